@@ -7,7 +7,9 @@
 /// An error whose text may be shown to a person. Every typed error of the client derives from it.
 class Failure : public std::exception {
 public:
-    explicit Failure(QString message) : message_(std::move(message)), utf8_(message_.toUtf8()) {}
+    explicit Failure(QString message)
+        : message_(std::move(message))
+        , utf8_(message_.toUtf8()) {}
 
     const QString& message() const { return message_; }
     const char* what() const noexcept override { return utf8_.constData(); }

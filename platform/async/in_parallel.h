@@ -12,8 +12,7 @@ template <class Item, class Result> struct ParallelRun {
     size_t next = 0;
 };
 
-template <class Item, class Result> Task<> parallelLane(std::shared_ptr<ParallelRun<Item, Result>> run)
-{
+template <class Item, class Result> Task<> parallelLane(std::shared_ptr<ParallelRun<Item, Result>> run) {
     while (run->next < run->items.size()) {
         const size_t index = run->next++;
         try {
@@ -26,8 +25,7 @@ template <class Item, class Result> Task<> parallelLane(std::shared_ptr<Parallel
 }
 
 template <class Item, class Result>
-Task<std::vector<Result>> parallelResults(std::shared_ptr<ParallelRun<Item, Result>> run, size_t most)
-{
+Task<std::vector<Result>> parallelResults(std::shared_ptr<ParallelRun<Item, Result>> run, size_t most) {
     std::vector<Task<>> lanes;
     for (size_t lane = 0; lane < std::min(most, run->items.size()); ++lane)
         lanes.push_back(parallelLane(run));
@@ -43,8 +41,7 @@ Task<std::vector<Result>> parallelResults(std::shared_ptr<ParallelRun<Item, Resu
 
 /// Runs work(item) for each item, at most `most` at once, and gives the results in the items' order. The
 /// first error ends it: nothing further is started. Work that may fail on its own catches its errors.
-template <class Item, class Work> auto inParallel(size_t most, std::vector<Item> items, Work work)
-{
+template <class Item, class Work> auto inParallel(size_t most, std::vector<Item> items, Work work) {
     using Result = typename decltype(async_detail::resultOf(work(std::declval<Item>())))::type;
     auto run = std::make_shared<async_detail::ParallelRun<Item, Result>>();
     run->results.resize(items.size());

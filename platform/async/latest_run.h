@@ -7,8 +7,7 @@
 /// outcome, so late answers never reach the screen.
 class LatestRun {
 public:
-    template <class T> Task<T> operator()(Task<T> work)
-    {
+    template <class T> Task<T> operator()(Task<T> work) {
         const int mine = ++*newest_;
         return onlyWhileNewest(newest_, mine, std::move(work));
     }
@@ -17,9 +16,7 @@ public:
     void cancel() { ++*newest_; }
 
 private:
-    template <class T>
-    static Task<T> onlyWhileNewest(std::shared_ptr<int> newest, int mine, Task<T> work)
-    {
+    template <class T> static Task<T> onlyWhileNewest(std::shared_ptr<int> newest, int mine, Task<T> work) {
         try {
             if constexpr (std::is_void_v<T>) {
                 co_await std::move(work);

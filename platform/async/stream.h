@@ -14,8 +14,7 @@
 template <class T> class Stream {
 public:
     /// The next result, none at the end; throws when the source failed, after all that came before.
-    Task<std::optional<T>> next()
-    {
+    Task<std::optional<T>> next() {
         Completer<std::optional<T>> reader;
         if (!line_->waiting.empty()) {
             reader.complete(std::move(line_->waiting.front()));
@@ -37,7 +36,8 @@ private:
         std::exception_ptr error;
         bool ended = false;
     };
-    explicit Stream(std::shared_ptr<Line> line) : line_(std::move(line)) {}
+    explicit Stream(std::shared_ptr<Line> line)
+        : line_(std::move(line)) {}
 
     std::shared_ptr<Line> line_;
 
@@ -47,11 +47,11 @@ private:
 /// The writing end of a Stream. One that goes without finish() ends its stream.
 template <class T> class StreamSource {
 public:
-    StreamSource() : line_(std::make_shared<typename Stream<T>::Line>()) {}
+    StreamSource()
+        : line_(std::make_shared<typename Stream<T>::Line>()) {}
     StreamSource(StreamSource&&) = default;
     StreamSource& operator=(StreamSource&&) = default;
-    ~StreamSource()
-    {
+    ~StreamSource() {
         if (line_)
             finish();
     }
@@ -59,21 +59,18 @@ public:
     Stream<T> stream() const { return Stream<T>(line_); }
     bool isWanted() const { return line_.use_count() > 1; }
 
-    void push(T value)
-    {
+    void push(T value) {
         if (auto reader = std::exchange(line_->reader, std::nullopt))
             reader->complete(std::move(value));
         else
             line_->waiting.push_back(std::move(value));
     }
-    void finish()
-    {
+    void finish() {
         line_->ended = true;
         if (auto reader = std::exchange(line_->reader, std::nullopt))
             reader->complete(std::nullopt);
     }
-    void fail(std::exception_ptr error)
-    {
+    void fail(std::exception_ptr error) {
         line_->error = error;
         if (auto reader = std::exchange(line_->reader, std::nullopt))
             reader->fail(std::move(error));

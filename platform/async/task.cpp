@@ -3,15 +3,13 @@
 #include <QCoreApplication>
 #include <QThreadPool>
 
-QString errorText(const std::exception& error)
-{
+QString errorText(const std::exception& error) {
     if (const auto* failure = dynamic_cast<const Failure*>(&error))
         return failure->message();
     return QString::fromUtf8(error.what());
 }
 
-QString errorText(const std::exception_ptr& error)
-{
+QString errorText(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
     } catch (const std::exception& known) {
@@ -23,14 +21,12 @@ QString errorText(const std::exception_ptr& error)
 
 namespace {
 
-std::function<void(std::exception_ptr)>& unobservedErrorHandler()
-{
+std::function<void(std::exception_ptr)>& unobservedErrorHandler() {
     static std::function<void(std::exception_ptr)> handler;
     return handler;
 }
 
-bool isCancellation(const std::exception_ptr& error)
-{
+bool isCancellation(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
     } catch (const Cancelled&) {
@@ -42,23 +38,20 @@ bool isCancellation(const std::exception_ptr& error)
 
 } // namespace
 
-void setUnobservedErrorHandler(std::function<void(std::exception_ptr)> handler)
-{
+void setUnobservedErrorHandler(std::function<void(std::exception_ptr)> handler) {
     unobservedErrorHandler() = std::move(handler);
 }
 
 namespace async_detail {
 
-void postToUiThread(std::function<void()> work)
-{
+void postToUiThread(std::function<void()> work) {
     if (auto* application = QCoreApplication::instance())
         QMetaObject::invokeMethod(application, std::move(work), Qt::QueuedConnection);
 }
 
 void runOnWorker(std::function<void()> work) { QThreadPool::globalInstance()->start(std::move(work)); }
 
-void reportUnobserved(const std::exception_ptr& error)
-{
+void reportUnobserved(const std::exception_ptr& error) {
     if (isCancellation(error))
         return;
     if (const auto& handler = unobservedErrorHandler())
@@ -67,14 +60,12 @@ void reportUnobserved(const std::exception_ptr& error)
         qWarning().noquote() << "Unobserved error:" << errorText(error);
 }
 
-StateBase::~StateBase()
-{
+StateBase::~StateBase() {
     if (error_ && !observed_)
         reportUnobserved(error_);
 }
 
-void StateBase::wake(const std::shared_ptr<StateBase>& state)
-{
+void StateBase::wake(const std::shared_ptr<StateBase>& state) {
     while (!state->waiters_.empty()) {
         Waiter* waiter = state->waiters_.front();
         state->waiters_.erase(state->waiters_.begin());
@@ -82,14 +73,12 @@ void StateBase::wake(const std::shared_ptr<StateBase>& state)
     }
 }
 
-void StateBase::wakeSoon(const std::shared_ptr<StateBase>& state)
-{
+void StateBase::wakeSoon(const std::shared_ptr<StateBase>& state) {
     if (!state->waiters_.empty())
         postToUiThread([state] { wake(state); });
 }
 
-void Binding::bind(QObject* object, std::coroutine_handle<> frame)
-{
+void Binding::bind(QObject* object, std::coroutine_handle<> frame) {
     connection_ = QObject::connect(object, &QObject::destroyed, [this, frame] {
         if (running_)
             orphaned_ = true;

@@ -36,9 +36,10 @@ void setUnobservedErrorHandler(std::function<void(std::exception_ptr)> handler);
 /// Runs its function when a scope ends, unless the object is gone by then.
 class Finally {
 public:
-    Finally(QObject* owner, std::function<void()> action) : owner_(owner), action_(std::move(action)) {}
-    ~Finally()
-    {
+    Finally(QObject* owner, std::function<void()> action)
+        : owner_(owner)
+        , action_(std::move(action)) {}
+    ~Finally() {
         if (owner_)
             action_();
     }
@@ -72,8 +73,7 @@ public:
 
     bool done() const { return done_; }
     void fail(std::exception_ptr error) { error_ = std::move(error), done_ = true; }
-    void rethrowIfFailed()
-    {
+    void rethrowIfFailed() {
         observed_ = true;
         if (error_)
             std::rethrow_exception(error_);
@@ -126,17 +126,17 @@ private:
 
 template <class T> class Awaiter final : Waiter {
 public:
-    Awaiter(std::shared_ptr<State<T>> state, Binding& binding) : state_(std::move(state)), binding_(binding) {}
-    ~Awaiter()
-    {
+    Awaiter(std::shared_ptr<State<T>> state, Binding& binding)
+        : state_(std::move(state))
+        , binding_(binding) {}
+    ~Awaiter() {
         if (waiting_)
             state_->remove(this);
     }
     Q_DISABLE_COPY_MOVE(Awaiter)
 
     bool await_ready() const { return state_->done() && !binding_.orphaned(); }
-    void await_suspend(std::coroutine_handle<> frame)
-    {
+    void await_suspend(std::coroutine_handle<> frame) {
         if (binding_.orphaned()) {
             frame.destroy();
             return;
@@ -146,8 +146,7 @@ public:
         binding_.suspended();
         state_->add(this);
     }
-    T await_resume()
-    {
+    T await_resume() {
         state_->rethrowIfFailed();
         if constexpr (!std::is_void_v<T>) {
             if constexpr (std::copy_constructible<T>)
@@ -158,8 +157,7 @@ public:
     }
 
 private:
-    void resume() override
-    {
+    void resume() override {
         waiting_ = false;
         binding_.resumed();
         frame_.resume();
@@ -174,8 +172,7 @@ private:
 template <class T> class PromiseBase {
 public:
     PromiseBase() = default;
-    ~PromiseBase()
-    {
+    ~PromiseBase() {
         if (state_->done())
             return;
         state_->fail(std::make_exception_ptr(Cancelled()));
@@ -184,13 +181,11 @@ public:
 
     Task<T> get_return_object() { return Task<T>(state_); }
     std::suspend_never initial_suspend() noexcept { return {}; }
-    auto final_suspend() noexcept
-    {
+    auto final_suspend() noexcept {
         struct End {
             std::shared_ptr<StateBase> state;
             bool await_ready() noexcept { return false; }
-            void await_suspend(std::coroutine_handle<> frame) noexcept
-            {
+            void await_suspend(std::coroutine_handle<> frame) noexcept {
                 const auto result = std::move(state);
                 frame.destroy();
                 StateBase::wake(result);
@@ -201,13 +196,14 @@ public:
     }
     void unhandled_exception() { state_->fail(std::current_exception()); }
 
-    template <class U> Awaiter<U> await_transform(Task<U>&& task) { return {std::move(task.state_), binding_}; }
+    template <class U> Awaiter<U> await_transform(Task<U>&& task) {
+        return {std::move(task.state_), binding_};
+    }
     template <class U> Awaiter<U> await_transform(const Task<U>& task) { return {task.state_, binding_}; }
     template <class U> Awaiter<U> await_transform(Task<U>& task) { return {task.state_, binding_}; }
 
 protected:
-    template <class Promise, class Self> void bindTo(Promise& promise, Self& self)
-    {
+    template <class Promise, class Self> void bindTo(Promise& promise, Self& self) {
         if constexpr (std::derived_from<std::remove_cvref_t<Self>, QObject>)
             binding_.bind(const_cast<std::remove_cvref_t<Self>*>(&self),
                           std::coroutine_handle<Promise>::from_promise(promise));
@@ -240,15 +236,15 @@ public:
     /// True once the result or the error is there: awaiting it then goes on at once.
     bool isDone() const { return state_->done(); }
     /// The result of a task that is done, or its error thrown; for those who cannot await.
-    T takeResult()
-    {
+    T takeResult() {
         state_->rethrowIfFailed();
         if constexpr (!std::is_void_v<T>)
             return std::move(state_->value());
     }
 
 private:
-    explicit Task(std::shared_ptr<async_detail::State<T>> state) : state_(std::move(state)) {}
+    explicit Task(std::shared_ptr<async_detail::State<T>> state)
+        : state_(std::move(state)) {}
 
     std::shared_ptr<async_detail::State<T>> state_;
 
@@ -261,13 +257,13 @@ private:
 /// Copies share the task. Only the first result counts. A completer that goes without one cancels.
 template <class T = void> class Completer {
 public:
-    Completer() : end_(std::make_shared<End>()) {}
+    Completer()
+        : end_(std::make_shared<End>()) {}
 
     Task<T> task() const { return Task<T>(end_->state); }
     bool isDone() const { return end_->state->done(); }
 
-    template <class... Value> void complete(Value&&... value) const
-    {
+    template <class... Value> void complete(Value&&... value) const {
         if (isDone())
             return;
         if constexpr (std::is_void_v<T>)
@@ -276,26 +272,21 @@ public:
             end_->state->succeed(T(std::forward<Value>(value)...));
         async_detail::StateBase::wakeSoon(end_->state);
     }
-    void fail(std::exception_ptr error) const
-    {
+    void fail(std::exception_ptr error) const {
         if (isDone())
             return;
         end_->state->fail(std::move(error));
         async_detail::StateBase::wakeSoon(end_->state);
     }
     template <class Error>
-        requires std::derived_from<Error, std::exception>
-    void fail(Error error) const
-    {
-        fail(std::make_exception_ptr(std::move(error)));
-    }
+    requires std::derived_from<Error, std::exception>
+    void fail(Error error) const { fail(std::make_exception_ptr(std::move(error))); }
     void cancel() const { fail(Cancelled()); }
 
 private:
     struct End {
         std::shared_ptr<async_detail::State<T>> state = std::make_shared<async_detail::State<T>>();
-        ~End()
-        {
+        ~End() {
             if (state->done())
                 return;
             state->fail(std::make_exception_ptr(Cancelled()));
@@ -311,8 +302,8 @@ inline Task<> readyTask() { co_return; }
 
 /// Waits for one emission of a signal and gives its first argument, if it has one; Cancelled when the
 /// sender goes first.
-template <class Sender, class Class, class... Args> auto nextSignal(Sender* sender, void (Class::*signal)(Args...))
-{
+template <class Sender, class Class, class... Args>
+auto nextSignal(Sender* sender, void (Class::*signal)(Args...)) {
     using First = std::decay_t<typename std::tuple_element<0, std::tuple<Args..., void*>>::type>;
     using Result = std::conditional_t<sizeof...(Args) == 0, void, First>;
     Completer<Result> completer;
@@ -330,12 +321,11 @@ template <class Sender, class Class, class... Args> auto nextSignal(Sender* send
 namespace async_detail {
 void runOnWorker(std::function<void()> work);
 template <class T> std::type_identity<T> resultOf(const Task<T>&);
-}
+} // namespace async_detail
 
 /// Runs a function on a worker thread and gives its result on the UI thread. The function owns all it
 /// touches.
-template <class Work> auto inBackground(Work work)
-{
+template <class Work> auto inBackground(Work work) {
     using Result = std::invoke_result_t<Work>;
     Completer<Result> completer;
     // The completer is only touched on the UI thread, so the worker carries it in a box it never opens.

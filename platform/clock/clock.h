@@ -42,7 +42,9 @@ private:
 /// serves.
 class Timer {
 public:
-    Timer(Clock& clock, std::function<void()> action) : clock_(&clock), action_(std::move(action)) {}
+    Timer(Clock& clock, std::function<void()> action)
+        : clock_(&clock)
+        , action_(std::move(action)) {}
     ~Timer() { stop(); }
     Q_DISABLE_COPY_MOVE(Timer)
 
@@ -84,7 +86,8 @@ class TestClock : public Clock {
     Q_OBJECT
 
 public:
-    explicit TestClock(QDateTime start = QDateTime(QDate(2026, 3, 6), QTime(20, 0))) : start_(std::move(start)) {}
+    explicit TestClock(QDateTime start = QDateTime(QDate(2026, 3, 6), QTime(20, 0)))
+        : start_(std::move(start)) {}
     QDateTime now() const override { return start_.addMSecs(elapsed_.count()); }
     milliseconds elapsed() const override { return elapsed_; }
     /// Moves on, running each timer at its own time and letting the event loop settle after each.

@@ -10,8 +10,7 @@ const Json nothing;
 const Json emptyObject = Json::object();
 const Json emptyList = Json::array();
 
-std::optional<double> numberIn(const Json& value)
-{
+std::optional<double> numberIn(const Json& value) {
     if (value.is_number())
         return value.get<double>();
     if (value.is_string()) {
@@ -25,8 +24,7 @@ std::optional<double> numberIn(const Json& value)
 
 } // namespace
 
-std::optional<Json> parseJson(const QByteArray& utf8)
-{
+std::optional<Json> parseJson(const QByteArray& utf8) {
     Json json = Json::parse(utf8.begin(), utf8.end(), nullptr, false);
     if (json.is_discarded())
         return std::nullopt;
@@ -35,30 +33,26 @@ std::optional<Json> parseJson(const QByteArray& utf8)
 
 std::optional<Json> parseJson(const QString& text) { return parseJson(text.toUtf8()); }
 
-QByteArray jsonBytes(const Json& json)
-{
+QByteArray jsonBytes(const Json& json) {
     // Texts that came from outside may hold broken UTF-8; writing must not fail for them.
     return QByteArray::fromStdString(json.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
 QString jsonText(const Json& json) { return QString::fromUtf8(jsonBytes(json)); }
 
-const Json& valueAt(const Json& record, const char* key)
-{
+const Json& valueAt(const Json& record, const char* key) {
     if (!record.is_object())
         return nothing;
     const auto member = record.find(key);
     return member == record.end() ? nothing : *member;
 }
 
-QString textAt(const Json& record, const char* key, const QString& fallback)
-{
+QString textAt(const Json& record, const char* key, const QString& fallback) {
     const Json& value = valueAt(record, key);
     return value.is_string() ? value.get<QString>() : fallback;
 }
 
-qint64 intAt(const Json& record, const char* key, qint64 fallback)
-{
+qint64 intAt(const Json& record, const char* key, qint64 fallback) {
     const Json& value = valueAt(record, key);
     if (value.is_number_integer())
         return value.get<qint64>();
@@ -66,31 +60,26 @@ qint64 intAt(const Json& record, const char* key, qint64 fallback)
     return number && std::abs(*number) < 9.2e18 ? static_cast<qint64>(*number) : fallback;
 }
 
-double numberAt(const Json& record, const char* key, double fallback)
-{
+double numberAt(const Json& record, const char* key, double fallback) {
     return numberIn(valueAt(record, key)).value_or(fallback);
 }
 
-bool boolAt(const Json& record, const char* key, bool fallback)
-{
+bool boolAt(const Json& record, const char* key, bool fallback) {
     const Json& value = valueAt(record, key);
     return value.is_boolean() ? value.get<bool>() : fallback;
 }
 
-const Json& objectAt(const Json& record, const char* key)
-{
+const Json& objectAt(const Json& record, const char* key) {
     const Json& value = valueAt(record, key);
     return value.is_object() ? value : emptyObject;
 }
 
-const Json& listAt(const Json& record, const char* key)
-{
+const Json& listAt(const Json& record, const char* key) {
     const Json& value = valueAt(record, key);
     return value.is_array() ? value : emptyList;
 }
 
-QStringList textsAt(const Json& record, const char* key)
-{
+QStringList textsAt(const Json& record, const char* key) {
     QStringList texts;
     for (const Json& value : listAt(record, key))
         if (value.is_string())
@@ -98,8 +87,7 @@ QStringList textsAt(const Json& record, const char* key)
     return texts;
 }
 
-QVariant jsonToVariant(const Json& json)
-{
+QVariant jsonToVariant(const Json& json) {
     switch (json.type()) {
     case Json::value_t::boolean:
         return json.get<bool>();
@@ -127,8 +115,7 @@ QVariant jsonToVariant(const Json& json)
     }
 }
 
-Json variantToJson(const QVariant& value)
-{
+Json variantToJson(const QVariant& value) {
     if (value.userType() == qMetaTypeId<QJSValue>())
         return variantToJson(value.value<QJSValue>().toVariant());
     switch (value.typeId()) {

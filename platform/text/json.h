@@ -16,8 +16,7 @@ using Json = nlohmann::ordered_json;
 namespace nlohmann {
 template <> struct adl_serializer<QString> {
     static void to_json(ordered_json& json, const QString& text) { json = text.toStdString(); }
-    static void from_json(const ordered_json& json, QString& text)
-    {
+    static void from_json(const ordered_json& json, QString& text) {
         text = QString::fromStdString(json.get_ref<const std::string&>());
     }
 };

@@ -7,11 +7,9 @@
 
 /// Runs the event loop until the task is done and gives its result or throws its error. A test that
 /// hangs fails after a while instead.
-template <class T> T waitFor(Task<T> task, int mostMilliseconds = 20000)
-{
+template <class T> T waitFor(Task<T> task, int mostMilliseconds = 20000) {
     struct Watch {
-        static Task<> quitWhenDone(Task<T> task, QEventLoop* loop)
-        {
+        static Task<> quitWhenDone(Task<T> task, QEventLoop* loop) {
             try {
                 co_await task;
             } catch (...) {
@@ -33,8 +31,7 @@ template <class T> T waitFor(Task<T> task, int mostMilliseconds = 20000)
 }
 
 /// Runs the event loop until the condition holds; false when it never does.
-template <class Condition> bool waitUntil(Condition condition, int mostMilliseconds = 20000)
-{
+template <class Condition> bool waitUntil(Condition condition, int mostMilliseconds = 20000) {
     QEventLoop loop;
     QTimer poll;
     QTimer limit;

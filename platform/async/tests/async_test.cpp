@@ -18,20 +18,17 @@ public:
     bool localsReleased = false;
     int shown = 0;
 
-    Task<int> load()
-    {
+    Task<int> load() {
         Released local{&released()};
         const int value = co_await answer.task();
         shown = value;
         co_return value * 2;
     }
-    static bool& released()
-    {
+    static bool& released() {
         static bool flag;
         return flag;
     }
-    Task<> closeItself()
-    {
+    Task<> closeItself() {
         const Task<> ready = readyTask();
         deleteNow();
         co_await ready;
@@ -42,16 +39,14 @@ public:
 
 Task<int> addOne(Task<int> other) { co_return co_await other + 1; }
 
-Task<QString> joined(std::vector<QString> texts)
-{
+Task<QString> joined(std::vector<QString> texts) {
     QString all;
     for (const QString& text : texts)
         all += text;
     co_return all;
 }
 
-Task<QString> joinedLater(Completer<> gate)
-{
+Task<QString> joinedLater(Completer<> gate) {
     co_await gate.task();
     std::vector<QString> texts{"a", "b", "c"};
     co_return co_await joined(std::move(texts));
@@ -59,8 +54,7 @@ Task<QString> joinedLater(Completer<> gate)
 
 } // namespace
 
-TEST(Task, GivesResultsAndErrorsToAllWhoAwait)
-{
+TEST(Task, GivesResultsAndErrorsToAllWhoAwait) {
     Page page;
     const Task<int> loading = page.load();
     const Task<int> first = addOne(loading);
@@ -81,8 +75,7 @@ TEST(Task, GivesResultsAndErrorsToAllWhoAwait)
     EXPECT_EQ(waitFor(text), "abc");
 }
 
-TEST(Task, EndsWithItsObject)
-{
+TEST(Task, EndsWithItsObject) {
     auto page = std::make_unique<Page>();
     Page::released() = false;
     const Completer<int> answer = page->answer;
@@ -100,8 +93,7 @@ TEST(Task, EndsWithItsObject)
     EXPECT_THROW(waitFor(neverAnswered), Cancelled);
 }
 
-TEST(Task, ReportsErrorsThatNobodyAwaited)
-{
+TEST(Task, ReportsErrorsThatNobodyAwaited) {
     std::vector<QString> reported;
     setUnobservedErrorHandler([&](std::exception_ptr error) { reported.push_back(errorText(error)); });
     {
@@ -118,15 +110,13 @@ TEST(Task, ReportsErrorsThatNobodyAwaited)
     setUnobservedErrorHandler(nullptr);
 }
 
-TEST(Task, RunsWorkInTheBackground)
-{
+TEST(Task, RunsWorkInTheBackground) {
     const auto* caller = QThread::currentThread();
     EXPECT_NE(waitFor(inBackground([] { return QThread::currentThread(); })), caller);
     EXPECT_THROW(waitFor(inBackground([]() -> int { throw Failure("broken"); })), Failure);
 }
 
-TEST(LatestRun, DropsWhatANewerRunReplaced)
-{
+TEST(LatestRun, DropsWhatANewerRunReplaced) {
     LatestRun latest;
     Completer<int> slow, quick, failing;
     const Task<int> first = latest(slow.task());
@@ -140,8 +130,7 @@ TEST(LatestRun, DropsWhatANewerRunReplaced)
     EXPECT_EQ(waitFor(third), 3);
 }
 
-TEST(InParallel, KeepsTheOrderAndTheLimit)
-{
+TEST(InParallel, KeepsTheOrderAndTheLimit) {
     std::vector<Completer<int>> gates(5);
     int running = 0, most = 0;
     const auto work = [&](int index) {
@@ -159,8 +148,7 @@ TEST(InParallel, KeepsTheOrderAndTheLimit)
     EXPECT_TRUE(waitFor(inParallel(3, std::vector<int>{}, work)).empty());
 }
 
-TEST(Stream, GivesWhatCameThenTheError)
-{
+TEST(Stream, GivesWhatCameThenTheError) {
     StreamSource<int> source;
     std::optional<Stream<int>> stream = source.stream();
     const auto waiting = stream->next();

@@ -3,8 +3,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(TestClock, RunsTimersAtTheirTimes)
-{
+TEST(TestClock, RunsTimersAtTheirTimes) {
     TestClock clock;
     const QDateTime start = clock.now();
     std::vector<milliseconds> ticks;
@@ -32,8 +31,7 @@ TEST(TestClock, RunsTimersAtTheirTimes)
     EXPECT_EQ(ticks.size(), 3u);
 }
 
-TEST(SystemClock, WaitsForReal)
-{
+TEST(SystemClock, WaitsForReal) {
     SystemClock clock;
     const milliseconds start = clock.elapsed();
     waitFor(clock.wait(30ms));

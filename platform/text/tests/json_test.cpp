@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
-TEST(Json, ReadsWhatItFindsAndForgivesTheRest)
-{
-    const Json record = *parseJson(QByteArray(R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})"));
-    EXPECT_EQ(jsonText(record), R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})");
+TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
+    const Json record = *parseJson(
+        QByteArray(R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})"));
+    EXPECT_EQ(jsonText(record),
+              R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})");
     EXPECT_EQ(textAt(record, "t"), "文");
     EXPECT_EQ(textAt(record, "i", "none"), "none");
     EXPECT_EQ(textAt(record, "n", "none"), "none");
