@@ -6,10 +6,8 @@
 #include <functional>
 #include <string>
 
-/**
- * The host's end of a named channel to the application. Owned by the host and released before the engine;
- * used on the engine's thread.
- */
+/// The host's end of a named channel to the application. Owned by the host and released before the engine;
+/// used on the engine's thread.
 class EngineChannel {
 public:
     using Handler = std::function<MethodReply(const MethodCall&)>;
@@ -19,7 +17,7 @@ public:
     EngineChannel(const EngineChannel&) = delete;
     EngineChannel& operator=(const EngineChannel&) = delete;
 
-    /** Calls the application without waiting for an answer. */
+    /// Calls the application without waiting for an answer.
     void notify(const std::string& method, MessageValue argument = nullptr);
 
 private:

@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-/** What a method call carries and answers: the same type as the application's Json. */
+/// What a method call carries and answers: the same type as the application's Json.
 using MessageValue = nlohmann::ordered_json;
 
-/** One call on a channel between the host and the application. */
+/// One call on a channel between the host and the application.
 struct MethodCall {
     std::string method;
     MessageValue argument;
@@ -30,6 +30,6 @@ struct MethodReply {
 std::string encodeCall(const MethodCall& call);
 std::string encodeReply(const MethodReply& reply);
 
-/** Both throw std::invalid_argument for bytes that are no such message. */
+/// Both throw std::invalid_argument for bytes that are no such message.
 MethodCall decodeCall(std::string_view bytes);
 MethodReply decodeReply(std::string_view bytes);

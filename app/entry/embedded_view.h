@@ -7,15 +7,13 @@
 
 class QQuickWindow;
 
-/**
- * The native window that a host embeds into its own. The first window that the application shows moves
- * into it and fills it. Owned by the engine; UI thread.
- */
+/// The native window that a host embeds into its own. The first window that the application shows moves
+/// into it and fills it. Owned by the engine; UI thread.
 class EmbeddedView : public QObject {
     Q_OBJECT
 
 public:
-    /** Takes the size in pixels. */
+    /// Takes the size in pixels.
     EmbeddedView(int width, int height);
     ~EmbeddedView() override;
 

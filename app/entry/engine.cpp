@@ -58,8 +58,7 @@ QStringList KivoraEngine::applicationArguments() const {
 
 namespace {
 // No exception may cross the C interface.
-template <typename Result, typename Work>
-Result guarded(const char* step, Result failure, Work work) {
+template <typename Result, typename Work> Result guarded(const char* step, Result failure, Work work) {
     try {
         return work();
     } catch (const std::exception& error) {

@@ -3,7 +3,7 @@
 #include <QQuickWindow>
 #include <QStringList>
 
-/** Shows the first window. Lives until the event loop ends. */
+/// Shows the first window. Lives until the event loop ends.
 class Startup {
 public:
     explicit Startup(const QStringList&) {

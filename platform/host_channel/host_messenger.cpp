@@ -17,7 +17,14 @@ void HostMessenger::setHostHandler(const std::string& channel, KivoraMessageHand
         hostHandlers_.erase(channel);
 }
 
-std::string HostMessenger::ask(const std::string& channel, const std::string& message) const {
+Task<std::string> HostMessenger::ask(std::string channel, std::string message) {
+    Completer<std::string> answer;
+    const auto deliver = [=, this] { answer.complete(askNow(channel, message)); };
+    QMetaObject::invokeMethod(this, deliver, Qt::QueuedConnection);
+    return answer.task();
+}
+
+std::string HostMessenger::askNow(const std::string& channel, const std::string& message) const {
     const auto found = hostHandlers_.find(channel);
     std::string answer;
     if (found == hostHandlers_.end())
