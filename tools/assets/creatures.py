@@ -79,7 +79,7 @@ def dragon():
     hover = swing(length, (152, 138), (152, 152), 3, 0.1)
     shadow = layer(shape(oval(0, 0, 120, 9), "#6F7C72", 55, at=(142, 286), size=swing(length, (82, 100), (100, 100), 3, 0.1)))
     return animation("Dragon", length, shadow, layer(
-        wing(shade, "#E59A2F", -22, 30, (134, 176)), tail, leg(122, 240, shade, 0.3), body, leg(150, 242, skin, 0.1),
+        wing(shade, "#E59A2F", 4, 46, (126, 186)), tail, leg(122, 240, shade, 0.3), body, leg(150, 242, skin, 0.1),
         arm, head, wing(shade, AMBER, -8, 44, (112, 184)),
         pivot=(150, 150), at=hover, size=96))
 
