@@ -1,0 +1,39 @@
+#include "platform/clock/clock.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+TEST(TestClock, RunsTimersAtTheirTimes) {
+    TestClock clock;
+    const QDateTime start = clock.now();
+    std::vector<milliseconds> ticks;
+    Timer every(clock, [&] { ticks.push_back(clock.elapsed()); });
+    every.every(10s);
+    bool fired = false;
+    std::unique_ptr<Timer> once;
+    once = std::make_unique<Timer>(clock, [&] {
+        fired = true;
+        once.reset();
+    });
+    once->once(25s);
+    Task<> waiting = clock.wait(15s);
+
+    clock.advance(14s);
+    EXPECT_FALSE(waiting.isDone());
+    clock.advance(17s);
+    EXPECT_TRUE(waiting.isDone());
+    EXPECT_TRUE(fired);
+    EXPECT_EQ(ticks, (std::vector<milliseconds>{10s, 20s, 30s}));
+    EXPECT_EQ(start.secsTo(clock.now()), 31);
+
+    every.stop();
+    clock.advance(1min);
+    EXPECT_EQ(ticks.size(), 3u);
+}
+
+TEST(SystemClock, WaitsForReal) {
+    SystemClock clock;
+    const milliseconds start = clock.elapsed();
+    waitFor(clock.wait(30ms));
+    EXPECT_GE(clock.elapsed() - start, 30ms);
+}

@@ -1,0 +1,152 @@
+#include "platform/text/json.h"
+
+#include <QJSValue>
+
+#include <cmath>
+
+namespace {
+
+const Json nothing;
+const Json emptyObject = Json::object();
+const Json emptyList = Json::array();
+
+std::optional<double> numberIn(const Json& value) {
+    if (value.is_number())
+        return value.get<double>();
+    if (value.is_string()) {
+        bool good = false;
+        const double number = value.get<QString>().trimmed().toDouble(&good);
+        if (good)
+            return number;
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+std::optional<Json> parseJson(const QByteArray& utf8) {
+    Json json = Json::parse(utf8.begin(), utf8.end(), nullptr, false);
+    if (json.is_discarded())
+        return std::nullopt;
+    return json;
+}
+
+std::optional<Json> parseJson(const QString& text) { return parseJson(text.toUtf8()); }
+
+QByteArray jsonBytes(const Json& json) {
+    // Texts that came from outside may hold broken UTF-8; writing must not fail for them.
+    return QByteArray::fromStdString(json.dump(-1, ' ', false, Json::error_handler_t::replace));
+}
+
+QString jsonText(const Json& json) { return QString::fromUtf8(jsonBytes(json)); }
+
+const Json& valueAt(const Json& record, const char* key) {
+    if (!record.is_object())
+        return nothing;
+    const auto member = record.find(key);
+    return member == record.end() ? nothing : *member;
+}
+
+QString textAt(const Json& record, const char* key, const QString& fallback) {
+    const Json& value = valueAt(record, key);
+    return value.is_string() ? value.get<QString>() : fallback;
+}
+
+qint64 intAt(const Json& record, const char* key, qint64 fallback) {
+    const Json& value = valueAt(record, key);
+    if (value.is_number_integer())
+        return value.get<qint64>();
+    const auto number = numberIn(value);
+    return number && std::abs(*number) < 9.2e18 ? static_cast<qint64>(*number) : fallback;
+}
+
+double numberAt(const Json& record, const char* key, double fallback) {
+    return numberIn(valueAt(record, key)).value_or(fallback);
+}
+
+bool boolAt(const Json& record, const char* key, bool fallback) {
+    const Json& value = valueAt(record, key);
+    return value.is_boolean() ? value.get<bool>() : fallback;
+}
+
+const Json& objectAt(const Json& record, const char* key) {
+    const Json& value = valueAt(record, key);
+    return value.is_object() ? value : emptyObject;
+}
+
+const Json& listAt(const Json& record, const char* key) {
+    const Json& value = valueAt(record, key);
+    return value.is_array() ? value : emptyList;
+}
+
+QStringList textsAt(const Json& record, const char* key) {
+    QStringList texts;
+    for (const Json& value : listAt(record, key))
+        if (value.is_string())
+            texts.append(value.get<QString>());
+    return texts;
+}
+
+QVariant jsonToVariant(const Json& json) {
+    switch (json.type()) {
+    case Json::value_t::boolean:
+        return json.get<bool>();
+    case Json::value_t::number_integer:
+    case Json::value_t::number_unsigned:
+        return json.get<qint64>();
+    case Json::value_t::number_float:
+        return json.get<double>();
+    case Json::value_t::string:
+        return json.get<QString>();
+    case Json::value_t::array: {
+        QVariantList list;
+        for (const Json& value : json)
+            list.append(jsonToVariant(value));
+        return list;
+    }
+    case Json::value_t::object: {
+        QVariantMap map;
+        for (const auto& [key, value] : json.items())
+            map.insert(QString::fromStdString(key), jsonToVariant(value));
+        return map;
+    }
+    default:
+        return {};
+    }
+}
+
+Json variantToJson(const QVariant& value) {
+    if (value.userType() == qMetaTypeId<QJSValue>())
+        return variantToJson(value.value<QJSValue>().toVariant());
+    switch (value.typeId()) {
+    case QMetaType::UnknownType:
+    case QMetaType::Nullptr:
+        return nullptr;
+    case QMetaType::Bool:
+        return value.toBool();
+    case QMetaType::Int:
+    case QMetaType::UInt:
+    case QMetaType::LongLong:
+    case QMetaType::ULongLong:
+        return value.toLongLong();
+    case QMetaType::Double:
+    case QMetaType::Float:
+        return value.toDouble();
+    case QMetaType::QVariantList:
+    case QMetaType::QStringList: {
+        Json list = Json::array();
+        for (const QVariant& element : value.toList())
+            list.push_back(variantToJson(element));
+        return list;
+    }
+    case QMetaType::QVariantMap: {
+        Json object = Json::object();
+        const QVariantMap map = value.toMap();
+        for (auto member = map.begin(); member != map.end(); ++member)
+            object[member.key().toStdString()] = variantToJson(member.value());
+        return object;
+    }
+    default:
+        return value.toString();
+    }
+}

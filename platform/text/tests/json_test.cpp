@@ -1,0 +1,23 @@
+#include "platform/text/json.h"
+
+#include <gtest/gtest.h>
+
+TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
+    const Json record = *parseJson(
+        QByteArray(R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})"));
+    EXPECT_EQ(jsonText(record),
+              R"({"b":"2","a":2.0,"i":7,"t":"文","n":null,"f":true,"l":["x",1],"o":{"k":1}})");
+    EXPECT_EQ(textAt(record, "t"), "文");
+    EXPECT_EQ(textAt(record, "i", "none"), "none");
+    EXPECT_EQ(textAt(record, "n", "none"), "none");
+    EXPECT_EQ(intAt(record, "b"), 2);
+    EXPECT_EQ(intAt(record, "t", 5), 5);
+    EXPECT_DOUBLE_EQ(numberAt(record, "a"), 2.0);
+    EXPECT_TRUE(boolAt(record, "f"));
+    EXPECT_FALSE(boolAt(record, "i"));
+    EXPECT_EQ(textsAt(record, "l"), QStringList{"x"});
+    EXPECT_TRUE(objectAt(record, "l").empty());
+    EXPECT_EQ(intAt(Json::array(), "any", 3), 3);
+    EXPECT_FALSE(parseJson(QByteArray("{\"cut")));
+    EXPECT_EQ(variantToJson(jsonToVariant(record))["o"]["k"], 1);
+}
