@@ -1,6 +1,7 @@
 #include "service/accounts/accounts.h"
 #include "service/announcements.h"
 #include "service/configuration.h"
+#include "service/demo.h"
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/test_controls.h"
@@ -14,8 +15,58 @@
 #include <cstdio>
 #include <memory>
 
-int main(int argc, char** argv)
-{
+namespace {
+
+struct Service {
+    explicit Service(const QString& databaseFile, const QString& mediaFolder)
+        : database(databaseFile)
+        , media(server, mediaFolder) {}
+
+    Database database;
+    HttpServer server;
+    Sessions sessions{database};
+    MailedCodes codes;
+    Accounts accounts{server, database, sessions, codes};
+    Configuration configuration{server, database, sessions};
+    Announcements announcements{server, database, sessions};
+    Inbox inbox{server, sessions};
+    Rooms rooms{server, database, sessions};
+    Media media;
+    std::unique_ptr<TestControls> controls;
+};
+
+/// The first line tells where the service is, once everything that was asked for is there.
+Task<> announce(Service& service, QString origin, QString demoPassword) {
+    try {
+        if (!demoPassword.isEmpty())
+            co_await addDemo(service.database, service.accounts, service.rooms, demoPassword, origin);
+    } catch (const std::exception& error) {
+        qCritical().noquote() << error.what();
+        QCoreApplication::exit(1);
+        co_return;
+    }
+    std::printf("listening on %s\n", qPrintable(origin));
+    std::fflush(stdout);
+}
+
+int run(QCoreApplication& application, const QCommandLineParser& options) {
+    Service service(options.value("database"), options.value("media"));
+    service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    if (options.isSet("test-controls"))
+        service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
+                                                          service.configuration);
+
+    const quint16 port = service.server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
+    if (port == 0)
+        throw std::runtime_error("cannot listen on port " + options.value("port").toStdString());
+    const Task<> announced = announce(service, "http://127.0.0.1:" + QString::number(port),
+                                      options.isSet("demo") ? options.value("demo-password") : QString());
+    return application.exec();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
     QCoreApplication::setApplicationName("kivora-service");
 
@@ -27,6 +78,8 @@ int main(int argc, char** argv)
                         {"database", "SQLite file, created when missing.", "FILE", data + "/service.sqlite"},
                         {"media", "Folder whose files are served under /media/.", "DIR", KIVORA_MEDIA_FOLDER},
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
+                        {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
+                        {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 
@@ -34,28 +87,7 @@ int main(int argc, char** argv)
         qFatal("libsodium does not start");
 
     try {
-        Database database(options.value("database"));
-        HttpServer server;
-        Sessions sessions(database);
-        sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
-        MailedCodes codes;
-        Accounts accounts(server, database, sessions, codes);
-        Configuration configuration(server, database, sessions);
-        Announcements announcements(server, database, sessions);
-        Inbox inbox(server, sessions);
-        Media media(server, options.value("media"));
-        std::unique_ptr<TestControls> controls;
-        if (options.isSet("test-controls"))
-            controls = std::make_unique<TestControls>(server, sessions, codes, configuration);
-
-        const quint16 port = server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
-        if (port == 0) {
-            qCritical().noquote() << "cannot listen on port" << options.value("port");
-            return 1;
-        }
-        std::printf("listening on http://127.0.0.1:%d\n", port);
-        std::fflush(stdout);
-        return application.exec();
+        return run(application, options);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         return 1;

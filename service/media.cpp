@@ -5,13 +5,12 @@
 #include <QMimeDatabase>
 #include <QRegularExpression>
 
-Media::Media(HttpServer& server, const QString& folder) : folder_(folder)
-{
+Media::Media(HttpServer& server, const QString& folder)
+    : folder_(folder) {
     server.route("GET", "/media/{}", this, &Media::file);
 }
 
-Reply Media::file(Request request)
-{
+Reply Media::file(Request request) {
     const QString name = request.arguments[0];
     const QFileInfo file(QDir(folder_), name);
     if (name.startsWith('.') || name.contains('/') || name.contains('\\') || !file.isFile())
@@ -30,7 +29,8 @@ Reply Media::file(Request request)
         return reply;
     const qint64 size = file.size();
     const bool fromEnd = range.captured(1).isEmpty();
-    const qint64 first = fromEnd ? qMax(0, size - range.captured(2).toLongLong()) : range.captured(1).toLongLong();
+    const qint64 first =
+        fromEnd ? qMax(0, size - range.captured(2).toLongLong()) : range.captured(1).toLongLong();
     const qint64 last =
         fromEnd || range.captured(2).isEmpty() ? size - 1 : qMin(size - 1, range.captured(2).toLongLong());
     if (first >= size || last < first) {
@@ -41,7 +41,7 @@ Reply Media::file(Request request)
     reply.status = 206;
     reply.fileStart = first;
     reply.fileLength = last - first + 1;
-    reply.headers.append({"Content-Range", "bytes " + QByteArray::number(first) + '-' + QByteArray::number(last) +
-                                               '/' + QByteArray::number(size)});
+    reply.headers.append({"Content-Range", "bytes " + QByteArray::number(first) + '-' +
+                                               QByteArray::number(last) + '/' + QByteArray::number(size)});
     return reply;
 }

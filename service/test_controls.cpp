@@ -1,8 +1,10 @@
 #include "service/test_controls.h"
 
-TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& codes, Configuration& configuration)
-    : sessions_(sessions), codes_(codes), configuration_(configuration)
-{
+TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& codes,
+                           Configuration& configuration)
+    : sessions_(sessions)
+    , codes_(codes)
+    , configuration_(configuration) {
     server.faultFor = [this](const Request& request) { return nextFault(request); };
     server.route("POST", "/test/faults", this, &TestControls::planFault);
     server.route("DELETE", "/test/faults", this, &TestControls::forgetFaults);
@@ -13,8 +15,7 @@ TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& 
     server.route("PUT", "/test/manifest", this, &TestControls::changeManifest);
 }
 
-std::optional<Fault> TestControls::nextFault(const Request& request)
-{
+std::optional<Fault> TestControls::nextFault(const Request& request) {
     if (request.path.startsWith("/test/"))
         return {};
     ++requests_[request.path];
@@ -29,8 +30,7 @@ std::optional<Fault> TestControls::nextFault(const Request& request)
     return {};
 }
 
-Reply TestControls::planFault(Request request)
-{
+Reply TestControls::planFault(Request request) {
     const QJsonObject body = request.json();
     Fault fault;
     fault.delayMs = body["delay_ms"].toInt();
@@ -43,24 +43,20 @@ Reply TestControls::planFault(Request request)
     return QJsonObject();
 }
 
-Reply TestControls::forgetFaults(Request)
-{
+Reply TestControls::forgetFaults(Request) {
     planned_.clear();
     return QJsonObject();
 }
 
-Reply TestControls::countRequests(Request request)
-{
+Reply TestControls::countRequests(Request request) {
     return QJsonObject{{"count", requests_.value(request.query["path"])}};
 }
 
-Reply TestControls::lastCode(Request request)
-{
+Reply TestControls::lastCode(Request request) {
     return QJsonObject{{"code", codes_.lastCodeFor(request.query["address"])}};
 }
 
-Reply TestControls::setLifetimes(Request request)
-{
+Reply TestControls::setLifetimes(Request request) {
     const QJsonObject body = request.json();
     if (body.contains("access_token"))
         sessions_.setAccessTokenSeconds(body["access_token"].toInt());
@@ -69,14 +65,12 @@ Reply TestControls::setLifetimes(Request request)
     return QJsonObject();
 }
 
-Reply TestControls::changeConfiguration(Request request)
-{
+Reply TestControls::changeConfiguration(Request request) {
     configuration_.change(request.json());
     return QJsonObject();
 }
 
-Reply TestControls::changeManifest(Request request)
-{
+Reply TestControls::changeManifest(Request request) {
     configuration_.changeManifest(request.json());
     return QJsonObject();
 }

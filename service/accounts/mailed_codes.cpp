@@ -11,15 +11,13 @@ constexpr int codesPerHour = 10;
 
 QString keyOf(const QString& address, const QString& purpose) { return purpose + ' ' + address.toLower(); }
 
-bool same(const QByteArray& a, const QByteArray& b)
-{
+bool same(const QByteArray& a, const QByteArray& b) {
     return a.size() == b.size() && sodium_memcmp(a.constData(), b.constData(), a.size()) == 0;
 }
 
 } // namespace
 
-void MailedCodes::send(const QString& address, const QString& purpose)
-{
+void MailedCodes::send(const QString& address, const QString& purpose) {
     forgetOld();
     Code& code = codes_[keyOf(address, purpose)];
     if (code.sent.size() >= codesPerHour)
@@ -34,8 +32,7 @@ void MailedCodes::send(const QString& address, const QString& purpose)
     qInfo().noquote() << QString("mail to %1: code %2 (%3)").arg(address, code.text, purpose);
 }
 
-void MailedCodes::use(const QString& address, const QString& purpose, const QString& text)
-{
+void MailedCodes::use(const QString& address, const QString& purpose, const QString& text) {
     const auto code = codes_.find(keyOf(address, purpose));
     if (code == codes_.end() || code->text.isEmpty() || code->expires <= QDateTime::currentDateTimeUtc())
         throw Refusal(400, QStringLiteral("验证码已过期，请重新获取"));
@@ -47,8 +44,7 @@ void MailedCodes::use(const QString& address, const QString& purpose, const QStr
     code->text.clear();
 }
 
-void MailedCodes::forgetOld()
-{
+void MailedCodes::forgetOld() {
     const QDateTime anHourAgo = QDateTime::currentDateTimeUtc().addSecs(-3600);
     for (auto code = codes_.begin(); code != codes_.end();) {
         code->sent.removeIf([&](const QDateTime& time) { return time < anHourAgo; });

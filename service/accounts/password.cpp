@@ -4,8 +4,7 @@
 
 #include <new>
 
-Task<QByteArray> hashPassword(const QString& password)
-{
+Task<QByteArray> hashPassword(const QString& password) {
     return inBackground([text = password.toUtf8()] {
         char hash[crypto_pwhash_STRBYTES];
         if (crypto_pwhash_str(hash, text.constData(), text.size(), crypto_pwhash_OPSLIMIT_INTERACTIVE,
@@ -15,8 +14,7 @@ Task<QByteArray> hashPassword(const QString& password)
     });
 }
 
-Task<bool> passwordFits(const QByteArray& hash, const QString& password)
-{
+Task<bool> passwordFits(const QByteArray& hash, const QString& password) {
     return inBackground([hash, text = password.toUtf8()] {
         return crypto_pwhash_str_verify(hash.constData(), text.constData(), text.size()) == 0;
     });

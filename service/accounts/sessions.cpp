@@ -12,15 +12,13 @@ namespace {
 constexpr qint64 sessionSeconds = 60 * 24 * 3600;
 constexpr auto base64Url = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
 
-QByteArray randomBytes(int size)
-{
+QByteArray randomBytes(int size) {
     QByteArray bytes(size, Qt::Uninitialized);
     randombytes_buf(bytes.data(), bytes.size());
     return bytes;
 }
 
-QByteArray hashOf(const QString& token)
-{
+QByteArray hashOf(const QString& token) {
     return QCryptographicHash::hash(token.toUtf8(), QCryptographicHash::Sha256).toHex();
 }
 
@@ -30,12 +28,13 @@ qint64 now() { return QDateTime::currentSecsSinceEpoch(); }
 
 } // namespace
 
-Sessions::Sessions(Database& database) : database_(database)
-{
+Sessions::Sessions(Database& database)
+    : database_(database) {
     // AUTOINCREMENT: an access token must never fit a later session that got the number of a closed one.
-    database_.table("sessions", {"id INTEGER PRIMARY KEY AUTOINCREMENT",
-                                 "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
-                                 "refresh_hash TEXT NOT NULL", "previous_hash TEXT", "expires INTEGER NOT NULL"});
+    database_.table("sessions",
+                    {"id INTEGER PRIMARY KEY AUTOINCREMENT",
+                     "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
+                     "refresh_hash TEXT NOT NULL", "previous_hash TEXT", "expires INTEGER NOT NULL"});
     database_.table("keys", {"name TEXT PRIMARY KEY", "value TEXT NOT NULL"});
     database_.run("INSERT OR IGNORE INTO keys (name, value) VALUES ('access tokens', ?)",
                   {QString::fromLatin1(randomBytes(32).toHex())});
@@ -43,16 +42,14 @@ Sessions::Sessions(Database& database) : database_(database)
         database_.row("SELECT value FROM keys WHERE name = 'access tokens'")["value"].toByteArray());
 }
 
-User Sessions::user(const Request& request) const
-{
+User Sessions::user(const Request& request) const {
     const QByteArray header = request.headers.value("authorization");
     if (!header.startsWith("Bearer "))
         throw Refusal(401, QStringLiteral("未登录"));
     return userOfToken(header.mid(7));
 }
 
-User Sessions::userOfToken(const QByteArray& accessToken) const
-{
+User Sessions::userOfToken(const QByteArray& accessToken) const {
     const qsizetype dot = accessToken.lastIndexOf('.');
     const QByteArray given = accessToken.mid(dot + 1);
     const QByteArray expected = signature(accessToken.left(dot));
@@ -73,22 +70,22 @@ User Sessions::userOfToken(const QByteArray& accessToken) const
             row["email"].toString(), row["is_admin"].toBool()};
 }
 
-QJsonObject Sessions::open(qint64 userId)
-{
+QJsonObject Sessions::open(qint64 userId) {
     database_.run("DELETE FROM sessions WHERE expires <= ?", {now()});
     const QString refreshToken = randomBytes(32).toBase64(base64Url);
     const qint64 id = database_.run("INSERT INTO sessions (user_id, refresh_hash, expires) VALUES (?, ?, ?)",
                                     {userId, hashOf(refreshToken), now() + sessionSeconds});
-    return {{"access_token", accessToken(userId, id)}, {"refresh_token", refreshToken}, {"token_type", "bearer"}};
+    return {
+        {"access_token", accessToken(userId, id)}, {"refresh_token", refreshToken}, {"token_type", "bearer"}};
 }
 
-QJsonObject Sessions::refresh(const QString& refreshToken)
-{
+QJsonObject Sessions::refresh(const QString& refreshToken) {
     // The token before the present one still counts until its successor was used: the answer that carried
     // the successor may have been lost on its way.
     const QByteArray hash = hashOf(refreshToken);
-    const QVariantMap row = database_.row(
-        "SELECT * FROM sessions WHERE (refresh_hash = ? OR previous_hash = ?) AND expires > ?", {hash, hash, now()});
+    const QVariantMap row =
+        database_.row("SELECT * FROM sessions WHERE (refresh_hash = ? OR previous_hash = ?) AND expires > ?",
+                      {hash, hash, now()});
     if (row.isEmpty())
         refuseSession();
 
@@ -100,16 +97,14 @@ QJsonObject Sessions::refresh(const QString& refreshToken)
             {"token_type", "bearer"}};
 }
 
-void Sessions::close(const QString& refreshToken)
-{
+void Sessions::close(const QString& refreshToken) {
     const QByteArray hash = hashOf(refreshToken);
     database_.run("DELETE FROM sessions WHERE refresh_hash = ? OR previous_hash = ?", {hash, hash});
 }
 
 void Sessions::closeAll(qint64 userId) { database_.run("DELETE FROM sessions WHERE user_id = ?", {userId}); }
 
-QString Sessions::accessToken(qint64 userId, qint64 session) const
-{
+QString Sessions::accessToken(qint64 userId, qint64 session) const {
     const auto encoded = [](const QJsonObject& part) {
         return QJsonDocument(part).toJson(QJsonDocument::Compact).toBase64(base64Url);
     };
@@ -121,7 +116,6 @@ QString Sessions::accessToken(qint64 userId, qint64 session) const
     return text + '.' + signature(text);
 }
 
-QByteArray Sessions::signature(const QByteArray& text) const
-{
+QByteArray Sessions::signature(const QByteArray& text) const {
     return QMessageAuthenticationCode::hash(text, key_, QCryptographicHash::Sha256).toBase64(base64Url);
 }

@@ -11,8 +11,7 @@
 
 namespace {
 
-QSqlQuery executed(const QSqlDatabase& database, const QString& sql, const QVariantList& values)
-{
+QSqlQuery executed(const QSqlDatabase& database, const QString& sql, const QVariantList& values) {
     QSqlQuery query(database);
     bool ok = query.prepare(sql);
     for (const QVariant& value : values)
@@ -27,8 +26,8 @@ QSqlQuery executed(const QSqlDatabase& database, const QString& sql, const QVari
 
 QString timeText() { return QDateTime::currentDateTimeUtc().toString(Qt::ISODateWithMs); }
 
-Database::Database(const QString& file) : database_(QSqlDatabase::addDatabase("QSQLITE"))
-{
+Database::Database(const QString& file)
+    : database_(QSqlDatabase::addDatabase("QSQLITE")) {
     QDir().mkpath(QFileInfo(file).absolutePath());
     database_.setDatabaseName(file);
     if (!database_.open())
@@ -40,15 +39,13 @@ Database::Database(const QString& file) : database_(QSqlDatabase::addDatabase("Q
     QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
 }
 
-Database::~Database()
-{
+Database::~Database() {
     const QString name = database_.connectionName();
     database_ = {};
     QSqlDatabase::removeDatabase(name);
 }
 
-void Database::table(const QString& name, const QStringList& columns)
-{
+void Database::table(const QString& name, const QStringList& columns) {
     run("CREATE TABLE IF NOT EXISTS " + name + " (" + columns.join(", ") + ")");
     const QSqlRecord known = database_.record(name);
     for (const QString& column : columns) {
@@ -58,8 +55,7 @@ void Database::table(const QString& name, const QStringList& columns)
     }
 }
 
-QList<QVariantMap> Database::rows(const QString& sql, const QVariantList& values) const
-{
+QList<QVariantMap> Database::rows(const QString& sql, const QVariantList& values) const {
     QSqlQuery query = executed(database_, sql, values);
     QList<QVariantMap> rows;
     while (query.next()) {
@@ -72,13 +68,11 @@ QList<QVariantMap> Database::rows(const QString& sql, const QVariantList& values
     return rows;
 }
 
-QVariantMap Database::row(const QString& sql, const QVariantList& values) const
-{
+QVariantMap Database::row(const QString& sql, const QVariantList& values) const {
     const QList<QVariantMap> found = rows(sql, values);
     return found.isEmpty() ? QVariantMap() : found.first();
 }
 
-qint64 Database::run(const QString& sql, const QVariantList& values) const
-{
+qint64 Database::run(const QString& sql, const QVariantList& values) const {
     return executed(database_, sql, values).lastInsertId().toLongLong();
 }

@@ -9,21 +9,18 @@
 
 namespace {
 
-QByteArray methodName(QHttpServerRequest::Method method)
-{
+QByteArray methodName(QHttpServerRequest::Method method) {
     return QByteArray(QMetaEnum::fromType<QHttpServerRequest::Method>().valueToKey(int(method))).toUpper();
 }
 
-QStringList segmentsOf(const QString& encodedPath)
-{
+QStringList segmentsOf(const QString& encodedPath) {
     QStringList segments = encodedPath.mid(1).split('/');
     for (QString& segment : segments)
         segment = QString::fromUtf8(QByteArray::fromPercentEncoding(segment.toUtf8()));
     return segments;
 }
 
-Request copyOf(const QHttpServerRequest& source)
-{
+Request copyOf(const QHttpServerRequest& source) {
     Request request;
     request.method = methodName(source.method());
     request.path = source.url().path(QUrl::FullyDecoded);
@@ -34,8 +31,7 @@ Request copyOf(const QHttpServerRequest& source)
     return request;
 }
 
-Task<> pause(int milliseconds)
-{
+Task<> pause(int milliseconds) {
     Completer<> completer;
     QTimer::singleShot(milliseconds, [completer] { completer.complete(); });
     return completer.task();
@@ -43,13 +39,11 @@ Task<> pause(int milliseconds)
 
 } // namespace
 
-void HttpServer::route(const char* method, const char* path, Handler handler)
-{
+void HttpServer::route(const char* method, const char* path, Handler handler) {
     routes_.push_back({method, segmentsOf(QString::fromUtf8(path)), std::move(handler)});
 }
 
-HttpServer::Handler HttpServer::findRoute(Request& request, const QStringList& segments) const
-{
+HttpServer::Handler HttpServer::findRoute(Request& request, const QStringList& segments) const {
     const QByteArray method = request.method == "HEAD" ? "GET" : request.method;
     const Route* best = nullptr;
     bool pathIsKnown = false;
@@ -73,12 +67,12 @@ HttpServer::Handler HttpServer::findRoute(Request& request, const QStringList& s
         request.arguments = arguments;
     }
     if (!best)
-        throw pathIsKnown ? Refusal(405, QStringLiteral("不支持的请求方法")) : Refusal(404, QStringLiteral("接口不存在"));
+        throw pathIsKnown ? Refusal(405, QStringLiteral("不支持的请求方法"))
+                          : Refusal(404, QStringLiteral("接口不存在"));
     return best->handler;
 }
 
-bool HttpServer::handleRequest(const QHttpServerRequest& source, QTcpSocket* socket)
-{
+bool HttpServer::handleRequest(const QHttpServerRequest& source, QTcpSocket* socket) {
     Request request = copyOf(source);
     Handler handler;
     try {
@@ -90,8 +84,7 @@ bool HttpServer::handleRequest(const QHttpServerRequest& source, QTcpSocket* soc
     return true;
 }
 
-Task<> HttpServer::answer(Request request, Handler handler, QPointer<QTcpSocket> socket)
-{
+Task<> HttpServer::answer(Request request, Handler handler, QPointer<QTcpSocket> socket) {
     QElapsedTimer time;
     time.start();
     const Fault fault = (faultFor ? faultFor(request) : std::nullopt).value_or(Fault());

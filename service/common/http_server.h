@@ -5,8 +5,8 @@
 
 #include <QPointer>
 #include <QTcpSocket>
-#include <QtWebSockets/QWebSocket> // before the server's header, which offers sockets only then
 #include <QtHttpServer/QAbstractHttpServer>
+#include <QtWebSockets/QWebSocket> // before the server's header, which offers sockets only then
 
 #include <functional>
 #include <optional>
@@ -15,7 +15,7 @@
 /// What a test wants to go wrong with a request.
 struct Fault {
     int delayMs = 0;
-    int status = 0;         ///< answer with this status and `body` instead of asking the route
+    int status = 0; ///< answer with this status and `body` instead of asking the route
     QByteArray body;
     bool drop = false;      ///< close the connection before anything is done
     bool loseReply = false; ///< do what was asked, then close the connection without a word
@@ -38,13 +38,14 @@ public:
 
     /// The same for a member function that returns a Reply or a Task<Reply>.
     template <class Area, class Result>
-    void route(const char* method, const char* path, Area* area, Result (Area::*handler)(Request))
-    {
+    void route(const char* method, const char* path, Area* area, Result (Area::*handler)(Request)) {
         if constexpr (std::is_same_v<Result, Reply>)
-            route(method, path,
-                  [area, handler](Request request) { return atOnce<Area>(area, handler, std::move(request)); });
+            route(method, path, [area, handler](Request request) {
+                return atOnce<Area>(area, handler, std::move(request));
+            });
         else
-            route(method, path, [area, handler](Request request) { return (area->*handler)(std::move(request)); });
+            route(method, path,
+                  [area, handler](Request request) { return (area->*handler)(std::move(request)); });
     }
 
     /// Asked for every request; only the test controls set it.
@@ -62,8 +63,7 @@ private:
     };
 
     template <class Area>
-    static Task<Reply> atOnce(Area* area, Reply (Area::*handler)(Request), Request request)
-    {
+    static Task<Reply> atOnce(Area* area, Reply (Area::*handler)(Request), Request request) {
         co_return (area->*handler)(std::move(request));
     }
 

@@ -2,8 +2,7 @@
 
 #include <QJsonDocument>
 
-QJsonObject Request::json() const
-{
+QJsonObject Request::json() const {
     const QJsonDocument document = QJsonDocument::fromJson(body);
     if (!document.isObject())
         throw Refusal(422, QStringLiteral("请求格式错误"));
@@ -12,8 +11,7 @@ QJsonObject Request::json() const
 
 QHash<QString, QString> Request::form() const { return formFields(body); }
 
-QHash<QString, QString> formFields(const QByteArray& text)
-{
+QHash<QString, QString> formFields(const QByteArray& text) {
     const auto decoded = [](QByteArray part) {
         return QString::fromUtf8(QByteArray::fromPercentEncoding(part.replace('+', ' ')));
     };
@@ -29,13 +27,12 @@ QHash<QString, QString> formFields(const QByteArray& text)
 }
 
 Reply::Reply(const QJsonObject& object, int status)
-    : status(status), body(QJsonDocument(object).toJson(QJsonDocument::Compact))
-{
-}
+    : status(status)
+    , body(QJsonDocument(object).toJson(QJsonDocument::Compact)) {}
 
 Reply::Reply(const QJsonArray& array, int status)
-    : status(status), body(QJsonDocument(array).toJson(QJsonDocument::Compact))
-{
-}
+    : status(status)
+    , body(QJsonDocument(array).toJson(QJsonDocument::Compact)) {}
 
-Reply::Reply(const Refusal& refusal) : Reply(QJsonObject{{"detail", refusal.detail()}}, refusal.status()) {}
+Reply::Reply(const Refusal& refusal)
+    : Reply(QJsonObject{{"detail", refusal.detail()}}, refusal.status()) {}

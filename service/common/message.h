@@ -12,7 +12,9 @@
 /// What a handler throws to refuse a request: the status and the text for the person who asked.
 class Refusal : public std::exception {
 public:
-    Refusal(int status, QString detail) : status_(status), detail_(std::move(detail)) {}
+    Refusal(int status, QString detail)
+        : status_(status)
+        , detail_(std::move(detail)) {}
 
     int status() const { return status_; }
     const QString& detail() const { return detail_; }
@@ -26,8 +28,8 @@ private:
 /// One request, copied out of its connection so that a handler may keep it as long as it likes.
 struct Request {
     QByteArray method;
-    QString path;              ///< percent-decoded, for logs and counters
-    QStringList arguments;     ///< what stood at the {} of the route, percent-decoded
+    QString path;          ///< percent-decoded, for logs and counters
+    QStringList arguments; ///< what stood at the {} of the route, percent-decoded
     QHash<QString, QString> query;
     QHash<QByteArray, QByteArray> headers; ///< names in lower case
     QByteArray body;

@@ -7,8 +7,7 @@ namespace {
 
 constexpr qint64 pieceSize = 256 * 1024;
 
-QByteArray reasonOf(int status)
-{
+QByteArray reasonOf(int status) {
     const char* key = QMetaEnum::fromType<QHttpServerResponder::StatusCode>().valueToKey(status);
     return key ? QByteArray(key) : QByteArray("Status");
 }
@@ -16,10 +15,12 @@ QByteArray reasonOf(int status)
 } // namespace
 
 ReplySender::ReplySender(QTcpSocket* socket, const Request& request, Reply reply, qint64 cutAfter)
-    : QObject(socket), socket_(socket), file_(reply.file)
-{
+    : QObject(socket)
+    , socket_(socket)
+    , file_(reply.file) {
     const bool bodyWanted = request.method != "HEAD";
-    if (bodyWanted && !reply.file.isEmpty() && !(file_.open(QIODevice::ReadOnly) && file_.seek(reply.fileStart)))
+    if (bodyWanted && !reply.file.isEmpty() &&
+        !(file_.open(QIODevice::ReadOnly) && file_.seek(reply.fileStart)))
         reply = Refusal(500, QStringLiteral("文件读取失败"));
 
     close_ = request.headers.value("connection").toLower() == "close";
@@ -38,8 +39,7 @@ ReplySender::ReplySender(QTcpSocket* socket, const Request& request, Reply reply
     writeMore();
 }
 
-void ReplySender::writeHead(const Reply& reply)
-{
+void ReplySender::writeHead(const Reply& reply) {
     QByteArray head = "HTTP/1.1 " + QByteArray::number(reply.status) + ' ' + reasonOf(reply.status) + "\r\n";
     head += "Content-Type: " + reply.type + "\r\n";
     head += "Content-Length: " + QByteArray::number(reply.length()) + "\r\n";
@@ -50,8 +50,7 @@ void ReplySender::writeHead(const Reply& reply)
     socket_->write(head + "\r\n");
 }
 
-void ReplySender::writeMore()
-{
+void ReplySender::writeMore() {
     while (left_ > 0 && socket_->bytesToWrite() < pieceSize) {
         const QByteArray piece = file_.read(qMin(left_, pieceSize));
         if (piece.isEmpty()) { // the file became shorter: only a closed connection tells the other side
@@ -66,8 +65,7 @@ void ReplySender::writeMore()
         finish();
 }
 
-void ReplySender::finish()
-{
+void ReplySender::finish() {
     if (cut_ || close_)
         socket_->disconnectFromHost();
     disconnect(socket_, nullptr, this, nullptr);
