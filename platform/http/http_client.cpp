@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 #include <QSaveFile>
 #include <QSslCertificate>
+#include <QSslConfiguration>
 
 namespace {
 
@@ -78,8 +79,16 @@ void HttpClient::addTrustedRoots(const QByteArray& pem) {
     const auto roots = QSslCertificate::fromData(pem);
     if (roots.isEmpty())
         throw Failure(QStringLiteral("没有可用的根证书"));
-    if (trustedRoots_.isEmpty())
-        trustedRoots_ = systemRoots() + '\n';
+    QByteArray trusted = trustedRoots_.isEmpty() ? systemRoots() : trustedRoots_;
+    const qsizetype known = trusted.size();
     for (const QSslCertificate& root : roots)
-        trustedRoots_ += root.toPem();
+        if (!trusted.contains(root.toPem()))
+            trusted += '\n' + root.toPem();
+    // An up-to-date system has them all, and is quicker with its own.
+    if (trusted.size() == known)
+        return;
+    trustedRoots_ = trusted;
+    QSslConfiguration sockets = QSslConfiguration::defaultConfiguration();
+    sockets.setCaCertificates(QSslCertificate::fromData(trusted));
+    QSslConfiguration::setDefaultConfiguration(sockets);
 }

@@ -26,8 +26,8 @@ public:
     /// is complete. A reply without success leaves no file and has its body in the result.
     Task<HttpReply> download(HttpRequest request, QString path, HttpProgress progress = {});
 
-    /// Trusts further root certificates beside the system's, for all later requests. Throws when there is
-    /// none among the bytes.
+    /// Trusts further root certificates beside the system's, for all later requests and for sockets.
+    /// Throws when there is none among the bytes.
     void addTrustedRoots(const QByteArray& pem);
 
 private:

@@ -1,6 +1,9 @@
 #include "platform/text/url_text.h"
 
+#include "platform/async/failure.h"
+
 #include <QHostAddress>
+#include <QRegularExpression>
 #include <QUrl>
 
 #include <curl/curl.h>
@@ -61,6 +64,33 @@ QString resolveUrl(const QString& base, const QString& link) {
     return parsed.isWeb() ? parsed.part(CURLUPART_URL) : QString();
 }
 
+bool isSameOrigin(const QString& url, const QString& other) {
+    const QString origin = urlOrigin(url);
+    return !origin.isEmpty() && origin == urlOrigin(other);
+}
+
+QString pathSegment(const QString& text) {
+    if (text.isEmpty() || text == "." || text == "..")
+        throw Failure(QStringLiteral("地址无效"));
+    return queryComponent(text);
+}
+
+QString queryComponent(const QString& text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
+
 QString formValue(const QString& text) {
     return QString::fromLatin1(QUrl::toPercentEncoding(text, " *", "~")).replace(' ', '+');
+}
+
+QString redactTokens(const QString& text) {
+    static const QRegularExpression token("([?&]token=)[^&#\\s\"']+");
+    return QString(text).replace(token, "\\1***");
+}
+
+QString redactAddress(const QString& text) {
+    static const QRegularExpression user("([a-z][a-z0-9+.-]*://)[^/?#\\s\"']*@",
+                                         QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression secret(
+        "([?&;#][^=&#\\s]*(?:key(?!word)|token|sig|secret|pass|pwd|auth|credential)[^=&#\\s]*=)[^&#\\s\"']+",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString(text).replace(user, "\\1***@").replace(secret, "\\1***");
 }

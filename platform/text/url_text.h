@@ -16,5 +16,18 @@ bool isLoopbackHost(const QString& host);
 /// encoded; without a base, the link itself. Empty when that is no http or https address.
 QString resolveUrl(const QString& base, const QString& link);
 
-/// A name or value of a form or a query, as browsers encode it: a space becomes "+".
+/// True when both are valid and reach the same server by the same scheme.
+bool isSameOrigin(const QString& url, const QString& other);
+
+/// One segment of a path. Refuses with a Failure what would lead elsewhere: "", "." and "..".
+QString pathSegment(const QString& text);
+/// A name or value in a query.
+QString queryComponent(const QString& text);
+/// A name or value of a form, as browsers encode it: a space becomes "+".
 QString formValue(const QString& text);
+
+/// For the log: masks the value of every query parameter called "token" in a text with addresses.
+QString redactTokens(const QString& text);
+/// The same for addresses of media: masks also user names with their passwords, and each parameter
+/// whose name looks like a key, a token, a signature or a password.
+QString redactAddress(const QString& text);

@@ -241,4 +241,7 @@ TEST_F(Http, TalksOnlyToServersWhoseCertificateIsTrusted) {
     EXPECT_THROW(http.addTrustedRoots("nothing"), Failure);
     http.addTrustedRoots(contentOf(certificate));
     EXPECT_EQ(get(server.url()).body, "private");
+    QSslSocket socket;
+    socket.connectToHostEncrypted("127.0.0.1", quint16(QUrl(server.url()).port()));
+    EXPECT_TRUE(waitUntil([&] { return socket.isEncrypted(); }, 3000)) << "sockets trust the same roots";
 }
