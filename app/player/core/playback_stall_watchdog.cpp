@@ -65,12 +65,21 @@ std::optional<milliseconds> PlaybackStallWatchdog::nextReopenDelay() {
     return reopenTimes_.size() * 800ms;
 }
 
+void PlaybackStallWatchdog::abandonRecovery() {
+    ++run_;
+    recovering_ = false;
+}
+
 Task<> PlaybackStallWatchdog::recover(std::function<Task<>(milliseconds)> reopen,
                                       std::function<Task<>(milliseconds)> stopAtBreak) {
     if (recovering_)
         co_return;
     recovering_ = true;
-    const Finally finished(this, [this] { recovering_ = false; });
+    const int run = ++run_;
+    const Finally finished(this, [this, run] {
+        if (run == run_)
+            recovering_ = false;
+    });
     const milliseconds position = lastPosition_;
     const QString positionText = durationText(position);
     try {
@@ -78,20 +87,21 @@ Task<> PlaybackStallWatchdog::recover(std::function<Task<>(milliseconds)> reopen
             logLine(QStringLiteral("%1 第 %2 次从 %3 重开续播")
                         .arg(name_, QString::number(reopenTimes_.size()), positionText));
             co_await clock_.wait(*delay);
+            if (run != run_)
+                co_return;
             try {
                 co_await reopen(position);
                 co_return;
-            } catch (const Cancelled&) {
-                throw;
             } catch (const std::exception& error) {
+                if (run != run_)
+                    co_return;
                 logLine(QStringLiteral("%1 重开失败: %2").arg(name_, errorText(error)));
             }
         }
         logLine(QStringLiteral("%1 重试次数用完，停在中断处 %2").arg(name_, positionText));
         co_await clock_.wait(300ms);
-        co_await stopAtBreak(position);
-    } catch (const Cancelled&) {
-        // Another media took the place of this one.
+        if (run == run_)
+            co_await stopAtBreak(position);
     } catch (const std::exception& error) {
         logLine(QStringLiteral("%1 意外停止后恢复失败: %2").arg(name_, errorText(error)));
     }

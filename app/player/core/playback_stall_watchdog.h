@@ -28,6 +28,7 @@ public:
         : clock_(clock)
         , name_(std::move(name)) {}
 
+    /// Every opened media, also one that recover() opens again.
     void noteMedia(const QString& address, std::optional<milliseconds> startPosition);
     /// Every position, as long as the media is not completed.
     void notePosition(milliseconds position);
@@ -37,6 +38,8 @@ public:
     /// Reopens the media where it stopped, or parks the player there when that was tried often enough. Both
     /// functions get that position; reopen fails with what went wrong.
     Task<> recover(std::function<Task<>(milliseconds)> reopen, std::function<Task<>(milliseconds)> stopAtBreak);
+    /// Ends a recovery that is under way: something else is to be played, or nothing.
+    void abandonRecovery();
 
     bool isRecovering() const { return recovering_; }
     milliseconds lastPosition() const { return lastPosition_; }
@@ -50,6 +53,7 @@ private:
     milliseconds lastPosition_{};
     std::optional<milliseconds> lastReopenPosition_;
     std::deque<milliseconds> reopenTimes_;
+    int run_ = 0;
     bool recovering_ = false;
     bool endAccepted_ = false;
 };

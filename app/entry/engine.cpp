@@ -1,0 +1,149 @@
+#include "engine/engine.h"
+#include "app/entry/embedded_view.h"
+#include "app/startup/startup.h"
+#include "platform/host_channel/host_messenger.h"
+
+#include <QGuiApplication>
+#include <QQuickWindow>
+#include <QtGui/private/qfontdatabase_p.h>
+
+#include <clocale>
+#include <cstdio>
+#include <string>
+
+#ifdef Q_OS_WIN
+#include <QAbstractEventDispatcher>
+#include <qt_windows.h>
+#endif
+
+struct KivoraEngine {
+    explicit KivoraEngine(const KivoraProject& project);
+
+    QStringList applicationArguments() const;
+
+    // The application object keeps references to the count and the list, and takes out what it understands.
+    std::vector<std::string> texts;
+    std::vector<char*> argumentList;
+    int argumentCount;
+
+    std::unique_ptr<QGuiApplication> application;
+    HostMessenger* messenger = nullptr;
+    std::unique_ptr<EmbeddedView> view;
+    std::unique_ptr<Startup> startup;
+};
+
+KivoraEngine::KivoraEngine(const KivoraProject& project)
+    : texts{"kivora"} {
+    texts.insert(texts.end(), project.arguments, project.arguments + project.argumentCount);
+    for (std::string& text : texts)
+        argumentList.push_back(text.data());
+    argumentCount = int(argumentList.size());
+    argumentList.push_back(nullptr);
+
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    application = std::make_unique<QGuiApplication>(argumentCount, argumentList.data());
+    // Creating the application takes over the user's locale, and the video library reads numbers with a
+    // point.
+    std::setlocale(LC_NUMERIC, "C");
+    messenger = new HostMessenger(application.get());
+}
+
+QStringList KivoraEngine::applicationArguments() const {
+    QStringList arguments;
+    for (int index = 1; index < argumentCount; ++index)
+        arguments << QString::fromUtf8(argumentList[size_t(index)]);
+    return arguments;
+}
+
+namespace {
+// No exception may cross the C interface.
+template <typename Result, typename Work> Result guarded(const char* step, Result failure, Work work) {
+    try {
+        return work();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s: %s\n", step, error.what());
+        return failure;
+    }
+}
+
+KivoraEngine* create(const KivoraProject* project) {
+    return guarded<KivoraEngine*>("create", nullptr, [&] { return new KivoraEngine(*project); });
+}
+
+void destroy(KivoraEngine* engine) { delete engine; }
+
+int run(KivoraEngine* engine) {
+    return guarded("run", 1, [&] {
+        engine->startup = std::make_unique<Startup>(engine->applicationArguments());
+        const int exitCode = engine->application->exec();
+        engine->startup.reset();
+        return exitCode;
+    });
+}
+
+void* createView(KivoraEngine* engine, int32_t width, int32_t height) {
+    return guarded<void*>("createView", nullptr, [&] {
+        engine->view = std::make_unique<EmbeddedView>(width, height);
+        engine->startup = std::make_unique<Startup>(engine->applicationArguments());
+        return engine->view->nativeHandle();
+    });
+}
+
+void onNextFrame(KivoraEngine* engine, void (*callback)(void* context), void* context) {
+    if (engine->view)
+        engine->view->onNextFrame([=] { callback(context); });
+}
+
+void forceRedraw(KivoraEngine* engine) {
+    if (engine->view)
+        engine->view->redraw();
+}
+
+void reloadSystemFonts(KivoraEngine*) { QFontDatabasePrivate::instance()->invalidate(); }
+
+bool handleWindowMessage(KivoraEngine*, void* window, uint32_t message, uintptr_t wParam, intptr_t lParam,
+                         intptr_t* result) {
+#ifdef Q_OS_WIN
+    MSG native{HWND(window), message, wParam, lParam, 0, {}};
+    qintptr handled = 0;
+    if (!QAbstractEventDispatcher::instance()->filterNativeEvent("windows_generic_MSG", &native, &handled))
+        return false;
+    *result = handled;
+    return true;
+#else
+    // Only Windows sends such messages.
+    Q_UNUSED(window)
+    Q_UNUSED(message)
+    Q_UNUSED(wParam)
+    Q_UNUSED(lParam)
+    Q_UNUSED(result)
+    return false;
+#endif
+}
+
+void setMessageHandler(KivoraEngine* engine, const char* channel, KivoraMessageHandler handler,
+                       void* context) {
+    engine->messenger->setHostHandler(channel, handler, context);
+}
+
+void sendMessage(KivoraEngine* engine, const char* channel, const char* message, size_t size) {
+    emit engine->messenger->receivedFromHost(channel, std::string(message, size));
+}
+} // namespace
+
+const KivoraEngineApi* kivoraEngineApi(uint32_t version) {
+    static const KivoraEngineApi api{
+        .create = create,
+        .destroy = destroy,
+        .run = run,
+        .createView = createView,
+        .onNextFrame = onNextFrame,
+        .forceRedraw = forceRedraw,
+        .reloadSystemFonts = reloadSystemFonts,
+        .handleWindowMessage = handleWindowMessage,
+        .setMessageHandler = setMessageHandler,
+        .sendMessage = sendMessage,
+    };
+    return version == KIVORA_ENGINE_VERSION ? &api : nullptr;
+}

@@ -1,0 +1,183 @@
+#include "platform/preferences/preferences.h"
+
+#include "platform/text/log.h"
+
+#include <QDateTime>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <mutex>
+
+/// Shared with the worker, which may still write while the program ends.
+struct Preferences::Writer {
+    QString file;
+    std::mutex mutex;
+    int written = 0;
+
+    /// One value a line, so that a damaged file can be read line by line.
+    void write(const QMap<QString, QByteArray>& values, int revision)
+    {
+        const std::lock_guard lock(mutex);
+        if (revision <= written)
+            return;
+        QSaveFile target(file);
+        QByteArray text = "{";
+        for (auto value = values.begin(); value != values.end(); ++value) {
+            text += value == values.begin() ? "\n" : ",\n";
+            text += jsonBytes(Json(value.key())) + ": " + value.value();
+        }
+        text += "\n}\n";
+        if (!target.open(QIODevice::WriteOnly) || target.write(text) != text.size() || !target.commit())
+            throw Failure(QStringLiteral("保存设置失败: ") + target.errorString());
+        written = revision;
+    }
+};
+
+Preferences::Preferences(QString file) : writer_(std::make_shared<Writer>())
+{
+    writer_->file = file;
+    load(file);
+}
+
+Preferences::~Preferences()
+{
+    try {
+        writer_->write(values_, revision_);
+    } catch (const Failure& failure) {
+        logLine(failure.message());
+    }
+}
+
+void Preferences::load(const QString& path)
+{
+    QDir().mkpath(QFileInfo(path).path());
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return;
+    const QByteArray text = file.readAll();
+    if (const auto all = parseJson(text); all && all->is_object()) {
+        for (const auto& [key, value] : all->items())
+            values_.insert(QString::fromStdString(key), jsonBytes(value));
+        return;
+    }
+    const QString aside = path + QStringLiteral(".damaged-") +
+                          QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"));
+    file.copy(aside);
+    for (QByteArray line : text.split('\n')) {
+        line = line.trimmed();
+        if (line.endsWith(','))
+            line.chop(1);
+        const auto member = parseJson('{' + line + '}');
+        if (member && member->size() == 1)
+            values_.insert(QString::fromStdString(member->begin().key()), jsonBytes(member->begin().value()));
+    }
+    logLine(QStringLiteral("设置文件已损坏，已保留副本，恢复了 %1 项").arg(values_.size()));
+    changed();
+}
+
+Json Preferences::value(const QString& key) const
+{
+    const auto found = values_.find(key);
+    return found == values_.end() ? Json() : parseJson(*found).value_or(Json());
+}
+
+std::optional<bool> Preferences::boolean(const QString& key) const
+{
+    const Json stored = value(key);
+    return stored.is_boolean() ? std::optional(stored.get<bool>()) : std::nullopt;
+}
+
+std::optional<qint64> Preferences::integer(const QString& key) const
+{
+    const Json stored = value(key);
+    return stored.is_number_integer() ? std::optional(stored.get<qint64>()) : std::nullopt;
+}
+
+std::optional<double> Preferences::number(const QString& key) const
+{
+    const Json stored = value(key);
+    return stored.is_number() ? std::optional(stored.get<double>()) : std::nullopt;
+}
+
+std::optional<QString> Preferences::text(const QString& key) const
+{
+    const Json stored = value(key);
+    return stored.is_string() ? std::optional(stored.get<QString>()) : std::nullopt;
+}
+
+std::optional<QStringList> Preferences::texts(const QString& key) const
+{
+    const Json stored = value(key);
+    if (!stored.is_array())
+        return std::nullopt;
+    QStringList texts;
+    for (const Json& text : stored)
+        if (text.is_string())
+            texts.append(text.get<QString>());
+    return texts;
+}
+
+std::optional<Json> Preferences::record(const QString& key)
+{
+    const auto stored = text(key);
+    if (!stored)
+        return std::nullopt;
+    auto parsed = parseJson(*stored);
+    if (!parsed) {
+        logLine(QStringLiteral("已搁置无法读取的记录: ") + key);
+        set(QStringLiteral("damaged:") + key, *stored);
+    }
+    return parsed;
+}
+
+QStringList Preferences::keys(const QString& prefix) const
+{
+    QStringList keys;
+    for (auto value = values_.lowerBound(prefix); value != values_.end() && value.key().startsWith(prefix); ++value)
+        keys.append(value.key());
+    return keys;
+}
+
+void Preferences::set(const QString& key, const Json& value)
+{
+    const QByteArray stored = jsonBytes(value);
+    if (values_.value(key) == stored)
+        return;
+    values_.insert(key, stored);
+    changed();
+}
+
+void Preferences::remove(const QString& key)
+{
+    if (values_.remove(key))
+        changed();
+}
+
+void Preferences::changed()
+{
+    ++revision_;
+    if (!writing_ || writing_->isDone())
+        writing_ = writeSoon();
+}
+
+Task<> Preferences::writeSoon()
+{
+    int tried = 0;
+    while (tried != revision_) {
+        // Let the changes of one step gather first.
+        Completer<> turn;
+        QMetaObject::invokeMethod(this, [turn] { turn.complete(); }, Qt::QueuedConnection);
+        co_await turn.task();
+        tried = revision_;
+        const Task<> writing = inBackground([writer = writer_, values = values_, tried] { writer->write(values, tried); });
+        co_await writing;
+    }
+}
+
+Task<> Preferences::saved()
+{
+    if (writing_)
+        co_await *writing_;
+}
