@@ -19,6 +19,15 @@ void endPlayer(mpv_handle* mpv) {
     QThreadPool::globalInstance()->start([mpv] { mpv_terminate_destroy(mpv); });
 }
 
+auto completing(const Completer<QVariant>& reply, const QString& about) {
+    return [reply, about](int error, const QVariant& result) {
+        if (error < 0)
+            reply.fail(MpvError(error, about));
+        else
+            reply.complete(result);
+    };
+}
+
 } // namespace
 
 MpvHandle::MpvHandle(const Options& options, QObject* parent)
@@ -56,8 +65,8 @@ void MpvHandle::observe(const QByteArray& property, std::function<void(QVariant)
     mpv_observe_property(mpv_.get(), id, property.constData(), MPV_FORMAT_NODE);
 }
 
-quint64 MpvHandle::expectReply(const Completer<QVariant>& reply, const QString& about) {
-    replies_.emplace(++lastId_, Awaited{reply, about});
+quint64 MpvHandle::expect(Answer answer) {
+    replies_.emplace(++lastId_, std::move(answer));
     return lastId_;
 }
 
@@ -65,27 +74,36 @@ Task<> MpvHandle::setProperty(QByteArray name, QVariant value) {
     Completer<QVariant> reply;
     {
         const MpvNode node(value);
-        mpv_set_property_async(mpv_.get(), expectReply(reply, QString::fromUtf8(name)), name.constData(),
-                               MPV_FORMAT_NODE, node.get());
+        mpv_set_property_async(mpv_.get(), expect(completing(reply, QString::fromUtf8(name))),
+                               name.constData(), MPV_FORMAT_NODE, node.get());
     }
     co_await reply.task();
 }
 
 Task<QVariant> MpvHandle::property(QByteArray name) {
     Completer<QVariant> reply;
-    mpv_get_property_async(mpv_.get(), expectReply(reply, QString::fromUtf8(name)), name.constData(),
+    mpv_get_property_async(mpv_.get(), expect(completing(reply, QString::fromUtf8(name))), name.constData(),
                            MPV_FORMAT_NODE);
     return reply.task();
 }
 
 Task<QVariant> MpvHandle::command(QVariantList arguments) {
-    const QString name = arguments.value(0).toString();
-    const MpvNode node(arguments);
     Completer<QVariant> reply;
-    if (const int result = mpv_command_node_async(mpv_.get(), expectReply(reply, name), node.get());
-        result < 0)
-        reply.fail(MpvError(result, name));
+    send(arguments, completing(reply, arguments.value(0).toString()));
     return reply.task();
+}
+
+void MpvHandle::command(const QVariantList& arguments, std::function<void(const QVariant&)> answered) {
+    send(arguments, [answered = std::move(answered)](int, const QVariant& result) { answered(result); });
+}
+
+void MpvHandle::send(const QVariantList& arguments, const Answer& answer) {
+    const MpvNode node(arguments);
+    const quint64 id = expect(answer);
+    if (const int result = mpv_command_node_async(mpv_.get(), id, node.get()); result < 0) {
+        replies_.erase(id);
+        answer(result, {});
+    }
 }
 
 void MpvHandle::drain() {
@@ -104,16 +122,12 @@ void MpvHandle::answer(const mpv_event& event) {
     const auto entry = replies_.extract(event.reply_userdata);
     if (!entry)
         return;
-    const auto& [reply, about] = entry.mapped();
-    if (event.error < 0)
-        reply.fail(MpvError(event.error, about));
-    else if (event.event_id == MPV_EVENT_COMMAND_REPLY)
-        reply.complete(fromMpvNode(static_cast<mpv_event_command*>(event.data)->result));
-    else if (event.event_id == MPV_EVENT_GET_PROPERTY_REPLY)
-        reply.complete(
-            fromMpvNode(*static_cast<mpv_node*>(static_cast<mpv_event_property*>(event.data)->data)));
-    else
-        reply.complete(QVariant());
+    QVariant result;
+    if (event.error >= 0 && event.event_id == MPV_EVENT_COMMAND_REPLY)
+        result = fromMpvNode(static_cast<mpv_event_command*>(event.data)->result);
+    else if (event.error >= 0 && event.event_id == MPV_EVENT_GET_PROPERTY_REPLY)
+        result = fromMpvNode(*static_cast<mpv_node*>(static_cast<mpv_event_property*>(event.data)->data));
+    entry.mapped()(event.error, result);
 }
 
 void MpvHandle::handle(const mpv_event& event) {

@@ -42,6 +42,8 @@ public:
     Task<QVariant> property(QByteArray name);
     /// A command with its arguments, each exactly as given.
     Task<QVariant> command(QVariantList arguments);
+    /// The same, answered before any event that follows it; with nothing when the command failed.
+    void command(const QVariantList& arguments, std::function<void(const QVariant&)> answered);
 
     /// The player for those who draw its picture on another thread; it lives as long as they hold it.
     std::shared_ptr<mpv_handle> shared() const { return mpv_; }
@@ -58,18 +60,16 @@ signals:
     void message(const QString& prefix, const QString& level, const QString& text);
 
 private:
-    quint64 expectReply(const Completer<QVariant>& reply, const QString& about);
+    using Answer = std::function<void(int error, const QVariant& result)>;
+    quint64 expect(Answer answer);
+    void send(const QVariantList& arguments, const Answer& answer);
     void drain();
     void handle(const mpv_event& event);
     void answer(const mpv_event& event);
     static void wakeUp(void* self);
 
     std::shared_ptr<mpv_handle> mpv_;
-    struct Awaited {
-        Completer<QVariant> reply;
-        QString about;
-    };
-    std::map<quint64, Awaited> replies_;
+    std::map<quint64, Answer> replies_;
     std::map<quint64, std::function<void(QVariant)>> observers_;
     quint64 lastId_ = 0;
     std::atomic<bool> drainQueued_ = false;

@@ -21,19 +21,14 @@ struct PlayerCoreFeatures {
     bool screenshot = false;
     /// The core looks after playback that hangs when the application comes back to the foreground.
     bool resumeCheck = false;
-    enum Tracks {
-        none,
-        /// The media's own audio and subtitle tracks, with "auto" and "no" among them; external subtitles
-        /// join the list.
-        all,
-        /// The media's audio tracks only; subtitles come from one external file at a time.
-        audioOnly,
-    };
-    Tracks tracks = none;
-    bool externalSubtitles() const { return tracks != none; }
+    /// Audio and subtitle tracks to choose from, and external subtitles.
+    bool tracks = false;
+    /// An external subtitle takes the place of the one before; otherwise it joins the tracks.
+    bool oneExternalSubtitle = false;
 };
 
-/// One audio or subtitle track. The id is "auto" and "no" for the player's own choice and for none.
+/// One audio or subtitle track. The lists begin with the player's own choice, id "auto", where there is one,
+/// and with none at all, id "no".
 struct MediaTrack {
     QString id;
     QString title;

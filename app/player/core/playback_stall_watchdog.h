@@ -37,7 +37,8 @@ public:
 
     /// Reopens the media where it stopped, or parks the player there when that was tried often enough. Both
     /// functions get that position; reopen fails with what went wrong.
-    Task<> recover(std::function<Task<>(milliseconds)> reopen, std::function<Task<>(milliseconds)> stopAtBreak);
+    Task<> recover(std::function<Task<>(milliseconds)> reopen,
+                   std::function<Task<>(milliseconds)> stopAtBreak);
     /// Ends a recovery that is under way: something else is to be played, or nothing.
     void abandonRecovery();
 

@@ -2,9 +2,9 @@
 
 #include "platform/clock/clock.h"
 
-/// Holds back the room's owner until a freshly opened media runs: a seek that comes before the first pictures is
-/// lost, or makes the start slower. Each start() begins anew; it opens after real progress and a short warm-up,
-/// and at the latest after 15 s.
+/// Holds back the room's owner until a freshly opened media runs: a seek that comes before the first pictures
+/// is lost, or makes the start slower. Each start() begins anew; it opens after real progress and a short
+/// warm-up, and at the latest after 15 s.
 class StablePlaybackGate {
 public:
     /// The tag begins the log lines. Both functions tell about the player as it is now.
