@@ -35,6 +35,7 @@ T.TextField {
     selectedTextColor: Theme.onPrimary
     selectByMouse: true
     hoverEnabled: true
+    passwordCharacter: "•"
     echoMode: isPassword && !reveal.checked ? TextInput.Password : TextInput.Normal
     inputMethodHints: isPassword ? Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase : Qt.ImhNone
     Accessible.name: label !== "" ? label : placeholderText

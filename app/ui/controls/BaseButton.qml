@@ -21,7 +21,6 @@ T.Button {
     implicitHeight: 40
     leftPadding: iconName !== "" || isBusy ? 16 : 20
     rightPadding: 20
-    spacing: 8
     font: Theme.labelLarge
     hoverEnabled: true
     Accessible.name: text
@@ -52,36 +51,12 @@ T.Button {
         }
     }
 
-    contentItem: Item {
-        implicitWidth: row.implicitWidth
-        implicitHeight: row.implicitHeight
-
-        Row {
-            id: row
-            anchors.centerIn: parent
-            spacing: root.spacing
-
-            Icon {
-                visible: root.iconName !== "" && !root.isBusy
-                name: root.iconName
-                size: 18
-                color: root.shownContentColor
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            ProgressRing {
-                visible: root.isBusy
-                size: 18
-                color: root.shownContentColor
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            AppText {
-                text: root.text
-                font: root.font
-                color: root.shownContentColor
-                width: Math.min(implicitWidth, root.availableWidth - x)
-                anchors.verticalCenter: parent.verticalCenter
-            }
-        }
+    contentItem: IconLabel {
+        iconName: root.iconName
+        isBusy: root.isBusy
+        text: root.text
+        font: root.font
+        color: root.shownContentColor
     }
 
     MouseArea {
