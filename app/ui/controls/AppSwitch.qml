@@ -14,9 +14,8 @@ T.Switch {
     font: Theme.bodyMedium
     hoverEnabled: true
     Accessible.name: text
-    Keys.onReturnPressed: { toggle(); toggled(); }
-    Keys.onEnterPressed: { toggle(); toggled(); }
 
+    EnterKey {}
     indicator: Rectangle {
         x: root.width - width
         y: (root.height - height) / 2

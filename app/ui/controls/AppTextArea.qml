@@ -65,8 +65,9 @@ FocusScope {
             selectByMouse: true
             hoverEnabled: true
             // Tab leads on to the next field, as everywhere else.
-            KeyNavigation.priority: KeyNavigation.BeforeItem
-            KeyNavigation.tab: root.nextItemInFocusChain(true)
+            Keys.priority: Keys.BeforeItem
+            Keys.onTabPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
+            Keys.onBacktabPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
             Accessible.name: root.label !== "" ? root.label : placeholderText
 
             AppText {

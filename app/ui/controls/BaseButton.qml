@@ -26,13 +26,9 @@ T.Button {
     Accessible.name: text
 
     Keys.priority: Keys.BeforeItem
-    Keys.onPressed: event => {
-        const confirms = event.key === Qt.Key_Return || event.key === Qt.Key_Enter;
-        if (confirms && !isBusy && !event.isAutoRepeat)
-            click();
-        event.accepted = confirms || isBusy && event.key === Qt.Key_Space;
-    }
+    Keys.onPressed: event => event.accepted = isBusy && event.key === Qt.Key_Space
 
+    EnterKey {}
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor

@@ -21,9 +21,8 @@ T.AbstractButton {
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
 
+    EnterKey {}
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.containerColor

@@ -72,6 +72,8 @@ Section {
         FilledButton {
             text: root.create
             Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
+            // A window that becomes active would hide the ring.
+            onActiveFocusChanged: focusReason = Qt.TabFocusReason
         }
     }
 }
