@@ -26,13 +26,13 @@ QByteArray sealText(const QByteArray& key, const QByteArray& label, const QByteA
     QByteArray tag(tagSize, Qt::Uninitialized);
     const Cipher cipher(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
     int size = 0;
-    const bool good =
-        cipher && key.size() == 32 && RAND_bytes(bytes(nonce), nonceSize) == 1 &&
-        EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key), bytes(std::as_const(nonce))) &&
-        EVP_EncryptUpdate(cipher.get(), nullptr, &size, bytes(label), int(label.size())) &&
-        EVP_EncryptUpdate(cipher.get(), bytes(sealed), &size, bytes(text), int(text.size())) &&
-        EVP_EncryptFinal_ex(cipher.get(), bytes(sealed) + size, &size) &&
-        EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, bytes(tag));
+    const bool good = cipher && key.size() == 32 && RAND_bytes(bytes(nonce), nonceSize) == 1 &&
+                      EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key),
+                                         bytes(std::as_const(nonce))) &&
+                      EVP_EncryptUpdate(cipher.get(), nullptr, &size, bytes(label), int(label.size())) &&
+                      EVP_EncryptUpdate(cipher.get(), bytes(sealed), &size, bytes(text), int(text.size())) &&
+                      EVP_EncryptFinal_ex(cipher.get(), bytes(sealed) + size, &size) &&
+                      EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, bytes(tag));
     if (!good)
         throw Failure(QStringLiteral("加密失败"));
     return nonce + tag + sealed;
@@ -48,8 +48,7 @@ std::optional<QByteArray> openSealedText(const QByteArray& key, const QByteArray
     const Cipher cipher(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
     int size = 0;
     const bool good =
-        cipher &&
-        EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key), bytes(sealed)) &&
+        cipher && EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key), bytes(sealed)) &&
         EVP_DecryptUpdate(cipher.get(), nullptr, &size, bytes(label), int(label.size())) &&
         EVP_DecryptUpdate(cipher.get(), bytes(text), &size, bytes(body), int(body.size())) &&
         EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, tagSize, bytes(tag)) &&
