@@ -134,7 +134,8 @@ Task<> HttpServer::answer(Request request, Handler handler, QPointer<QTcpSocket>
             reply.status = fault.status;
             reply.body = fault.body;
         } else if (!fault.drop) {
-            reply = co_await handler(request);
+            const Task<Reply> work = handler(request);
+            reply = co_await work;
         }
     } catch (const Refusal& refusal) {
         reply = refusal;
