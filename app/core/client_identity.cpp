@@ -5,7 +5,7 @@
 
 namespace {
 
-ClientIdentity read() {
+ClientIdentity readIdentity() {
     try {
         const MachineFacts facts = readMachineFacts();
         const QString deviceId = QString::fromStdString(facts.machineId);
@@ -25,7 +25,7 @@ Task<ClientIdentity> ClientIdentity::current() {
     // The computer stays the same for every client in the process.
     static std::optional<Task<ClientIdentity>> reading;
     if (!reading)
-        reading = inBackground(&read);
+        reading = inBackground(&readIdentity);
     try {
         co_return co_await *reading;
     } catch (...) {
