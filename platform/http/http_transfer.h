@@ -10,7 +10,7 @@ class QIODevice;
 class HttpTransfer : public CurlLoop::Transfer {
 public:
     struct Settings {
-        /// Certificates to trust beside the system's, together with these; empty for the system's alone.
+        /// All the certificates to trust; empty for the system's own.
         QByteArray trustedRoots;
         /// What is left of the request's time limit.
         std::optional<milliseconds> timeLeft;
