@@ -1,6 +1,7 @@
 #include "platform/http/http_client.h"
 
 #include "platform/http/http_redirect.h"
+#include "platform/http/http_transfer.h"
 #include "platform/text/url_text.h"
 
 #include <QRegularExpression>
