@@ -83,6 +83,6 @@ def waves():
         shape(path(window), "#CFEFF2"),
         shape(oval(206, 92, 40), "#FFC65C", size=swing(length, 100, 112, 1), pivot=(206, 92)),
         _cloud(92, 84, 66, "#FFFFFF", 14, length, 0.2),
-        wave(178, 9, 110, "#8ADBC9", 2), boat, wave(194, 10, 130, "#3FB99F", -3), wave(222, 9, 100, "#1F9480",
-                                                                                       3),
+        wave(178, 9, 110, "#8ADBC9", 2), boat, wave(194, 10, 130, "#3FB99F", -3),
+        wave(222, 9, 100, "#1F9480", 3),
         mask=window))
