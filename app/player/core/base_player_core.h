@@ -1,0 +1,122 @@
+#pragma once
+
+#include "app/player/core/player_core_state.h"
+#include "app/settings/player_core.h"
+#include "platform/async/task.h"
+
+#include <QMap>
+#include <QStringList>
+
+#include <vector>
+
+class MpvHandle;
+
+/// What a core can do. Pages ask this; they never test which core they have.
+struct PlayerCoreFeatures {
+    /// A separate audio address, and files from the offline downloads.
+    bool separateAudio = false;
+    /// Decoder and memory options, the switch of the decoding mode, the filter for inserted segments.
+    bool decodingMode = false;
+    bool shaders = false;
+    bool screenshot = false;
+    /// The core looks after playback that hangs when the application comes back to the foreground.
+    bool resumeCheck = false;
+    /// Audio and subtitle tracks to choose from, and external subtitles.
+    bool tracks = false;
+    /// An external subtitle takes the place of the one before; otherwise it joins the tracks.
+    bool oneExternalSubtitle = false;
+};
+
+/// One audio or subtitle track. The lists begin with the player's own choice, id "auto", where there is one,
+/// and with none at all, id "no".
+struct MediaTrack {
+    QString id;
+    QString title;
+    QString language;
+
+    bool operator==(const MediaTrack&) const = default;
+};
+
+/// One player. A page creates it with createPlayerCore, opens any number of media in it, one after the other,
+/// and disposes of it once. Everything runs on the UI thread and nothing blocks it.
+///
+/// Tasks end when the player took the command. open() fails with the player's error; when another open() or a
+/// stop() overtakes it, it ends with Cancelled.
+class BasePlayerCore : public QObject {
+    Q_OBJECT
+
+public:
+    using Headers = QMap<QString, QString>;
+
+    using QObject::QObject;
+
+    /// Plays an address or a local path. A separate audio address counts only where features() say so.
+    virtual Task<> open(QString url, bool autoPlay = true, Headers headers = {},
+                        std::optional<milliseconds> startPosition = {}, QString audioUrl = {}) = 0;
+    virtual Task<> play() = 0;
+    virtual Task<> pause() = 0;
+    virtual Task<> seek(milliseconds position) = 0;
+    /// Fails for a rate of 0 or below.
+    virtual Task<> setRate(double rate) = 0;
+    /// From 0 to fullVolume().
+    virtual Task<> setVolume(double volume) = 0;
+    virtual Task<> stop() = 0;
+    /// Opens the current media once more at a position, playing. False when there is none.
+    virtual Task<bool> reopenAt(milliseconds position) = 0;
+    /// Stops and releases the player; no signal comes afterwards. Destroying the core does the same at once.
+    virtual Task<> dispose() = 0;
+
+    const PlayerCoreState& state() const { return state_; }
+    /// Whether the current media runs well enough to be moved to the position of a room's owner.
+    virtual bool stablePlaybackReached() const = 0;
+    virtual QString displayName() const = 0;
+    virtual PlayerCoreFeatures features() const = 0;
+    virtual double fullVolume() const { return 1.0; }
+
+    /// What a MpvVideoItem shows: `MpvVideoItem { player: page.videoOutput }`. It may change with every open.
+    virtual MpvHandle* videoOutput() const = 0;
+
+    virtual std::vector<MediaTrack> audioTracks() const { return {}; }
+    virtual std::vector<MediaTrack> subtitleTracks() const { return {}; }
+    /// The id of the chosen track.
+    virtual QString currentAudioTrack() const { return {}; }
+    virtual QString currentSubtitleTrack() const { return {}; }
+    virtual Task<> selectAudioTrack(QString id);
+    virtual Task<> selectSubtitleTrack(QString id);
+    /// Loads a subtitle file and shows it.
+    virtual Task<> addSubtitle(QString address, QString title, QString language);
+
+    /// The current picture without subtitles, as PNG.
+    virtual Task<QByteArray> takeScreenshot();
+    /// The files of the shaders that scale the picture; none switches them off.
+    virtual Task<> setShaders(QStringList files);
+
+signals:
+    void playingStream(bool playing);
+    void bufferingStream(bool buffering);
+    void positionStream(milliseconds position);
+    void bufferedStream(milliseconds buffered);
+    void volumeStream(double volume);
+    void rateStream(double rate);
+    void completedStream(bool completed);
+
+    void videoOutputChanged();
+    /// The tracks or the choice among them changed.
+    void tracksChanged();
+
+protected:
+    PlayerCoreState state_;
+};
+
+/// The settings that the mpv core takes; the others play with their own.
+struct PlayerCoreSettings {
+    bool adFilterEnabled = false;
+    /// "auto-safe", "stereo", "5.1" or "7.1".
+    QString audioChannels = QStringLiteral("auto-safe");
+    /// "no" when hardware acceleration is off.
+    QString hardwareDecoder = QStringLiteral("auto-safe");
+    bool lowMemoryMode = false;
+};
+
+std::unique_ptr<BasePlayerCore> createPlayerCore(PlayerCore core, Clock& clock,
+                                                 const PlayerCoreSettings& settings = {});

@@ -1,0 +1,44 @@
+#include "app/player/core/fvp_player_core.h"
+
+FvpPlayerCore::FvpPlayerCore(Clock& clock)
+    : VideoPlayerCore(clock, "FVP")
+    , gate_(
+          clock, "[LocalVideo]", [this] { return state_.buffering; }, [this] { return state_.position; }) {}
+
+Task<> FvpPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
+    co_await VideoPlayerCore::load(media, autoPlay, startPosition);
+    gate_.start();
+}
+
+void FvpPlayerCore::release() {
+    gate_.cancel();
+    VideoPlayerCore::release();
+}
+
+VideoController& FvpPlayerCore::controller() const {
+    if (!controller_)
+        throw Failure(QStringLiteral("播放器尚未初始化"));
+    return *controller_;
+}
+
+std::vector<MediaTrack> FvpPlayerCore::audioTracks() const {
+    std::vector<MediaTrack> tracks = {{.id = "no"}};
+    if (controller_)
+        tracks.insert(tracks.end(), controller_->audioStreams().begin(), controller_->audioStreams().end());
+    return tracks;
+}
+
+QString FvpPlayerCore::currentAudioTrack() const {
+    return controller_ ? controller_->activeAudioStream() : QStringLiteral("no");
+}
+
+Task<> FvpPlayerCore::selectAudioTrack(QString id) { co_await controller().setActiveAudioStream(id); }
+
+Task<> FvpPlayerCore::selectSubtitleTrack(QString id) {
+    if (id == "no")
+        co_await controller().setExternalSubtitle({});
+}
+
+Task<> FvpPlayerCore::addSubtitle(QString address, QString, QString) {
+    co_await controller().setExternalSubtitle(address);
+}

@@ -1,0 +1,157 @@
+#include "app/player/core/media_kit_player_core.h"
+
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+namespace {
+
+MpvHandle::Options optionsFor(const PlayerCoreSettings& settings) {
+    const QByteArray cacheSize = settings.lowMemoryMode ? "15728640" : "1572864000";
+    MpvHandle::Options options = {
+        {"demuxer-max-bytes", cacheSize},
+        {"demuxer-max-back-bytes", cacheSize},
+        {"demuxer-lavf-o",
+         QByteArray("seg_max_retry=5,strict=experimental,allowed_extensions=ALL,hls_ad_filter=") +
+             (settings.adFilterEnabled ? "true" : "false") +
+             ",protocol_whitelist=[udp,rtp,tcp,tls,data,file,http,httpproxy,https,crypto]"},
+        {"audio-channels", settings.audioChannels.toUtf8()},
+    };
+    if (!settings.hardwareDecoder.isEmpty())
+        options.emplace_back("hwdec", settings.hardwareDecoder.toUtf8());
+    return options;
+}
+
+std::vector<MediaTrack> withChoices(std::vector<MediaTrack> tracks) {
+    tracks.insert(tracks.begin(), {MediaTrack{.id = "auto"}, MediaTrack{.id = "no"}});
+    return tracks;
+}
+
+} // namespace
+
+MediaKitPlayerCore::MediaKitPlayerCore(Clock& clock, const PlayerCoreSettings& settings)
+    : RecoveringPlayerCore(clock, "MPV")
+    , player_(std::make_unique<MpvPlayer>(optionsFor(settings)))
+    , gate_(
+          clock, "[MPV]", [this] { return state_.buffering; }, [this] { return state_.position; }) {
+    logLine(QStringLiteral("MediaKitPlayerCore 初始化完成，低内存模式: %1, 硬件解码器: %2")
+                .arg(settings.lowMemoryMode ? "true" : "false", settings.hardwareDecoder));
+    attachPlayerStreams();
+    attachTracks();
+    connect(&player_->mpv(), &MpvHandle::message, this,
+            [](const QString& prefix, const QString& level, const QString& text) {
+                logLine(QStringLiteral("[MediaKit-%1] %2: %3").arg(prefix, level, redactAddress(text)));
+            });
+}
+
+MediaKitPlayerCore::~MediaKitPlayerCore() = default;
+
+void MediaKitPlayerCore::attachPlayerStreams() {
+    MpvPlayer* player = player_.get();
+    connect(player, &MpvPlayer::playing, this, &MediaKitPlayerCore::setPlaying);
+    connect(player, &MpvPlayer::buffering, this, [this](bool buffering) {
+        // The mark of a recovery stays until the media runs again.
+        if (buffering || !isRecovering())
+            setBuffering(buffering);
+    });
+    connect(player, &MpvPlayer::position, this, &MediaKitPlayerCore::reportPosition);
+    connect(player, &MpvPlayer::completed, this, &MediaKitPlayerCore::reportCompleted);
+    connect(player, &MpvPlayer::duration, this,
+            [this](milliseconds duration) { state_.duration = duration; });
+    connect(player, &MpvPlayer::buffered, this, [this](milliseconds buffered) {
+        state_.buffered = buffered;
+        emit bufferedStream(buffered);
+    });
+    connect(player, &MpvPlayer::volume, this, [this](double volume) {
+        state_.volume = volume;
+        emit volumeStream(volume);
+    });
+    connect(player, &MpvPlayer::rate, this, [this](double rate) {
+        state_.rate = rate;
+        emit rateStream(rate);
+    });
+    connect(player, &MpvPlayer::size, this, [this](QSize size) {
+        if (size.isEmpty())
+            return;
+        state_.videoWidth = size.width();
+        state_.videoHeight = size.height();
+    });
+}
+
+void MediaKitPlayerCore::attachTracks() {
+    connect(player_.get(), &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
+        audioTracks_ = withChoices(mediaTracks(tracks, "audio"));
+        subtitleTracks_ = withChoices(mediaTracks(tracks, "sub"));
+        emit tracksChanged();
+    });
+    connect(player_.get(), &MpvPlayer::chosenAudio, this, [this](const QString& id) {
+        audioTrack_ = id;
+        emit tracksChanged();
+    });
+    connect(player_.get(), &MpvPlayer::chosenSubtitle, this, [this](const QString& id) {
+        subtitleTrack_ = id;
+        emit tracksChanged();
+    });
+}
+
+PlayerCoreFeatures MediaKitPlayerCore::features() const {
+    return {.separateAudio = true,
+            .decodingMode = true,
+            .shaders = true,
+            .screenshot = true,
+            .resumeCheck = true,
+            .tracks = true};
+}
+
+MpvPlayer& MediaKitPlayerCore::player() {
+    if (!player_)
+        throw Failure(QStringLiteral("播放器已关闭"));
+    return *player_;
+}
+
+Task<> MediaKitPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
+    gate_.cancel();
+    const MpvPlayer::Media request{.address = media.url,
+                                   .headers = media.headers,
+                                   .start = startPosition,
+                                   .audioUrl = media.audioUrl,
+                                   .playing = autoPlay};
+    co_await player().open(request);
+    gate_.start();
+}
+
+Task<> MediaKitPlayerCore::playLoaded() { co_await player().play(); }
+Task<> MediaKitPlayerCore::pauseLoaded() { co_await player().pause(); }
+Task<> MediaKitPlayerCore::seekLoaded(milliseconds position) { co_await player().seek(position); }
+Task<> MediaKitPlayerCore::stopLoaded() { co_await player().stop(); }
+Task<> MediaKitPlayerCore::setRate(double rate) { co_await player().setRate(rate); }
+Task<> MediaKitPlayerCore::setVolume(double volume) { co_await player().setVolume(volume); }
+
+void MediaKitPlayerCore::release() {
+    gate_.cancel();
+    player_.reset();
+    emit videoOutputChanged();
+}
+
+Task<> MediaKitPlayerCore::setMpvProperty(QByteArray name, QVariant value) {
+    try {
+        co_await player().mpv().setProperty(name, value);
+    } catch (const std::exception& error) {
+        logLine(QStringLiteral("设置 mpv 属性失败: %1, %2").arg(QString::fromUtf8(name), errorText(error)));
+    }
+}
+
+Task<> MediaKitPlayerCore::selectAudioTrack(QString id) { co_await player().mpv().setProperty("aid", id); }
+
+Task<> MediaKitPlayerCore::selectSubtitleTrack(QString id) { co_await player().mpv().setProperty("sid", id); }
+
+Task<> MediaKitPlayerCore::addSubtitle(QString address, QString title, QString language) {
+    const QVariantList arguments{"sub-add", address, "select", title, language};
+    co_await player().mpv().command(arguments);
+    co_await setMpvProperty("sub-visibility", true);
+}
+
+Task<QByteArray> MediaKitPlayerCore::takeScreenshot() { co_return co_await player().takeScreenshot(); }
+
+Task<> MediaKitPlayerCore::setShaders(QStringList files) {
+    co_await player().mpv().setProperty("glsl-shaders", files);
+}

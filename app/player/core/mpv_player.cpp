@@ -1,0 +1,279 @@
+#include "app/player/core/mpv_player.h"
+
+#include "platform/text/local_path.h"
+
+#include <mpv/client.h>
+
+#include <QBuffer>
+#include <QDir>
+#include <QImage>
+
+namespace {
+
+MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
+    MpvHandle::Options options = {
+        {"idle", "yes"},
+        {"pause", "yes"},
+        {"keep-open", "yes"},
+        {"vo", "null"},
+        {"audio-display", "no"},
+        // Without any sound device the time must pass all the same.
+        {"audio-fallback-to-null", "yes"},
+        {"network-timeout", "5"},
+        {"tls-verify", "yes"},
+        {"scale", "bilinear"},
+        {"dscale", "bilinear"},
+        {"dither", "no"},
+        {"hr-seek", "yes"},
+        {"hr-seek-framedrop", "no"},
+        {"correct-downscaling", "no"},
+        {"linear-downscaling", "no"},
+        {"sigmoid-upscaling", "no"},
+        {"hdr-compute-peak", "no"},
+        // The window draws when it is told to, so a picture must not come ahead of its time.
+        {"video-timing-offset", "0"},
+        {"cache", "yes"},
+        {"cache-on-disk", "yes"},
+        {"cache-dir", QDir::tempPath().toUtf8()},
+        {"cache-secs", "20"},
+        {"prefetch-playlist", "yes"},
+        {"load-unsafe-playlists", "yes"},
+        {"subs-fallback", "yes"},
+        {"subs-with-matching-audio", "yes"},
+        {"sub-ass", "yes"},
+        {"sub-visibility", "yes"},
+        {"secondary-sub-visibility", "yes"},
+        {"sub-font", "Noto Sans CJK SC"},
+        {"osc", "no"},
+        {"osd-level", "0"},
+        // Rates up to 8 keep the pitch of voices.
+        {"af", "scaletempo2=max-speed=8"},
+    };
+    options.insert(options.end(), more.begin(), more.end());
+    return options;
+}
+
+QString seconds(milliseconds time) { return QString::number(time.count() / 1000.0, 'f', 3); }
+
+milliseconds fromSeconds(const QVariant& seconds) {
+    return milliseconds(qRound64(seconds.toDouble() * 1000));
+}
+
+Failure openingFailure(int error) {
+    switch (error) {
+    case MPV_ERROR_LOADING_FAILED:
+        return Failure(QStringLiteral("无法加载视频，请检查网络或链接"));
+    case MPV_ERROR_UNKNOWN_FORMAT:
+        return Failure(QStringLiteral("无法识别的视频格式"));
+    case MPV_ERROR_NOTHING_TO_PLAY:
+        return Failure(QStringLiteral("没有可以播放的内容"));
+    default:
+        return MpvError(error, QStringLiteral("无法播放"));
+    }
+}
+
+/// The headers as mpv takes them: two have options of their own.
+struct Request {
+    // mpv's own name, for hosts that turn away those who give none.
+    QString userAgent = "libmpv";
+    QString referrer;
+    QStringList fields;
+};
+
+Request requestFor(const QMap<QString, QString>& headers) {
+    Request request;
+    for (auto header = headers.begin(); header != headers.end(); ++header) {
+        const QString name = header.key().trimmed();
+        // A line break would begin another header.
+        const QString value = QString(header.value()).remove('\r').remove('\n').trimmed();
+        const QString kind = name.toLower();
+        if (value.isEmpty() || name.isEmpty())
+            continue;
+        if (kind == "user-agent")
+            request.userAgent = value;
+        else if (kind == "referer" || (kind == "referrer" && request.referrer.isEmpty()))
+            request.referrer = value;
+        // The player asks for the ranges it needs; a foreign one would keep it from seeking.
+        else if (kind != "referrer" && kind != "range")
+            request.fields.append(name + ": " + value);
+    }
+    return request;
+}
+
+} // namespace
+
+std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type) {
+    std::vector<MediaTrack> tracks;
+    for (const QVariant& item : all) {
+        const QVariantMap track = item.toMap();
+        if (track["type"] == type)
+            tracks.push_back({track["id"].toString(), track["title"].toString(), track["lang"].toString()});
+    }
+    return tracks;
+}
+
+MpvPlayer::MpvPlayer(const MpvHandle::Options& options, QObject* parent)
+    : QObject(parent)
+    , mpv_(playerOptions(options)) {
+    observeAll();
+    followFiles();
+}
+
+void MpvPlayer::observeAll() {
+    // The position comes first: whoever hears of the end asks where it was.
+    mpv_.observe("time-pos", [this](const QVariant& value) {
+        if (value.isValid())
+            emit position(fromSeconds(value));
+    });
+    mpv_.observe("duration", [this](const QVariant& value) { emit duration(fromSeconds(value)); });
+    mpv_.observe("eof-reached", [this](const QVariant& value) {
+        // What is still heard of the media before says nothing about this one.
+        setEnded(value.toBool() && started_ == entry_);
+    });
+    mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
+    mpv_.observe("pause", [this](const QVariant& value) { paused_ = value.toBool(), updatePlaying(); });
+    mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
+    mpv_.observe("paused-for-cache",
+                 [this](const QVariant& value) { waitingForData_ = value.toBool(), updateBuffering(); });
+    mpv_.observe("demuxer-cache-time", [this](const QVariant& value) {
+        if (value.isValid())
+            emit buffered(fromSeconds(value));
+    });
+    mpv_.observe("volume", [this](const QVariant& value) { emit volume(value.toDouble()); });
+    mpv_.observe("speed", [this](const QVariant& value) { emit rate(value.toDouble()); });
+    mpv_.observe("video-params", [this](const QVariant& value) {
+        const QVariantMap video = value.toMap();
+        emit size({video.value("dw").toInt(), video.value("dh").toInt()});
+    });
+    mpv_.observe("track-list", [this](const QVariant& value) { emit tracks(value.toList()); });
+    const auto track = [](const QVariant& id) {
+        return id.typeId() == QMetaType::Bool ? QStringLiteral("no") : id.toString();
+    };
+    mpv_.observe("aid", [this, track](const QVariant& value) { emit chosenAudio(track(value)); });
+    mpv_.observe("sid", [this, track](const QVariant& value) { emit chosenSubtitle(track(value)); });
+}
+
+void MpvPlayer::followFiles() {
+    connect(&mpv_, &MpvHandle::fileStarted, this, [this](qint64 entry) { started_ = entry; });
+    connect(&mpv_, &MpvHandle::fileRedirected, this, [this](qint64 entry, qint64 next) {
+        if (entry == entry_)
+            entry_ = next;
+    });
+    connect(&mpv_, &MpvHandle::fileLoaded, this, [this] {
+        if (started_ == entry_)
+            opening_.complete();
+    });
+    connect(&mpv_, &MpvHandle::playbackRestarted, this, [this] {
+        if (started_ == entry_)
+            starting_ = false, updateBuffering();
+    });
+    connect(&mpv_, &MpvHandle::fileEnded, this, [this](qint64 entry, int error) {
+        if (entry != entry_)
+            return;
+        starting_ = false;
+        updateBuffering();
+        if (!error) {
+            opening_.cancel();
+        } else if (!opening_.isDone()) {
+            opening_.fail(openingFailure(error));
+        } else {
+            setEnded(true);
+        }
+    });
+}
+
+void MpvPlayer::setEnded(bool ended) {
+    if (ended == ended_)
+        return;
+    ended_ = ended;
+    emit completed(ended);
+}
+
+void MpvPlayer::updatePlaying() {
+    const bool now = !paused_ && !idle_;
+    if (toldPlaying_ != now) {
+        toldPlaying_ = now;
+        emit playing(now);
+    }
+}
+
+void MpvPlayer::updateBuffering() {
+    const bool now = starting_ || seeking_ || waitingForData_;
+    if (toldBuffering_ != now) {
+        toldBuffering_ = now;
+        emit buffering(now);
+    }
+}
+
+void MpvPlayer::setRequest(const Media& media) {
+    // Each opening sets all of them, so nothing of the last host reaches the next.
+    const Request request = requestFor(media.headers);
+    mpv_.setProperty("user-agent", request.userAgent);
+    mpv_.setProperty("referrer", request.referrer);
+    mpv_.setProperty("http-header-fields", request.fields);
+    mpv_.setProperty("audio-files", media.audioUrl.isEmpty() ? QStringList() : QStringList(media.audioUrl));
+    mpv_.setProperty("start", media.start ? seconds(*media.start) : QStringLiteral("none"));
+}
+
+Task<> MpvPlayer::open(Media media) {
+    const int run = ++run_;
+    entry_ = 0;
+    std::exchange(opening_, Completer<>()).cancel();
+    const Task<> opened = opening_.task();
+    starting_ = true;
+    updateBuffering();
+    setEnded(false);
+    setRequest(media);
+    mpv_.setProperty("pause", !media.playing);
+    const auto file = localFileForPath(media.address);
+    mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"}, [this, run](const QVariant& result) {
+        if (run == run_)
+            entry_ = result.toMap().value("playlist_entry_id").toLongLong();
+    });
+    emit duration(0ms);
+    emit position(media.start.value_or(0ms));
+    co_await opened;
+}
+
+Task<> MpvPlayer::play() {
+    if (ended_)
+        seek(0ms);
+    return mpv_.setProperty("pause", false);
+}
+
+Task<> MpvPlayer::pause() { return mpv_.setProperty("pause", true); }
+
+Task<> MpvPlayer::seek(milliseconds position) {
+    const QVariantList command{"seek", seconds(position), "absolute+exact"};
+    co_await mpv_.command(command);
+}
+
+Task<> MpvPlayer::setRate(double rate) { return mpv_.setProperty("speed", rate); }
+
+Task<> MpvPlayer::setVolume(double volume) { return mpv_.setProperty("volume", volume); }
+
+Task<> MpvPlayer::stop() {
+    ++run_;
+    entry_ = 0;
+    opening_.cancel();
+    starting_ = false;
+    updateBuffering();
+    const QVariantList command{"stop"};
+    co_await mpv_.command(command);
+}
+
+Task<QByteArray> MpvPlayer::takeScreenshot() {
+    const QVariantList command{"screenshot-raw", "video"};
+    const QVariant reply = co_await mpv_.command(command);
+    co_return co_await inBackground([picture = reply.toMap()] {
+        const QByteArray pixels = picture["data"].toByteArray();
+        const QImage image(reinterpret_cast<const uchar*>(pixels.constData()), picture["w"].toInt(),
+                           picture["h"].toInt(), picture["stride"].toInt(), QImage::Format_RGB32);
+        QByteArray png;
+        QBuffer buffer(&png);
+        buffer.open(QIODevice::WriteOnly);
+        if (!image.save(&buffer, "PNG"))
+            throw Failure(QStringLiteral("截图失败：无法获取图像数据"));
+        return png;
+    });
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "app/player/core/base_player_core.h"
+#include "platform/mpv/mpv_handle.h"
+
+#include <QMap>
+#include <QSize>
+
+/// The tracks of one type, "audio" or "sub", in mpv's list of all tracks.
+std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type);
+
+/// Plays one media at a time on mpv and tells in plain values what goes on. Every core sits on one.
+class MpvPlayer : public QObject {
+    Q_OBJECT
+
+public:
+    struct Media {
+        /// A web address or a path.
+        QString address;
+        QMap<QString, QString> headers;
+        std::optional<milliseconds> start;
+        QString audioUrl;
+        bool playing = false;
+    };
+
+    /// The options come on top of those that every player has.
+    explicit MpvPlayer(const MpvHandle::Options& options = {}, QObject* parent = nullptr);
+
+    MpvHandle& mpv() { return mpv_; }
+
+    /// Done when the media is known and its tracks are chosen. Fails with a text for the user; Cancelled when
+    /// another open() or a stop() comes first.
+    Task<> open(Media media);
+    /// After the end it begins anew.
+    Task<> play();
+    Task<> pause();
+    Task<> seek(milliseconds position);
+    Task<> setRate(double rate);
+    /// 100 is full volume.
+    Task<> setVolume(double volume);
+    Task<> stop();
+    /// The current picture without subtitles, as PNG.
+    Task<QByteArray> takeScreenshot();
+
+signals:
+    void playing(bool playing);
+    void buffering(bool buffering);
+    void position(milliseconds position);
+    void duration(milliseconds duration);
+    void buffered(milliseconds buffered);
+    void volume(double volume);
+    void rate(double rate);
+    /// The media ended, or its connection did.
+    void completed(bool completed);
+    void size(QSize size);
+    /// mpv's "track-list", and the ids of the chosen tracks ("no" for none).
+    void tracks(const QVariantList& tracks);
+    void chosenAudio(const QString& id);
+    void chosenSubtitle(const QString& id);
+
+private:
+    void observeAll();
+    void followFiles();
+    void setRequest(const Media& media);
+    void setEnded(bool ended);
+    void updatePlaying();
+    void updateBuffering();
+
+    MpvHandle mpv_;
+    Completer<> opening_;
+    int run_ = 0;
+    qint64 entry_ = 0;
+    qint64 started_ = 0;
+    bool idle_ = true;
+    bool paused_ = true;
+    bool starting_ = false;
+    bool seeking_ = false;
+    bool waitingForData_ = false;
+    bool ended_ = false;
+    std::optional<bool> toldPlaying_;
+    std::optional<bool> toldBuffering_;
+};

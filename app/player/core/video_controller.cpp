@@ -1,0 +1,70 @@
+#include "app/player/core/video_controller.h"
+
+#include "platform/text/local_path.h"
+
+template <class Value> auto VideoController::store(Value VideoValue::*member) {
+    return [this, member](const Value& value) {
+        value_.*member = value;
+        emit changed();
+    };
+}
+
+VideoController::VideoController(QString address, QMap<QString, QString> headers)
+    : address_(std::move(address))
+    , headers_(std::move(headers))
+    , player_({{"hwdec", "auto-safe"}, {"sid", "no"}}) {
+    connect(&player_, &MpvPlayer::playing, this, store(&VideoValue::playing));
+    connect(&player_, &MpvPlayer::buffering, this, store(&VideoValue::buffering));
+    connect(&player_, &MpvPlayer::completed, this, store(&VideoValue::completed));
+    connect(&player_, &MpvPlayer::position, this, store(&VideoValue::position));
+    connect(&player_, &MpvPlayer::duration, this, store(&VideoValue::duration));
+    connect(&player_, &MpvPlayer::rate, this, store(&VideoValue::playbackSpeed));
+    connect(&player_, &MpvPlayer::size, this, store(&VideoValue::size));
+    connect(&player_, &MpvPlayer::volume, this,
+            [set = store(&VideoValue::volume)](double percent) { set(percent / 100); });
+    connect(&player_, &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
+        audioStreams_ = mediaTracks(tracks, "audio");
+        emit audioStreamsChanged();
+    });
+    connect(&player_, &MpvPlayer::chosenAudio, this, [this](const QString& id) {
+        activeAudioStream_ = id;
+        emit audioStreamsChanged();
+    });
+}
+
+QString VideoController::playableAddress() {
+    if (isLocalFilePath(address_) || address_.startsWith("http://", Qt::CaseInsensitive) ||
+        address_.startsWith("https://", Qt::CaseInsensitive))
+        return address_;
+    // mpv cannot read what is built into the program.
+    asset_.reset(QTemporaryFile::createNativeFile(":/" + address_));
+    if (!asset_)
+        throw Failure(QStringLiteral("当前播放器内核不支持此链接"));
+    return asset_->fileName();
+}
+
+Task<> VideoController::initialize(std::optional<milliseconds> startPosition) {
+    const MpvPlayer::Media media{.address = playableAddress(), .headers = headers_, .start = startPosition};
+    co_await player_.open(media);
+    value_.initialized = true;
+    emit changed();
+}
+
+Task<> VideoController::setVolume(double volume) {
+    return player_.setVolume(std::clamp(volume, 0.0, 1.0) * 100);
+}
+
+Task<> VideoController::setActiveAudioStream(QString id) { return mpv().setProperty("aid", id); }
+
+Task<> VideoController::setExternalSubtitle(QString path) {
+    if (hasExternalSubtitle_) {
+        hasExternalSubtitle_ = false;
+        const QVariantList remove{"sub-remove"};
+        co_await mpv().command(remove);
+    }
+    if (path.isEmpty())
+        co_return;
+    const QVariantList add{"sub-add", path, "select"};
+    co_await mpv().command(add);
+    hasExternalSubtitle_ = true;
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "app/player/core/base_player_core.h"
+#include "app/player/core/mpv_player.h"
+
+#include <QTemporaryFile>
+
+/// What a controller plays and how.
+struct VideoValue {
+    bool initialized = false;
+    bool playing = false;
+    bool buffering = false;
+    bool completed = false;
+    milliseconds position{0};
+    milliseconds duration{0};
+    double volume = 1.0;
+    double playbackSpeed = 1.0;
+    QSize size;
+};
+
+/// One media and its player, for the cores that make a new one for each media. Everything they know about the
+/// library underneath is here.
+class VideoController : public QObject {
+    Q_OBJECT
+
+public:
+    /// A local file, a web address with its request headers, or the name of a file among the application's
+    /// own.
+    VideoController(QString address, QMap<QString, QString> headers);
+
+    /// Opens the media; it stands still at its start.
+    Task<> initialize(std::optional<milliseconds> startPosition);
+    const VideoValue& value() const { return value_; }
+
+    Task<> play() { return player_.play(); }
+    Task<> pause() { return player_.pause(); }
+    Task<> seekTo(milliseconds position) { return player_.seek(position); }
+    /// From 0 to 1.
+    Task<> setVolume(double volume);
+    Task<> setPlaybackSpeed(double speed) { return player_.setRate(speed); }
+
+    const std::vector<MediaTrack>& audioStreams() const { return audioStreams_; }
+    const QString& activeAudioStream() const { return activeAudioStream_; }
+    Task<> setActiveAudioStream(QString id);
+    /// Takes the place of the subtitle before; an empty path switches it off.
+    Task<> setExternalSubtitle(QString path);
+
+    MpvHandle& mpv() { return player_.mpv(); }
+
+signals:
+    void changed();
+    void audioStreamsChanged();
+
+private:
+    template <class Value> auto store(Value VideoValue::*member);
+    QString playableAddress();
+
+    QString address_;
+    QMap<QString, QString> headers_;
+    std::unique_ptr<QTemporaryFile> asset_;
+    MpvPlayer player_;
+    VideoValue value_;
+    std::vector<MediaTrack> audioStreams_;
+    QString activeAudioStream_;
+    bool hasExternalSubtitle_ = false;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/player/core/recovering_player_core.h"
+#include "app/player/core/video_controller.h"
+
+/// The plain core: it makes a controller for each media.
+class VideoPlayerCore : public RecoveringPlayerCore {
+    Q_OBJECT
+
+public:
+    explicit VideoPlayerCore(Clock& clock, const QString& name = "VideoPlayer");
+    ~VideoPlayerCore() override;
+
+    Task<> setRate(double rate) override;
+    Task<> setVolume(double volume) override;
+    bool stablePlaybackReached() const override { return true; }
+    PlayerCoreFeatures features() const override { return {}; }
+    MpvHandle* videoOutput() const override { return controller_ ? &controller_->mpv() : nullptr; }
+
+protected:
+    Task<> load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) override;
+    void release() override;
+
+    std::unique_ptr<VideoController> controller_;
+
+private:
+    Task<> playLoaded() override;
+    Task<> pauseLoaded() override;
+    Task<> seekLoaded(milliseconds position) override;
+    Task<> stopLoaded() override;
+    void onControllerUpdate();
+    void syncStateFromController(const VideoValue& value);
+
+    bool ended_ = false;
+};

@@ -1,0 +1,109 @@
+#include "platform/mpv/mpv_renderer.h"
+
+#include "platform/mpv/mpv_video_item.h"
+
+#include <mpv/render_gl.h>
+
+#include <QGuiApplication>
+#include <QOpenGLContext>
+#include <QOpenGLFramebufferObject>
+#include <QQuickOpenGLUtils>
+#include <QQuickWindow>
+
+namespace {
+
+void* openGlFunction(void*, const char* name) {
+    return reinterpret_cast<void*>(QOpenGLContext::currentContext()->getProcAddress(name));
+}
+
+/// The connection to the X server lets mpv keep pictures on the graphics card that decoded them.
+void* nativeDisplay() {
+    const auto* x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
+    return x11 ? x11->display() : nullptr;
+}
+
+} // namespace
+
+MpvRenderer::~MpvRenderer() {
+    QObject::disconnect(swap_);
+    release();
+}
+
+void MpvRenderer::synchronize(QQuickFramebufferObject* item) {
+    if (item->window() != window_) {
+        QObject::disconnect(swap_);
+        window_ = item->window();
+        swap_ = QObject::connect(
+            window_, &QQuickWindow::frameSwapped, news_.get(), [this] { swapped(); }, Qt::DirectConnection);
+    }
+    show(static_cast<MpvVideoItem*>(item)->sharedPlayer());
+}
+
+void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
+    if (mpv == mpv_)
+        return;
+    release();
+    mpv_ = std::move(mpv);
+    if (!mpv_)
+        return;
+    mpv_opengl_init_params openGl{.get_proc_address = openGlFunction, .get_proc_address_ctx = nullptr};
+    mpv_render_param parameters[] = {
+        {MPV_RENDER_PARAM_API_TYPE, const_cast<char*>(MPV_RENDER_API_TYPE_OPENGL)},
+        {MPV_RENDER_PARAM_OPENGL_INIT_PARAMS, &openGl},
+        {MPV_RENDER_PARAM_INVALID, nullptr},
+        {MPV_RENDER_PARAM_INVALID, nullptr},
+    };
+    if (void* display = nativeDisplay())
+        parameters[2] = {MPV_RENDER_PARAM_X11_DISPLAY, display};
+    if (const int result = mpv_render_context_create(&context_, mpv_.get(), parameters); result < 0) {
+        qWarning("The video cannot be drawn: %s", mpv_error_string(result));
+        context_ = nullptr;
+        return;
+    }
+    mpv_render_context_set_update_callback(
+        context_,
+        [](void* news) {
+            QMetaObject::invokeMethod(static_cast<MpvRendererNews*>(news), &MpvRendererNews::frameWanted,
+                                      Qt::QueuedConnection);
+        },
+        news_.get());
+    tell(true);
+}
+
+void MpvRenderer::tell(bool drawable) {
+    QMetaObject::invokeMethod(
+        news_.get(), [news = news_.get(), mpv = mpv_.get(), drawable] { emit news->drawable(mpv, drawable); },
+        Qt::QueuedConnection);
+}
+
+void MpvRenderer::release() {
+    if (context_) {
+        mpv_render_context_set_update_callback(context_, nullptr, nullptr);
+        mpv_render_context_free(std::exchange(context_, nullptr));
+        tell(false);
+    }
+    mpv_.reset();
+}
+
+void MpvRenderer::render() {
+    if (!context_)
+        return;
+    const QOpenGLFramebufferObject* target = framebufferObject();
+    mpv_opengl_fbo fbo{.fbo = int(target->handle()), .w = target->width(), .h = target->height()};
+    // Waiting for the exact moment would hold up the whole window.
+    int wait = 0;
+    mpv_render_param parameters[] = {
+        {MPV_RENDER_PARAM_OPENGL_FBO, &fbo},
+        {MPV_RENDER_PARAM_BLOCK_FOR_TARGET_TIME, &wait},
+        {MPV_RENDER_PARAM_INVALID, nullptr},
+    };
+    mpv_render_context_render(context_, parameters);
+    QQuickOpenGLUtils::resetOpenGLState();
+    drawn_ = true;
+}
+
+void MpvRenderer::swapped() {
+    if (!std::exchange(drawn_, false) || !context_)
+        return;
+    mpv_render_context_report_swap(context_);
+}

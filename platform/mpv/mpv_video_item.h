@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QPointer>
+#include <QQuickFramebufferObject>
+
+#include <memory>
+
+class MpvHandle;
+class MpvRendererNews;
+struct mpv_handle;
+
+/// The picture of one player. A page keeps a single one and moves it about: a new item would have to start
+/// the picture anew. Without an item a player runs all the same, unseen.
+///
+/// The window must draw with OpenGL: call QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL) first.
+class MpvVideoItem : public QQuickFramebufferObject {
+    Q_OBJECT
+    Q_PROPERTY(MpvHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
+    Q_PROPERTY(Fit fit READ fit WRITE setFit NOTIFY fitChanged)
+
+public:
+    /// Whole picture, picture that covers the item and loses its edges, picture stretched to the item.
+    enum Fit { Contain = 1, Cover = 2, Stretch = 3 };
+    Q_ENUM(Fit)
+
+    explicit MpvVideoItem(QQuickItem* parent = nullptr);
+    ~MpvVideoItem() override;
+
+    MpvHandle* player() const;
+    void setPlayer(MpvHandle* player);
+    Fit fit() const { return fit_; }
+    void setFit(Fit fit);
+
+    Renderer* createRenderer() const override;
+    /// For the renderer, while the UI thread waits.
+    std::shared_ptr<mpv_handle> sharedPlayer() const;
+
+signals:
+    void playerChanged();
+    void fitChanged();
+
+private:
+    void setDrawn(bool drawn);
+    void applyFit();
+
+    QPointer<MpvHandle> player_;
+    QMetaObject::Connection playerGone_;
+    Fit fit_ = Contain;
+    std::shared_ptr<MpvRendererNews> news_;
+};
