@@ -22,11 +22,12 @@ if(KIVORA_MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
+set(CMAKE_AUTOMOC ON)
 set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
 
 # One precompiled header for all: most files need the same few heavy headers. It is made without
 # Qt's per-module definitions, so that every target may use it whatever it links.
-file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "// see cmake/Kivora.cmake\n")
 add_library(kivora_precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_include_directories(kivora_precompiled SYSTEM PRIVATE
     $<TARGET_PROPERTY:Qt6::Quick,INTERFACE_INCLUDE_DIRECTORIES>)
@@ -39,18 +40,22 @@ target_precompile_headers(kivora_precompiled PRIVATE
 function(kivora_library name)
     cmake_parse_arguments(ARG "" "" "SOURCES;LINKS" ${ARGN})
     add_library(${name} STATIC ${ARG_SOURCES})
-    set_target_properties(${name} PROPERTIES AUTOMOC ON)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name} PUBLIC Qt6::Core ${ARG_LINKS})
     target_precompile_headers(${name} REUSE_FROM kivora_precompiled)
 endfunction()
 
-# kivora_qml_module(name URI Kivora.Thing SOURCES … QML … SINGLETONS … RESOURCES … LINKS …)
-# A feature with its QML files. SINGLETONS are the QML files that start with "pragma Singleton".
+# kivora_qml_module(name URI Kivora.Thing SOURCES … QML … RESOURCES … LINKS …)
+# A feature with its QML files.
 # Whoever shows it links it and calls kivora_import_qml(target name …) once per program.
 function(kivora_qml_module name)
-    cmake_parse_arguments(ARG "" "URI" "SOURCES;QML;SINGLETONS;RESOURCES;LINKS" ${ARGN})
-    set_source_files_properties(${ARG_SINGLETONS} PROPERTIES QT_QML_SINGLETON_TYPE TRUE)
+    cmake_parse_arguments(ARG "" "URI" "SOURCES;QML;RESOURCES;LINKS" ${ARGN})
+    foreach(file ${ARG_QML})
+        file(STRINGS ${file} singleton REGEX "^pragma Singleton" LIMIT_COUNT 1)
+        if(singleton)
+            set_source_files_properties(${file} PROPERTIES QT_QML_SINGLETON_TYPE TRUE)
+        endif()
+    endforeach()
     string(REPLACE "." "/" path ${ARG_URI})
     qt_add_qml_module(${name}
         STATIC
@@ -60,7 +65,7 @@ function(kivora_qml_module name)
         OUTPUT_DIRECTORY ${QT_QML_OUTPUT_DIRECTORY}/${path}
         IMPORT_PATH ${QT_QML_OUTPUT_DIRECTORY}
         SOURCES ${ARG_SOURCES}
-        QML_FILES ${ARG_QML} ${ARG_SINGLETONS}
+        QML_FILES ${ARG_QML}
         RESOURCES ${ARG_RESOURCES})
     if(CMAKE_BUILD_TYPE STREQUAL "Debug")
         set_target_properties(${name} PROPERTIES QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode")
@@ -98,7 +103,7 @@ endfunction()
 function(kivora_test name)
     cmake_parse_arguments(ARG "DISPLAY" "" "SOURCES;LINKS;QML" ${ARGN})
     add_executable(${name} ${ARG_SOURCES})
-    set_target_properties(${name} PROPERTIES AUTOMOC ON RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     target_link_libraries(${name} PRIVATE kivora_test_support ${ARG_LINKS})
     if(ARG_QML)
         kivora_import_qml(${name} ${ARG_QML})

@@ -1,18 +1,17 @@
 #pragma once
 
-#include <QString>
+#include <QFileInfo>
 
 #include <optional>
 
-/// Videos and subtitles come as web addresses, "file" addresses or plain paths, those of Windows included.
-/// These functions tell them apart and turn local ones into the form that is needed.
+/// Videos, subtitles and fonts are named by texts that may be web addresses, "file" addresses or paths.
+/// These tell them apart, on every system alike.
 
 bool isFileUri(const QString& text);
-/// "C:\films", "C:/films" or "\\server\films".
+/// "C:\…", "C:/…" or a network share, "\\server…".
 bool isWindowsPath(const QString& text);
 bool isLocalFilePath(const QString& text);
-
-/// A local path as a "file" address; anything else as it is, without blanks around it.
+/// What a player opens: a path becomes a "file" address, anything else stays as it is.
 QString toPlayableLocalUri(const QString& text);
-/// The path that a local path or "file" address names; none for anything else.
-std::optional<QString> localFileForPath(const QString& text);
+/// The file of a local path or "file" address, whether it exists or not; none for anything else.
+std::optional<QFileInfo> localFileForPath(const QString& text);

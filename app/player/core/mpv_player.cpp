@@ -46,8 +46,8 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"sub-font", "Noto Sans CJK SC"},
         {"osc", "no"},
         {"osd-level", "0"},
-        // Keeps the pitch of voices. Its successor "scaletempo2" writes past its memory in libmpv 0.35 when a media
-        // ends at any rate but 1.
+        // Keeps the pitch of voices. Its successor "scaletempo2" writes past its memory in libmpv 0.35 when a
+        // media ends at any rate but 1.
         {"af", "scaletempo"},
     };
     options.insert(options.end(), more.begin(), more.end());
@@ -227,11 +227,12 @@ Task<> MpvPlayer::open(Media media) {
     setEnded(false);
     setRequest(media);
     mpv_.setProperty("pause", !media.playing);
-    const QString file = localFileForPath(media.address).value_or(media.address);
-    mpv_.command({"loadfile", file, "replace"}, [this, run](const QVariant& result) {
-        if (run == run_)
-            entry_ = result.toMap().value("playlist_entry_id").toLongLong();
-    });
+    const auto file = localFileForPath(media.address);
+    mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"},
+                 [this, run](const QVariant& result) {
+                     if (run == run_)
+                         entry_ = result.toMap().value("playlist_entry_id").toLongLong();
+                 });
     emit duration(0ms);
     emit position(media.start.value_or(0ms));
     co_await opened;

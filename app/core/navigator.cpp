@@ -1,0 +1,89 @@
+#include "app/core/navigator.h"
+
+namespace {
+constexpr milliseconds exitAnimation = 300ms;
+}
+
+void Route::close(const QVariant& answer) {
+    if (isClosing_)
+        return;
+    isClosing_ = true;
+    answer_.complete(answer);
+    emit isClosingChanged();
+}
+
+void Route::back() {
+    if (holdsBack_)
+        emit backRequested();
+    else
+        close();
+}
+
+void Navigator::add(const QString& name, const QUrl& view, Route::Kind kind) {
+    views_.insert(name, {view, kind});
+}
+
+Task<QVariant> Navigator::open(const QString& name, const QVariantMap& arguments) {
+    const auto known = views_.constFind(name);
+    if (known == views_.cend()) {
+        Completer<QVariant> unknown;
+        unknown.fail(Failure(QStringLiteral("没有这个页面: ") + name));
+        return unknown.task();
+    }
+    auto route = std::make_unique<Route>(name, known->view, known->kind, arguments);
+    QJSEngine::setObjectOwnership(route.get(), QJSEngine::CppOwnership);
+    connect(route.get(), &Route::isClosingChanged, this, [this, closing = route.get()] {
+        removeAfterExit(closing);
+        emit topChanged();
+    });
+    const Task<QVariant> answer = route->answer_.task();
+    beginInsertRows({}, rowCount(), rowCount());
+    routes_.push_back(std::move(route));
+    endInsertRows();
+    emit topChanged();
+    return answer;
+}
+
+bool Navigator::back() {
+    Route* route = top();
+    if (route)
+        route->back();
+    return route;
+}
+
+void Navigator::closeAll() {
+    for (size_t index = routes_.size(); index > 0; --index)
+        if (index <= routes_.size())
+            routes_[index - 1]->close();
+}
+
+Route* Navigator::top() const {
+    for (auto route = routes_.rbegin(); route != routes_.rend(); ++route)
+        if (!(*route)->isClosing())
+            return route->get();
+    return nullptr;
+}
+
+Task<> Navigator::removeAfterExit(Route* route) {
+    co_await clock_.wait(exitAnimation);
+    for (size_t index = 0; index < routes_.size(); ++index) {
+        if (routes_[index].get() != route)
+            continue;
+        beginRemoveRows({}, int(index), int(index));
+        // Its view lives until the row is gone and may still look at it in this turn.
+        routes_[index].release()->deleteLater();
+        routes_.erase(routes_.begin() + std::ptrdiff_t(index));
+        endRemoveRows();
+        break;
+    }
+}
+
+int Navigator::rowCount(const QModelIndex& parent) const {
+    return parent.isValid() ? 0 : int(routes_.size());
+}
+
+QVariant Navigator::data(const QModelIndex& index, int role) const {
+    if (!checkIndex(index, CheckIndexOption::IndexIsValid) || role != Qt::UserRole)
+        return {};
+    return QVariant::fromValue(routes_[size_t(index.row())].get());
+}

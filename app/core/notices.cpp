@@ -1,0 +1,74 @@
+#include "app/core/notices.h"
+
+namespace {
+
+milliseconds displayTime(SnackTone::Tone tone) { return tone == SnackTone::error ? 4s : 3s; }
+
+} // namespace
+
+Notices::Notices(Clock& clock, Navigator& navigator)
+    : navigator_(navigator)
+    , timer_(clock, [this] { dismiss(); }) {}
+
+void Notices::showToast(const QString& text, SnackTone::Tone tone) {
+    replaceBy({text, tone, displayTime(tone), {}, {}});
+}
+
+Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone tone,
+                                        const QString& actionLabel) {
+    Completer<bool> pressed;
+    replaceBy({text, tone, displayTime(tone), actionLabel, pressed});
+    return pressed.task();
+}
+
+void Notices::showSnackBar(const QString& text, int milliseconds) {
+    queue_.push_back({text, std::nullopt, std::chrono::milliseconds(milliseconds), {}, {}});
+    if (queue_.size() == 1)
+        showFront();
+}
+
+void Notices::replaceBy(Notice notice) {
+    for (const Notice& dropped : queue_)
+        dropped.pressed.complete(false);
+    queue_.clear();
+    queue_.push_back(std::move(notice));
+    showFront();
+}
+
+void Notices::showFront() {
+    timer_.once(queue_.front().duration);
+    emit changed();
+}
+
+QVariant Notices::tone() const {
+    return isShown() && queue_.front().tone ? QVariant(*queue_.front().tone) : QVariant();
+}
+
+void Notices::pressAction() {
+    if (isShown())
+        queue_.front().pressed.complete(true);
+    dismiss();
+}
+
+void Notices::dismiss() {
+    if (!isShown())
+        return;
+    queue_.front().pressed.complete(false);
+    queue_.pop_front();
+    if (isShown()) {
+        showFront();
+    } else {
+        timer_.stop();
+        emit changed();
+    }
+}
+
+Task<bool> Notices::confirm(Question question) {
+    const QVariantMap arguments{{"title", question.title},
+                                {"message", question.message},
+                                {"confirmLabel", question.confirmLabel},
+                                {"cancelLabel", question.cancelLabel},
+                                {"isDestructive", question.isDestructive}};
+    const QVariant answer = co_await navigator_.open(QStringLiteral("ConfirmDialog"), arguments);
+    co_return answer.toBool();
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "app/core/navigator.h"
+
+#include <deque>
+
+/// The tone of a toast; it decides icon, colours and how long it stays.
+class SnackTone : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("An enumeration")
+
+public:
+    enum Tone { success, warning, error, info };
+    Q_ENUM(Tone)
+};
+
+/// The short messages over every page. A toast replaces what is shown; a plain snack bar waits for its
+/// turn. NoticeHost draws the current one. Texts are shown as they are given, never as markup.
+class Notices : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    APP_WIDE(Notices)
+    Q_PROPERTY(bool isShown READ isShown NOTIFY changed)
+    Q_PROPERTY(QString text READ text NOTIFY changed)
+    /// Invalid for a plain snack bar.
+    Q_PROPERTY(QVariant tone READ tone NOTIFY changed)
+    Q_PROPERTY(QString actionLabel READ actionLabel NOTIFY changed)
+
+public:
+    Notices(Clock& clock, Navigator& navigator);
+
+    Q_INVOKABLE void showToast(const QString& text, SnackTone::Tone tone);
+    Q_INVOKABLE void showErrorToast(const QString& text) { showToast(text, SnackTone::error); }
+    Q_INVOKABLE void showSuccessToast(const QString& text) { showToast(text, SnackTone::success); }
+    Q_INVOKABLE void showWarningToast(const QString& text) { showToast(text, SnackTone::warning); }
+    Q_INVOKABLE void showInfoToast(const QString& text) { showToast(text, SnackTone::info); }
+    /// A toast with a button: true when it was pressed.
+    Task<bool> showToastWithAction(const QString& text, SnackTone::Tone tone, const QString& actionLabel);
+    Q_INVOKABLE void showSnackBar(const QString& text, int milliseconds = 4000);
+
+    struct Question {
+        QString title;
+        QString message;
+        QString confirmLabel;
+        QString cancelLabel;
+        bool isDestructive = false;
+    };
+    /// Asks in a dialog ("ConfirmDialog"); true only when the person confirmed. Empty labels are the
+    /// usual ones of the language.
+    Task<bool> confirm(Question question);
+
+    bool isShown() const { return !queue_.empty(); }
+    QString text() const { return isShown() ? queue_.front().text : QString(); }
+    QVariant tone() const;
+    QString actionLabel() const { return isShown() ? queue_.front().actionLabel : QString(); }
+
+    Q_INVOKABLE void pressAction();
+    /// Ends what is shown; the next in line follows.
+    Q_INVOKABLE void dismiss();
+
+signals:
+    void changed();
+
+private:
+    struct Notice {
+        QString text;
+        std::optional<SnackTone::Tone> tone;
+        milliseconds duration;
+        QString actionLabel;
+        Completer<bool> pressed;
+    };
+
+    void replaceBy(Notice notice);
+    void showFront();
+
+    Navigator& navigator_;
+    std::deque<Notice> queue_;
+    Timer timer_;
+};

@@ -1,0 +1,5 @@
+#include "app/settings/theme_provider.h"
+
+ThemeProvider::ThemeProvider(Clock& clock, Preferences& preferences)
+    : clock_(clock)
+    , preferences_(preferences) {}

@@ -1,0 +1,248 @@
+#include "app/ui/animation/animation_player.h"
+
+#include "platform/text/log.h"
+
+#include <QFile>
+#include <QQmlEngine>
+#include <QQuickWindow>
+#include <QSGImageNode>
+
+namespace {
+
+/// Hangs on the engine whose screens it serves.
+class FetchHolder : public QObject {
+public:
+    FetchHolder(QObject* engine, AnimationFetch fetch)
+        : QObject(engine)
+        , fetch(std::move(fetch)) {
+        setObjectName(kName);
+    }
+    static AnimationFetch of(QQmlEngine* engine) {
+        auto* holder = engine ? engine->findChild<QObject*>(kName, Qt::FindDirectChildrenOnly) : nullptr;
+        return holder ? static_cast<FetchHolder*>(holder)->fetch : AnimationFetch();
+    }
+
+private:
+    static inline const QString kName = QStringLiteral("AnimationFetch");
+    AnimationFetch fetch;
+};
+
+QByteArray fileContent(const QUrl& source) {
+    QFile file(source.scheme() == u"qrc" ? u':' + source.path() : source.toLocalFile());
+    if (!file.open(QIODevice::ReadOnly))
+        throw Failure(file.errorString());
+    return file.readAll();
+}
+
+Task<std::shared_ptr<AnimationFrames>> readFrames(QUrl source, AnimationFetch fetch) {
+    QByteArray bytes;
+    const bool remote = source.scheme() == u"http" || source.scheme() == u"https";
+    if (remote && !fetch)
+        throw Failure(QStringLiteral("没有网络加载器"));
+    if (remote)
+        bytes = co_await fetch(source);
+    const auto read = [source, bytes, remote] {
+        return AnimationFrames::fromBytes(remote ? bytes : fileContent(source));
+    };
+    co_return co_await inBackground(read);
+}
+
+} // namespace
+
+void setAnimationFetch(QQmlEngine& engine, AnimationFetch fetch) {
+    new FetchHolder(&engine, std::move(fetch));
+}
+
+/// Counts the time and the loops, in step with the frames of the window.
+class AnimationPlayer::Ticker : public QAbstractAnimation {
+public:
+    explicit Ticker(AnimationPlayer& player)
+        : player_(player) {}
+
+    int duration() const override {
+        return player_.frames_ && player_.speed_ > 0 ? int(player_.frames_->duration() / player_.speed_) : 0;
+    }
+
+protected:
+    void updateCurrentTime(int time) override {
+        if (player_.frames_ && state() == Running)
+            player_.showFrame(player_.frames_->frameAt(int(time * player_.speed_)));
+    }
+
+private:
+    AnimationPlayer& player_;
+};
+
+AnimationPlayer::AnimationPlayer(QQuickItem* parent)
+    : QQuickItem(parent)
+    , ticker_(std::make_unique<Ticker>(*this)) {
+    setFlag(ItemHasContents);
+    connect(this, &AnimationPlayer::sourceChanged, this, [this] {
+        if (isComponentComplete())
+            load();
+    });
+    for (auto signal : {&AnimationPlayer::playingChanged, &AnimationPlayer::stillChanged,
+                        &AnimationPlayer::loopsChanged, &AnimationPlayer::speedChanged})
+        connect(this, signal, this, &AnimationPlayer::updateRunning);
+    connect(this, &AnimationPlayer::fillModeChanged, this, &AnimationPlayer::draw);
+    connect(this, &AnimationPlayer::fillModeChanged, this, &QQuickItem::update);
+    connect(ticker_.get(), &QAbstractAnimation::finished, this, [this] {
+        playing_ = false;
+        emit playingChanged();
+        emit finished();
+    });
+}
+
+AnimationPlayer::~AnimationPlayer() {
+    // A running QAbstractAnimation asks for its duration while it is destroyed.
+    ticker_->stop();
+}
+
+void AnimationPlayer::componentComplete() {
+    QQuickItem::componentComplete();
+    if (!source_.isEmpty())
+        load();
+}
+
+Task<> AnimationPlayer::load() {
+    ticker_->stop();
+    loading_.cancel();
+    frames_.reset();
+    image_ = {};
+    imageSize_ = {};
+    shownFrame_ = -1;
+    update();
+    setStatus(source_.isEmpty() ? Null : Loading);
+    if (source_.isEmpty())
+        co_return;
+    try {
+        frames_ = co_await loading_(readFrames(source_, FetchHolder::of(qmlEngine(this))));
+    } catch (const Cancelled&) {
+        co_return;
+    } catch (const std::exception& error) {
+        logLine(QStringLiteral("动画加载失败: ") + errorText(error));
+        setStatus(Error);
+        co_return;
+    }
+    setImplicitSize(frames_->size().width(), frames_->size().height());
+    wantedFrame_ = 0;
+    updateRunning();
+    draw();
+    setStatus(Ready);
+}
+
+void AnimationPlayer::setStatus(Status status) {
+    if (status == status_)
+        return;
+    status_ = status;
+    emit statusChanged();
+}
+
+void AnimationPlayer::itemChange(ItemChange change, const ItemChangeData& data) {
+    if (change == ItemSceneChange)
+        watchWindow(data.window);
+    if (change == ItemSceneChange || change == ItemVisibleHasChanged)
+        updateRunning();
+    if (change == ItemDevicePixelRatioHasChanged)
+        draw();
+    QQuickItem::itemChange(change, data);
+}
+
+void AnimationPlayer::watchWindow(QQuickWindow* window) {
+    if (window_)
+        disconnect(window_, nullptr, this, nullptr);
+    window_ = window;
+    if (window_)
+        connect(window_, &QWindow::visibilityChanged, this, &AnimationPlayer::updateRunning);
+}
+
+void AnimationPlayer::updateRunning() {
+    if (!frames_)
+        return;
+    if (still_)
+        showFrame(frames_->count() / 2);
+    const bool seen =
+        isVisible() && window_ && window_->isVisible() && window_->visibility() != QWindow::Minimized;
+    const bool run = seen && playing_ && !still_ && speed_ > 0 && frames_->count() > 1;
+    ticker_->setLoopCount(loops_);
+    if (run && ticker_->state() == QAbstractAnimation::Stopped)
+        ticker_->start();
+    else if (ticker_->state() != QAbstractAnimation::Stopped)
+        ticker_->setPaused(!run);
+}
+
+void AnimationPlayer::showFrame(int frame) {
+    wantedFrame_ = frame;
+    draw();
+}
+
+/// Draws until the screen shows what is wanted. Frames that come due meanwhile are skipped.
+Task<> AnimationPlayer::draw() {
+    if (drawing_)
+        co_return;
+    drawing_ = true;
+    const Finally done(this, [this] { drawing_ = false; });
+    while (frames_ && !pictureSize().isEmpty() &&
+           (wantedFrame_ != shownFrame_ || pictureSize() != imageSize_)) {
+        const auto frames = frames_;
+        const int frame = wantedFrame_;
+        const QSize size = pictureSize();
+        const auto work = [frames, frame, size] { return frames->render(frame, size); };
+        QImage image = co_await inBackground(work);
+        if (frames != frames_)
+            continue;
+        image_ = std::move(image);
+        imageSize_ = size;
+        imageChanged_ = true;
+        update();
+        if (std::exchange(shownFrame_, frame) != frame)
+            emit currentFrameChanged();
+    }
+}
+
+void AnimationPlayer::geometryChange(const QRectF& now, const QRectF& before) {
+    QQuickItem::geometryChange(now, before);
+    update();
+    draw();
+}
+
+/// Where the whole picture lies; cropped, it is larger than the item.
+QRectF AnimationPlayer::pictureArea() const {
+    const Qt::AspectRatioMode mode = fillMode_ == Stretch             ? Qt::IgnoreAspectRatio
+                                     : fillMode_ == PreserveAspectFit ? Qt::KeepAspectRatio
+                                                                      : Qt::KeepAspectRatioByExpanding;
+    QRectF area({}, QSizeF(frames_->size()).scaled(size(), mode));
+    area.moveCenter(boundingRect().center());
+    return area;
+}
+
+QSize AnimationPlayer::pictureSize() const {
+    const qreal pixelRatio = window_ ? window_->effectiveDevicePixelRatio() : 1;
+    const QSize pixels = (pictureArea().size() * pixelRatio).toSize();
+    return frames_->size().scaled(pixels, Qt::KeepAspectRatioByExpanding);
+}
+
+QSGNode* AnimationPlayer::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
+    auto* node = static_cast<QSGImageNode*>(old);
+    if (image_.isNull() || !frames_ || size().isEmpty()) {
+        delete node;
+        return nullptr;
+    }
+    if (!node || imageChanged_) {
+        if (!node) {
+            node = window()->createImageNode();
+            node->setOwnsTexture(true);
+            node->setFiltering(QSGTexture::Linear);
+        }
+        node->setTexture(window()->createTextureFromImage(image_, QQuickWindow::TextureHasAlphaChannel));
+        imageChanged_ = false;
+    }
+    const QRectF area = pictureArea();
+    const QRectF seen = area & boundingRect();
+    const qreal x = image_.width() / area.width();
+    const qreal y = image_.height() / area.height();
+    node->setRect(seen);
+    node->setSourceRect((seen.x() - area.x()) * x, (seen.y() - area.y()) * y, seen.width() * x,
+                        seen.height() * y);
+    return node;
+}

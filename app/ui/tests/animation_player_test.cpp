@@ -1,0 +1,106 @@
+#include "app/ui/animation/animation_player.h"
+#include "tests/support/wait_for.h"
+
+#include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
+#include <QQuickWindow>
+#include <QSignalSpy>
+#include <gtest/gtest.h>
+
+namespace {
+
+const QUrl kDragon = QUrl::fromLocalFile(KIVORA_ASSETS "/loading_animations/Dragon.json");
+/// Red for 50 ms, then blue for 50 ms, 4 by 2 pixels.
+const QByteArray kRedAndBlue =
+    QByteArray::fromBase64("R0lGODlhBAACAPAAAP8AAAAAACH5BAAFAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAACAAACA4RvB"
+                           "QAh+QQABQAAACwAAAAABAACAIAAAP"
+                           "8AAAACA4RvBQA7");
+
+class AnimationPlayerTest : public testing::Test {
+protected:
+    AnimationPlayerTest() {
+        qmlRegisterType<AnimationPlayer>("Test", 1, 0, "AnimationPlayer");
+        setAnimationFetch(engine, [](QUrl url) -> Task<QByteArray> {
+            if (url.path() == u"/missing.gif")
+                throw Failure("404");
+            co_return kRedAndBlue;
+        });
+        window.resize(100, 100);
+        window.setColor(Qt::white);
+        window.show();
+        QQmlComponent component(&engine);
+        component.setData("import Test\nAnimationPlayer { width: 100; height: 100 }", {});
+        player.reset(qobject_cast<AnimationPlayer*>(component.create()));
+        player->setParentItem(window.contentItem());
+    }
+
+    bool moves() {
+        QSignalSpy frames(player.get(), &AnimationPlayer::currentFrameChanged);
+        return waitUntil([&] { return frames.count() > 2; }, 400);
+    }
+    bool becomes(AnimationPlayer::Status status) {
+        return waitUntil([&] { return player->status() == status; }, 5000);
+    }
+
+    QQmlEngine engine;
+    QQuickWindow window;
+    std::unique_ptr<AnimationPlayer> player;
+};
+
+} // namespace
+
+TEST_F(AnimationPlayerTest, RunsOnlyWhileSomebodyCanSeeItMove) {
+    player->setProperty("source", kDragon);
+    ASSERT_TRUE(becomes(AnimationPlayer::Ready));
+    EXPECT_TRUE(moves());
+    EXPECT_EQ(player->implicitWidth(), 300);
+
+    const std::pair<const char*, std::function<void(bool)>> reasons[] = {
+        {"hidden", [&](bool on) { player->setVisible(!on); }},
+        {"inside something hidden", [&](bool on) { window.contentItem()->setVisible(!on); }},
+        {"window hidden", [&](bool on) { window.setVisible(!on); }},
+        {"paused", [&](bool on) { player->setProperty("playing", !on); }},
+        {"less motion", [&](bool on) { player->setProperty("still", on); }},
+    };
+    for (const auto& [name, stop] : reasons) {
+        SCOPED_TRACE(name);
+        stop(true);
+        EXPECT_FALSE(player->isRunning());
+        EXPECT_FALSE(moves());
+        stop(false);
+        EXPECT_TRUE(moves());
+    }
+    player->setProperty("still", true);
+    EXPECT_TRUE(waitUntil([&] { return player->currentFrame() == 90; }, 2000));
+}
+
+TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
+    player->setProperty("loops", 2);
+    player->setProperty("fillMode", AnimationPlayer::PreserveAspectFit);
+    QSignalSpy finished(player.get(), &AnimationPlayer::finished);
+    player->setProperty("source", QUrl("https://example.org/sticker.gif"));
+    ASSERT_TRUE(waitUntil([&] { return finished.count() == 1; }, 5000));
+    EXPECT_FALSE(player->property("playing").toBool());
+
+    ASSERT_TRUE(waitUntil([&] { return player->currentFrame() == 1; }, 2000));
+    const auto colourAt = [&](int x, int y) { return window.grabWindow().pixelColor(x, y); };
+    EXPECT_EQ(colourAt(50, 50), QColor(Qt::blue));
+    EXPECT_EQ(colourAt(50, 10), QColor(Qt::white));
+    player->setProperty("fillMode", AnimationPlayer::PreserveAspectCrop);
+    EXPECT_EQ(colourAt(50, 10), QColor(Qt::blue));
+}
+
+TEST_F(AnimationPlayerTest, SaysWhenThereIsNothingToPlay) {
+    const QUrl sources[] = {QUrl("https://example.org/missing.gif"), QUrl("qrc:/no/such/file.json"),
+                            QUrl::fromLocalFile(KIVORA_ASSETS "/icon/kivora.svg")};
+    for (const QUrl& source : sources) {
+        player->setProperty("source", kDragon);
+        ASSERT_TRUE(becomes(AnimationPlayer::Ready));
+        player->setProperty("source", source);
+        EXPECT_TRUE(becomes(AnimationPlayer::Error)) << qPrintable(source.toString());
+        EXPECT_EQ(player->currentFrame(), -1);
+    }
+    player->setProperty("source", QUrl());
+    EXPECT_EQ(player->status(), AnimationPlayer::Null);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "platform/async/cancel.h"
+#include "platform/clock/clock.h"
+#include "platform/http/http_headers.h"
+#include "platform/text/json.h"
+
+#include <variant>
+
+/// Fields of a form, in their order, not yet encoded.
+using FormFields = std::vector<std::pair<QString, QString>>;
+
+/// One part of a multipart form: its bytes, or a file that is read while it is sent.
+struct MultipartField {
+    QString name;
+    QByteArray data;
+    QString filePath;
+    /// What the server is told; a file has its own name and type when these are empty.
+    QString fileName;
+    QString contentType;
+};
+using Multipart = std::vector<MultipartField>;
+
+struct HttpRequest {
+    QString method = "GET";
+    QString url;
+    HttpHeaders headers;
+    std::variant<std::monostate, QByteArray, FormFields, Multipart> body;
+
+    /// For the whole exchange, redirects included; for reaching a server; and for a pause in which
+    /// nothing moves either way. Each ends the request with HttpTimeoutError.
+    std::optional<milliseconds> timeout, connectTimeout, idleTimeout;
+
+    /// Decides the headers in place of `headers`, for the address itself and for each that it redirects
+    /// to. Without it, another server is told neither who the user is (Authorization, Cookie) nor any
+    /// header but the harmless ones.
+    std::function<HttpHeaders(const QString& url)> headersFor;
+    /// With 0 the redirecting reply itself is the result.
+    int maxRedirects = 10;
+    /// The size at which a body ends the request with an error.
+    qint64 maxBytes = std::numeric_limits<qint64>::max();
+    std::optional<CancelToken> cancel;
+};
+
+struct HttpReply {
+    long status = 0;
+    HttpHeaders headers;
+    QByteArray body;
+    /// Where the reply came from, after redirects.
+    QString url;
+
+    bool isSuccess() const { return status >= 200 && status < 300; }
+    /// The body in the charset that the reply names; without one, JSON is UTF-8 and all else Latin-1.
+    QString text() const;
+    /// None when the body is not JSON.
+    std::optional<Json> json() const { return parseJson(body); }
+};

@@ -1,0 +1,113 @@
+#include "platform/socket/socket.h"
+
+#include "platform/text/url_text.h"
+
+#include <QRegularExpression>
+#include <QWebSocket>
+
+namespace {
+
+QString messageOf(SocketError::Kind kind, int code, const QString& reason) {
+    QString text = kind == SocketError::Kind::Refused  ? QStringLiteral("服务器拒绝了连接")
+                   : kind == SocketError::Kind::Closed ? QStringLiteral("服务器关闭了连接")
+                                                       : QStringLiteral("网络连接失败");
+    if (code)
+        text += " (" + QString::number(code) + ')';
+    // The reason may quote the address.
+    return reason.isEmpty() ? text : text + ": " + redactTokens(reason);
+}
+
+} // namespace
+
+SocketError::SocketError(Kind kind, int code, const QString& reason)
+    : Failure(messageOf(kind, code, reason))
+    , kind_(kind)
+    , code_(code) {}
+
+Socket::Socket(Clock& clock, QObject* parent)
+    : QObject(parent)
+    , limit_(clock, [this] {
+        fail({SocketError::Kind::Unreachable, 0, QStringLiteral("没有响应")});
+    }) {}
+
+Socket::~Socket() { close(QWebSocketProtocol::CloseCodeGoingAway); }
+
+Task<> Socket::open(QString url, milliseconds limit) {
+    close();
+    opening_.emplace();
+    const Task<> opened = opening_->task();
+    state_ = State::Connecting;
+    limit_.once(limit);
+    connection_ = new QWebSocket;
+    listenTo(connection_);
+    connection_->open(QUrl(url));
+    return opened;
+}
+
+void Socket::listenTo(QWebSocket* connection) {
+    connect(connection, &QWebSocket::connected, this, [this] {
+        limit_.stop();
+        state_ = State::Connected;
+        std::exchange(opening_, std::nullopt)->complete();
+    });
+    connect(connection, &QWebSocket::textMessageReceived, this, &Socket::received);
+    connect(connection, &QWebSocket::pong, this, [this] { limit_.stop(); });
+    connect(connection, QOverload<QAbstractSocket::SocketError>::of(&QWebSocket::error), this, [this] {
+        fail(state_ == State::Connecting
+                 ? connectError()
+                 : SocketError(SocketError::Kind::Unreachable, 0, connection_->errorString()));
+    });
+    connect(connection, &QWebSocket::disconnected, this, [this] {
+        // Before the handshake the error follows, and says more.
+        if (state_ == State::Connected)
+            fail({SocketError::Kind::Closed, connection_->closeCode(), connection_->closeReason()});
+    });
+}
+
+SocketError Socket::connectError() const {
+    // The status of a refusal is only to be had from the text.
+    static const QRegularExpression refusal("status code: (\\d+)");
+    const QString reason = connection_->errorString();
+    const auto match = refusal.match(reason);
+    if (match.hasMatch())
+        return {SocketError::Kind::Refused, match.captured(1).toInt(), {}};
+    return {SocketError::Kind::Unreachable, 0, reason};
+}
+
+void Socket::fail(const SocketError& error) {
+    const auto opening = std::exchange(opening_, std::nullopt);
+    release();
+    if (opening)
+        opening->fail(error);
+    else
+        emit lost(error);
+}
+
+void Socket::close(int code, const QString& reason) {
+    const bool wasConnected = state_ == State::Connected;
+    QWebSocket* connection = release();
+    if (wasConnected)
+        connection->close(QWebSocketProtocol::CloseCode(code), reason);
+}
+
+QWebSocket* Socket::release() {
+    limit_.stop();
+    opening_.reset();
+    state_ = State::Closed;
+    if (connection_) {
+        connection_->disconnect(this);
+        connection_->deleteLater();
+    }
+    return std::exchange(connection_, nullptr);
+}
+
+bool Socket::send(const QString& text) {
+    return state_ == State::Connected && connection_->sendTextMessage(text) >= 0;
+}
+
+void Socket::ping(milliseconds limit) {
+    if (state_ != State::Connected)
+        return;
+    limit_.once(limit);
+    connection_->ping();
+}

@@ -1,0 +1,22 @@
+#include "platform/text/date_text.h"
+
+#include <QRegularExpression>
+
+std::optional<QDateTime> tryParseDateTime(const QString& text) {
+    static const QRegularExpression form(
+        "\\A(?<year>\\d{4})-?(?<month>\\d\\d)-?(?<day>\\d\\d)"
+        "(?:[ T](?<hour>\\d\\d)(?::?(?<minute>\\d\\d)(?::?(?<second>\\d\\d)(?:[.,](?<fraction>\\d+))?)?)?"
+        "(?<zone> ?(?:Z|(?<sign>[+-])(?<zoneHour>\\d\\d)(?::?(?<zoneMinute>\\d\\d))?))?)?\\z",
+        QRegularExpression::CaseInsensitiveOption);
+    const auto match = form.match(text);
+    const auto number = [&match](const char* name) { return match.captured(QLatin1String(name)).toInt(); };
+    const QDate date(number("year"), number("month"), number("day"));
+    const int thousandths = match.captured("fraction").leftJustified(3, '0').left(3).toInt();
+    const QTime time(number("hour"), number("minute"), number("second"), thousandths);
+    if (!match.hasMatch() || !date.isValid() || !time.isValid())
+        return {};
+    if (match.captured("zone").isEmpty())
+        return QDateTime(date, time);
+    const int offset = number("zoneHour") * 3600 + number("zoneMinute") * 60;
+    return QDateTime(date, time, Qt::UTC).addSecs(match.captured("sign") == "-" ? offset : -offset);
+}

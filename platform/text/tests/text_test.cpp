@@ -1,0 +1,66 @@
+#include "platform/text/date_text.h"
+#include "platform/text/enum_text.h"
+#include "platform/text/local_path.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Sample {
+    Q_GADGET
+
+public:
+    enum class Visibility { private_, friends };
+    Q_ENUM(Visibility)
+    enum class _Sort { recent, name };
+    Q_ENUM(_Sort)
+};
+
+} // namespace
+
+TEST(DateText, ReadsDatesAndRefusesTheRest) {
+    const QDateTime utc(QDate(2026, 3, 6), QTime(20, 5, 7, 123), Qt::UTC);
+    for (const char* text :
+         {"2026-03-06T20:05:07.123Z", "2026-03-06 20:05:07.123999z", "20260306T200507,123Z",
+          "2026-03-07T04:05:07.123+08:00", "2026-03-06T16:35:07.123-0330"})
+        EXPECT_EQ(tryParseDateTime(text), utc) << text;
+    EXPECT_EQ(tryParseDateTime("2026-03-07T04:05:07+08:00")->timeSpec(), Qt::UTC);
+    EXPECT_EQ(tryParseDateTime("2026-03-06T20:05:07"), QDateTime(QDate(2026, 3, 6), QTime(20, 5, 7)));
+    EXPECT_EQ(tryParseDateTime("2026-03-06"), QDateTime(QDate(2026, 3, 6), QTime(0, 0)));
+    for (const char* text : {"", "yesterday", "2026-02-30", "2026-03-06T25:00", "2026-03-06T20:05:07Z x"})
+        EXPECT_FALSE(tryParseDateTime(text)) << text;
+}
+
+TEST(EnumText, NamesTheMember) {
+    EXPECT_EQ(enumText(Sample::Visibility::private_), "Visibility.private");
+    EXPECT_EQ(enumText(Sample::_Sort::name), "_Sort.name");
+    EXPECT_EQ(memberText(Sample::Visibility::friends), "friends");
+}
+
+TEST(LocalPath, TellsPathsFromAddresses) {
+    const struct {
+        const char* text;
+        bool isLocal;
+        QString playable;
+        QString file;
+    } cases[] = {
+        {" /films/第 1 集#.mp4 ", true, "file:///films/%E7%AC%AC%201%20%E9%9B%86%23.mp4",
+         "/films/第 1 集#.mp4"},
+        {"FILE:///films/a%20b.mp4", true, "FILE:///films/a%20b.mp4", "/films/a b.mp4"},
+        {R"(C:\films\a b.mp4)", true, "file:///C:/films/a%20b.mp4", R"(C:\films\a b.mp4)"},
+        {"d:/a.mp4", true, "file:///d:/a.mp4", "d:/a.mp4"},
+        {R"(\\nas\films\a.mp4)", true, "file://nas/films/a.mp4", R"(\\nas\films\a.mp4)"},
+        {R"(\\\nas)", false, R"(\\\nas)", {}},
+        {"C:", false, "C:", {}},
+        {"//cdn.org/a.mp4", false, "//cdn.org/a.mp4", {}},
+        {" https://a.org/a b ", false, "https://a.org/a b", {}},
+        {"  ", false, "", {}},
+    };
+    for (const auto& [text, isLocal, playable, file] : cases) {
+        EXPECT_EQ(isLocalFilePath(text), isLocal) << text;
+        EXPECT_EQ(toPlayableLocalUri(text), playable) << text;
+        EXPECT_EQ(localFileForPath(text).value_or(QFileInfo()).filePath(), file) << text;
+    }
+}
+
+#include "text_test.moc"

@@ -1,0 +1,2 @@
+export WINEPREFIX=/work/wt/host/build/debug/host/wine WINEDEBUG=-all
+wine a.exe; wineserver -k

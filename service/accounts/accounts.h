@@ -1,0 +1,40 @@
+#pragma once
+
+#include "service/accounts/mailed_codes.h"
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// Registering, signing in and out, and what a user changes about the account.
+class Accounts {
+public:
+    Accounts(HttpServer& server, Database& database, Sessions& sessions, MailedCodes& codes);
+
+    /// Creates an account with an already hashed password; gives its id.
+    qint64 add(const QString& username, const QString& email, const QByteArray& passwordHash,
+               const QVariant& invitedBy = {});
+
+private:
+    Reply sendRegisterCode(Request request);
+    Task<Reply> registerUser(Request request);
+    Task<Reply> signIn(Request request);
+    Reply sendLoginCode(Request request);
+    Reply signInWithCode(Request request);
+    Reply sendResetCode(Request request);
+    Task<Reply> resetPassword(Request request);
+    Reply refresh(Request request);
+    Reply signOut(Request request);
+    Reply me(Request request);
+    Reply invitations(Request request);
+    Task<Reply> sendEmailChangeCode(Request request);
+    Reply changeEmail(Request request);
+
+    /// The user with this e-mail address; refuses when there is none.
+    QVariantMap userWithEmail(const QString& email) const;
+    /// The id of the user whose invitation code was given; nothing without a code.
+    QVariant inviterIn(const QJsonObject& body) const;
+    void refuseTaken(const QString& username, const QString& email) const;
+
+    Database& database_;
+    Sessions& sessions_;
+    MailedCodes& codes_;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <QByteArray>
+#include <QHash>
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QString>
+#include <QStringList>
+
+#include <exception>
+
+/// What a handler throws to refuse a request: the status and the text for the person who asked.
+class Refusal : public std::exception {
+public:
+    Refusal(int status, QString detail)
+        : status_(status)
+        , detail_(std::move(detail)) {}
+
+    int status() const { return status_; }
+    const QString& detail() const { return detail_; }
+    const char* what() const noexcept override { return "refused"; }
+
+private:
+    int status_;
+    QString detail_;
+};
+
+/// One request, copied out of its connection so that a handler may keep it as long as it likes.
+struct Request {
+    QByteArray method;
+    QString path;          ///< percent-decoded, for logs and counters
+    QStringList arguments; ///< what stood at the {} of the route, percent-decoded
+    QHash<QString, QString> query;
+    QHash<QByteArray, QByteArray> headers; ///< names in lower case
+    QByteArray body;
+
+    /// The body as a JSON object; 422 when it is none.
+    QJsonObject json() const;
+    /// The body's form fields.
+    QHash<QString, QString> form() const;
+};
+
+/// Reads "a=1&b=2", with "+" for a space.
+QHash<QString, QString> formFields(const QByteArray& text);
+
+struct Reply {
+    int status = 200;
+    QByteArray type = "application/json";
+    QByteArray body;
+    QList<QPair<QByteArray, QByteArray>> headers;
+
+    /// When set, the body is this part of a file, read while it is sent.
+    QString file;
+    qint64 fileStart = 0;
+    qint64 fileLength = 0;
+
+    Reply() = default;
+    Reply(const QJsonObject& object, int status = 200);
+    Reply(const QJsonArray& array, int status = 200);
+    Reply(const Refusal& refusal);
+
+    qint64 length() const { return file.isEmpty() ? body.size() : fileLength; }
+};

@@ -1,0 +1,95 @@
+#include "service/accounts/accounts.h"
+#include "service/announcements.h"
+#include "service/configuration.h"
+#include "service/demo.h"
+#include "service/inbox.h"
+#include "service/media.h"
+#include "service/test_controls.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QStandardPaths>
+
+#include <sodium.h>
+
+#include <cstdio>
+#include <memory>
+
+namespace {
+
+struct Service {
+    explicit Service(const QString& databaseFile, const QString& mediaFolder)
+        : database(databaseFile)
+        , media(server, mediaFolder) {}
+
+    Database database;
+    HttpServer server;
+    Sessions sessions{database};
+    MailedCodes codes;
+    Accounts accounts{server, database, sessions, codes};
+    Configuration configuration{server, database, sessions};
+    Announcements announcements{server, database, sessions};
+    Inbox inbox{server, sessions};
+    Rooms rooms{server, database, sessions};
+    Media media;
+    std::unique_ptr<TestControls> controls;
+};
+
+/// The first line tells where the service is, once everything that was asked for is there.
+Task<> announce(Service& service, QString origin, QString demoPassword) {
+    try {
+        if (!demoPassword.isEmpty())
+            co_await addDemo(service.database, service.accounts, service.rooms, demoPassword, origin);
+    } catch (const std::exception& error) {
+        qCritical().noquote() << error.what();
+        QCoreApplication::exit(1);
+        co_return;
+    }
+    std::printf("listening on %s\n", qPrintable(origin));
+    std::fflush(stdout);
+}
+
+int run(QCoreApplication& application, const QCommandLineParser& options) {
+    Service service(options.value("database"), options.value("media"));
+    service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    if (options.isSet("test-controls"))
+        service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
+                                                          service.configuration);
+
+    const quint16 port = service.server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
+    if (port == 0)
+        throw std::runtime_error("cannot listen on port " + options.value("port").toStdString());
+    const Task<> announced = announce(service, "http://127.0.0.1:" + QString::number(port),
+                                      options.isSet("demo") ? options.value("demo-password") : QString());
+    return application.exec();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    QCoreApplication::setApplicationName("kivora-service");
+
+    const QString data = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QCommandLineParser options;
+    options.setApplicationDescription("The service that a Kivora client on this machine talks to.");
+    options.addHelpOption();
+    options.addOptions({{"port", "Port on loopback; 0 takes a free one.", "N", "8787"},
+                        {"database", "SQLite file, created when missing.", "FILE", data + "/service.sqlite"},
+                        {"media", "Folder whose files are served under /media/.", "DIR", KIVORA_MEDIA_FOLDER},
+                        {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
+                        {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
+                        {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"test-controls", "Offer the addresses under /test/."}});
+    options.process(application);
+
+    if (sodium_init() < 0)
+        qFatal("libsodium does not start");
+
+    try {
+        return run(application, options);
+    } catch (const std::exception& error) {
+        qCritical().noquote() << error.what();
+        return 1;
+    }
+}

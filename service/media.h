@@ -1,0 +1,14 @@
+#pragma once
+
+#include "service/common/http_server.h"
+
+/// Gives out the files of one folder, whole or by byte ranges, so that a player can seek.
+class Media {
+public:
+    Media(HttpServer& server, const QString& folder);
+
+private:
+    Reply file(Request request);
+
+    QString folder_;
+};

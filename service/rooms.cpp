@@ -1,0 +1,226 @@
+#include "service/rooms.h"
+
+#include <QJsonDocument>
+
+#include <sodium.h>
+
+namespace {
+
+constexpr int defaultLimit = 10;
+
+const QString selectRooms =
+    "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
+    "(SELECT count(*) FROM room_members WHERE room_id = rooms.id) AS current_members "
+    "FROM rooms JOIN users AS owner ON owner.id = rooms.owner_id ";
+
+/// What the service itself says about a room; a client's text under these names is dropped.
+bool isOwnField(const QString& name) {
+    static const QStringList names = {
+        "id",           "room_code",          "owner_id",      "owner_username",  "owner_avatar_url",
+        "name",         "is_private",         "max_members",   "current_members", "is_online",
+        "online_users", "online_users_count", "episode_count", "created_at",      "updated_at"};
+    return names.contains(name);
+}
+
+/// The rest, which describes the video, is kept as it came: every source has fields of its own.
+void takeContent(QJsonObject& content, const QJsonObject& body) {
+    for (auto field = body.begin(); field != body.end(); ++field)
+        if (!isOwnField(field.key()))
+            content[field.key()] = *field;
+}
+
+QJsonObject contentOf(const QVariantMap& room) {
+    return QJsonDocument::fromJson(room["content"].toString().toUtf8()).object();
+}
+
+QString nameIn(const QJsonObject& body) {
+    const QString name = body["name"].toString().trimmed();
+    if (name.isEmpty())
+        throw Refusal(400, QStringLiteral("房间名称不能为空"));
+    return name;
+}
+
+bool truth(const QJsonValue& value) { return value.toBool() || value.toInt() == 1; }
+
+int limitIn(const QJsonObject& body) {
+    const int limit = body["max_members"].toInt();
+    return limit > 0 ? limit : defaultLimit;
+}
+
+QString text(const QJsonObject& object) { return QJsonDocument(object).toJson(QJsonDocument::Compact); }
+
+} // namespace
+
+Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
+    : database_(database)
+    , sessions_(sessions) {
+    database_.table("rooms",
+                    {"id INTEGER PRIMARY KEY AUTOINCREMENT", "room_code TEXT NOT NULL UNIQUE",
+                     "owner_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE", "name TEXT NOT NULL",
+                     "is_private INTEGER NOT NULL", "max_members INTEGER NOT NULL", "content TEXT NOT NULL",
+                     "created_at TEXT NOT NULL", "updated_at TEXT NOT NULL"});
+    database_.table("room_members", {"room_id INTEGER NOT NULL REFERENCES rooms(id) ON DELETE CASCADE",
+                                     "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
+                                     "PRIMARY KEY (room_id, user_id)"});
+    server.route("POST", "/rooms/", this, &Rooms::create);
+    server.route("GET", "/rooms/", this, &Rooms::list);
+    server.route("GET", "/rooms_new/", this, &Rooms::listSlim);
+    server.route("GET", "/rooms/{}", this, &Rooms::details);
+    server.route<Rooms, Reply>("POST", "/rooms/{}/join", this, &Rooms::join);
+    server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
+    server.route("PUT", "/rooms/{}", this, &Rooms::change);
+    server.route("PUT", "/rooms/{}/import", this, &Rooms::import);
+    server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
+}
+
+QString Rooms::add(qint64 ownerId, const QJsonObject& body) {
+    QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
+    takeContent(content, body);
+    QString code;
+    do {
+        code = QString::number(100000 + randombytes_uniform(900000));
+    } while (!database_.row("SELECT id FROM rooms WHERE room_code = ?", {code}).isEmpty());
+    const qint64 id = database_.run("INSERT INTO rooms (room_code, owner_id, name, is_private, max_members, "
+                                    "content, created_at, updated_at) "
+                                    "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                                    {code, ownerId, nameIn(body), truth(body["is_private"]), limitIn(body),
+                                     text(content), timeText(), timeText()});
+    database_.run("INSERT INTO room_members (room_id, user_id) VALUES (?, ?)", {id, ownerId});
+    return code;
+}
+
+void Rooms::join(const QString& code, qint64 userId) {
+    const QVariantMap found = room(code);
+    const qint64 id = found["id"].toLongLong();
+    if (isMember(id, userId))
+        return;
+    if (found["current_members"].toInt() >= found["max_members"].toInt())
+        throw Refusal(403, QStringLiteral("房间已满"));
+    database_.run("INSERT INTO room_members (room_id, user_id) VALUES (?, ?)", {id, userId});
+}
+
+void Rooms::moveMedia(const QString& oldOrigin, const QString& newOrigin) {
+    database_.run("UPDATE rooms SET content = replace(content, ?, ?)",
+                  {oldOrigin + "/media/", newOrigin + "/media/"});
+}
+
+Reply Rooms::create(Request request) {
+    const User user = sessions_.user(request);
+    return record(room(add(user.id, request.json())));
+}
+
+Reply Rooms::list(Request request) { return lists(sessions_.user(request), false); }
+
+Reply Rooms::listSlim(Request request) { return lists(sessions_.user(request), true); }
+
+Reply Rooms::details(Request request) {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["is_private"].toBool() && !isMember(found["id"].toLongLong(), user.id))
+        throw Refusal(403, QStringLiteral("您不在该房间中"));
+    return record(found);
+}
+
+Reply Rooms::join(Request request) {
+    join(request.arguments[0], sessions_.user(request).id);
+    return QJsonObject{{"message", QStringLiteral("加入成功")}};
+}
+
+Reply Rooms::leave(Request request) {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["owner_id"].toLongLong() == user.id)
+        throw Refusal(400, QStringLiteral("房主不能退出自己的房间"));
+    if (!isMember(found["id"].toLongLong(), user.id))
+        throw Refusal(400, QStringLiteral("您不在该房间中"));
+    database_.run("DELETE FROM room_members WHERE room_id = ? AND user_id = ?", {found["id"], user.id});
+    return QJsonObject{{"message", QStringLiteral("已退出房间")}};
+}
+
+Reply Rooms::change(Request request) {
+    const QVariantMap found = ownRoom(request);
+    const QJsonObject body = request.json();
+    save(found, body);
+    return record(room(request.arguments[0]));
+}
+
+Reply Rooms::import(Request request) {
+    const QVariantMap found = ownRoom(request);
+    QJsonObject body = request.json();
+    body["current_time"] = 0;
+    save(found, body);
+    return record(room(request.arguments[0]));
+}
+
+Reply Rooms::remove(Request request) {
+    database_.run("DELETE FROM rooms WHERE id = ?", {ownRoom(request)["id"]});
+    return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+QVariantMap Rooms::room(const QString& code) const {
+    const QVariantMap found = database_.row(selectRooms + "WHERE room_code = ?", {code});
+    if (found.isEmpty())
+        throw Refusal(404, QStringLiteral("房间不存在"));
+    return found;
+}
+
+QVariantMap Rooms::ownRoom(const Request& request) const {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["owner_id"].toLongLong() != user.id)
+        throw Refusal(403, QStringLiteral("只有房主可以执行此操作"));
+    return found;
+}
+
+bool Rooms::isMember(qint64 roomId, qint64 userId) const {
+    return !database_.row("SELECT 1 FROM room_members WHERE room_id = ? AND user_id = ?", {roomId, userId})
+                .isEmpty();
+}
+
+void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
+    QJsonObject content = contentOf(found);
+    const int episode = content.value("current_episode").toInt();
+    takeContent(content, changes);
+    if (content.value("current_episode").toInt() != episode && !changes.contains("current_time"))
+        content["current_time"] = 0;
+    const QVariant name = changes.contains("name") ? nameIn(changes) : found["name"];
+    const QVariant isPrivate =
+        changes.contains("is_private") ? truth(changes["is_private"]) : found["is_private"];
+    const QVariant limit = changes.contains("max_members") ? limitIn(changes) : found["max_members"];
+    database_.run("UPDATE rooms SET name = ?, is_private = ?, max_members = ?, content = ?, updated_at = ? "
+                  "WHERE id = ?",
+                  {name, isPrivate, limit, text(content), timeText(), found["id"]});
+}
+
+QJsonObject Rooms::record(const QVariantMap& room) const {
+    QJsonObject record = contentOf(room);
+    const QJsonArray online = onlineUsers(room["id"].toLongLong());
+    const qsizetype episodes = record.value("video_urls").toArray().size();
+    for (const char* key : {"id", "room_code", "name", "owner_id", "owner_username", "owner_avatar_url",
+                            "max_members", "current_members", "created_at", "updated_at"})
+        record[QLatin1String(key)] = QJsonValue::fromVariant(room[key]);
+    record["is_private"] = room["is_private"].toBool();
+    record["is_online"] = !online.isEmpty();
+    record["online_users"] = online;
+    record["online_users_count"] = online.size();
+    record["episode_count"] = episodes ? episodes : !record.value("video_url").toString().isEmpty();
+    return record;
+}
+
+QJsonObject Rooms::lists(const User& user, bool slim) const {
+    const auto records = [&](const QString& condition) {
+        QJsonArray list;
+        for (const QVariantMap& row :
+             database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
+            QJsonObject one = record(row);
+            if (slim)
+                one.remove("video_urls");
+            list.append(one);
+        }
+        return list;
+    };
+    // A room stands in one list only: clients put the two together.
+    const QString mine = "rooms.id IN (SELECT room_id FROM room_members WHERE user_id = ?)";
+    return {{"private_rooms", records("WHERE " + mine)},
+            {"public_rooms", records("WHERE NOT is_private AND NOT " + mine)}};
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// The rooms as the lobby sees them: made, listed, joined, left, changed and deleted. What happens inside a
+/// room goes over its socket, which fills `onlineUsers`.
+class Rooms {
+public:
+    Rooms(HttpServer& server, Database& database, Sessions& sessions);
+
+    /// Gives the code of the new room. `body` is what a client sends to create one.
+    QString add(qint64 ownerId, const QJsonObject& body);
+    void join(const QString& code, qint64 userId);
+    /// Rooms keep the full address of this service's own media, which changes with the port.
+    void moveMedia(const QString& oldOrigin, const QString& newOrigin);
+
+    /// The members who are in a room now, as {"username", "avatar_url"}.
+    std::function<QJsonArray(qint64 roomId)> onlineUsers = [](qint64) { return QJsonArray(); };
+
+private:
+    Reply create(Request request);
+    Reply list(Request request);
+    Reply listSlim(Request request);
+    Reply details(Request request);
+    Reply join(Request request);
+    Reply leave(Request request);
+    Reply change(Request request);
+    Reply import(Request request);
+    Reply remove(Request request);
+
+    QVariantMap room(const QString& code) const;
+    /// The room of the request's address; refuses everybody but its owner.
+    QVariantMap ownRoom(const Request& request) const;
+    bool isMember(qint64 roomId, qint64 userId) const;
+    QJsonObject record(const QVariantMap& room) const;
+    QJsonObject lists(const User& user, bool slim) const;
+    void save(const QVariantMap& room, const QJsonObject& changes);
+
+    Database& database_;
+    Sessions& sessions_;
+};
