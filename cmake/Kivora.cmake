@@ -73,6 +73,9 @@ function(kivora_qml_module name)
         QML_FILES ${ARG_QML}
         RESOURCES ${ARG_RESOURCES}
         ${cachegen})
+    # The compiled QML files are small and many: together they compile many times faster.
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 24)
+    set_source_files_properties(${ARG_SOURCES} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
     # The generated registration includes headers by their bare names.
     set(folders)
     foreach(source ${ARG_SOURCES})
