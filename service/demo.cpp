@@ -4,21 +4,28 @@
 
 namespace {
 
+const QString videoTitle = QStringLiteral("湖上的夜晚");
+
 QJsonObject videoRoom(const QString& name, const QString& origin) {
     const QString video = origin + "/media/lake.mp4";
-    const QString title = QStringLiteral("湖边的夜晚");
     return {{"name", name},
             {"is_private", false},
             {"max_members", 10},
-            {"video_name", title},
+            {"video_name", videoTitle},
             {"video_url", video},
-            {"video_urls", QJsonArray{QJsonObject{{"name", title}, {"url", video}}}},
+            {"video_urls", QJsonArray{QJsonObject{{"name", videoTitle}, {"url", video}}}},
             {"video_avatar", origin + "/media/lake.jpg"}};
 }
 
 } // namespace
 
-Task<> addDemo(Database& database, Accounts& accounts, Rooms& rooms, QString password, QString origin) {
+Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
+               QString password, QString origin) {
+    configuration.change(
+        {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
+                                                     {"desc", QStringLiteral("两个人，一条船，一盏灯")},
+                                                     {"url", origin + "/media/lake.mp4"},
+                                                     {"cover", origin + "/media/lake.jpg"}}}}});
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
     if (!last.isEmpty())
         rooms.moveMedia(last["value"].toString(), origin);

@@ -4,5 +4,7 @@
 #include "service/configuration.h"
 #include "service/rooms.h"
 
-/// Two people and their rooms, for a first look at the client. Adds only what is missing.
-Task<> addDemo(Database& database, Accounts& accounts, Rooms& rooms, QString password, QString origin);
+/// Two people, their rooms and a video to start with, for a first look at the client. Adds only what is
+/// missing.
+Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
+               QString password, QString origin);

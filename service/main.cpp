@@ -39,7 +39,8 @@ struct Service {
 Task<> announce(Service& service, QString origin, QString demoPassword) {
     try {
         if (!demoPassword.isEmpty())
-            co_await addDemo(service.database, service.accounts, service.rooms, demoPassword, origin);
+            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
+                             demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

@@ -13,6 +13,11 @@ TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& 
     server.route("PUT", "/test/lifetimes", this, &TestControls::setLifetimes);
     server.route("PUT", "/test/configuration", this, &TestControls::changeConfiguration);
     server.route("PUT", "/test/manifest", this, &TestControls::changeManifest);
+    server.socketRoute("/test/echo", [](std::unique_ptr<QWebSocket> opened, const Request&) {
+        QWebSocket* socket = opened.release();
+        QObject::connect(socket, &QWebSocket::textMessageReceived, socket, &QWebSocket::sendTextMessage);
+        QObject::connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
+    });
 }
 
 std::optional<Fault> TestControls::nextFault(const Request& request) {

@@ -23,6 +23,8 @@ struct ServiceFault {
 ///     TestService service;
 ///     service.addUser("li", "li@example.com", "secret1");
 ///     service.breakNext({.path = "/users/me", .status = 500});
+///
+/// A WebSocket at /test/echo sends every text back.
 class TestService {
 public:
     /// `options` as on the command line, for example {"--demo"}.

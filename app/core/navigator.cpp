@@ -1,5 +1,7 @@
 #include "app/core/navigator.h"
 
+#include "platform/text/log.h"
+
 namespace {
 constexpr milliseconds exitAnimation = 300ms;
 }
@@ -27,7 +29,8 @@ Task<QVariant> Navigator::open(const QString& name, const QVariantMap& arguments
     const auto known = views_.constFind(name);
     if (known == views_.cend()) {
         Completer<QVariant> unknown;
-        unknown.fail(Failure(QStringLiteral("没有这个页面: ") + name));
+        logLine(QStringLiteral("没有这个页面: ") + name);
+        unknown.fail(Failure(QStringLiteral("此版本还没有这个页面")));
         return unknown.task();
     }
     auto route = std::make_unique<Route>(name, known->view, known->kind, arguments);

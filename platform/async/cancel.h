@@ -11,9 +11,12 @@
 class CancelToken {
 public:
     bool isCancelled() const { return !signal_; }
-    /// Calls the action at that moment, unless its owner has gone by then.
+    /// Calls the action at that moment, at once if it has passed, unless its owner has gone by then.
     template <class Action> void whenCancelled(QObject* owner, Action action) const {
-        QObject::connect(signal_, &QObject::destroyed, owner, std::move(action));
+        if (isCancelled())
+            action();
+        else
+            QObject::connect(signal_, &QObject::destroyed, owner, std::move(action));
     }
 
 private:

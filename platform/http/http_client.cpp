@@ -1,6 +1,7 @@
 #include "platform/http/http_client.h"
 
 #include "platform/http/http_redirect.h"
+#include "platform/http/http_transfer.h"
 #include "platform/text/url_text.h"
 
 #include <QRegularExpression>
@@ -39,8 +40,8 @@ Task<HttpReply> HttpClient::download(HttpRequest request, QString path, HttpProg
     HttpReply reply = co_await follow(std::move(request), file, std::move(progress));
     if (reply.isSuccess()) {
         // On a worker, because it waits until a file of any size is on the disk.
-        const bool saved = co_await inBackground([file] { return file->commit(); });
-        if (!saved)
+        const Task<bool> saved = inBackground([file] { return file->commit(); });
+        if (!co_await saved)
             throw Failure(QStringLiteral("写入文件失败: ") + file->errorString());
     }
     co_return reply;

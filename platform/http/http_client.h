@@ -2,7 +2,9 @@
 
 #include "platform/http/http_errors.h"
 #include "platform/http/http_message.h"
-#include "platform/http/http_transfer.h"
+
+class CurlLoop;
+class QIODevice;
 
 /// The client for every http and https request of the process. Lives on the UI thread, as long as the
 /// application.

@@ -27,8 +27,8 @@ struct HttpRequest {
     HttpHeaders headers;
     std::variant<std::monostate, QByteArray, FormFields, Multipart> body;
 
-    /// For the whole exchange, redirects included; for reaching a server; and for a pause in which
-    /// nothing moves either way. Each ends the request with HttpTimeoutError.
+    /// For the whole exchange, redirects included; for reaching a server, 60 s when not set; and for a
+    /// pause in which nothing moves either way. Each ends the request with HttpTimeoutError.
     std::optional<milliseconds> timeout, connectTimeout, idleTimeout;
 
     /// Decides the headers in place of `headers`, for the address itself and for each that it redirects
@@ -55,3 +55,6 @@ struct HttpReply {
     /// None when the body is not JSON.
     std::optional<Json> json() const { return parseJson(body); }
 };
+
+/// Told how much of a body has come, and its whole size or -1 when the server does not say.
+using HttpProgress = std::function<void(qint64 received, qint64 total)>;

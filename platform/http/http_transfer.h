@@ -5,15 +5,12 @@
 
 class QIODevice;
 
-/// Told how much of a body has come, and its whole size or -1 when the server does not say.
-using HttpProgress = std::function<void(qint64 received, qint64 total)>;
-
 /// One request and its reply, without redirects. Lives from its creation to its end in the loop, which
 /// owns it.
 class HttpTransfer : public CurlLoop::Transfer {
 public:
     struct Settings {
-        /// Certificates to trust beside the system's, together with these; empty for the system's alone.
+        /// All the certificates to trust; empty for the system's own.
         QByteArray trustedRoots;
         /// What is left of the request's time limit.
         std::optional<milliseconds> timeLeft;

@@ -17,8 +17,7 @@ struct Preferences::Writer {
     int written = 0;
 
     /// One value a line, so that a damaged file can be read line by line.
-    void write(const QMap<QString, QByteArray>& values, int revision)
-    {
+    void write(const QMap<QString, QByteArray>& values, int revision) {
         const std::lock_guard lock(mutex);
         if (revision <= written)
             return;
@@ -35,14 +34,13 @@ struct Preferences::Writer {
     }
 };
 
-Preferences::Preferences(QString file) : writer_(std::make_shared<Writer>())
-{
+Preferences::Preferences(QString file)
+    : writer_(std::make_shared<Writer>()) {
     writer_->file = file;
     load(file);
 }
 
-Preferences::~Preferences()
-{
+Preferences::~Preferences() {
     try {
         writer_->write(values_, revision_);
     } catch (const Failure& failure) {
@@ -50,8 +48,7 @@ Preferences::~Preferences()
     }
 }
 
-void Preferences::load(const QString& path)
-{
+void Preferences::load(const QString& path) {
     QDir().mkpath(QFileInfo(path).path());
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
@@ -77,38 +74,32 @@ void Preferences::load(const QString& path)
     changed();
 }
 
-Json Preferences::value(const QString& key) const
-{
+Json Preferences::value(const QString& key) const {
     const auto found = values_.find(key);
     return found == values_.end() ? Json() : parseJson(*found).value_or(Json());
 }
 
-std::optional<bool> Preferences::boolean(const QString& key) const
-{
+std::optional<bool> Preferences::boolean(const QString& key) const {
     const Json stored = value(key);
     return stored.is_boolean() ? std::optional(stored.get<bool>()) : std::nullopt;
 }
 
-std::optional<qint64> Preferences::integer(const QString& key) const
-{
+std::optional<qint64> Preferences::integer(const QString& key) const {
     const Json stored = value(key);
     return stored.is_number_integer() ? std::optional(stored.get<qint64>()) : std::nullopt;
 }
 
-std::optional<double> Preferences::number(const QString& key) const
-{
+std::optional<double> Preferences::number(const QString& key) const {
     const Json stored = value(key);
     return stored.is_number() ? std::optional(stored.get<double>()) : std::nullopt;
 }
 
-std::optional<QString> Preferences::text(const QString& key) const
-{
+std::optional<QString> Preferences::text(const QString& key) const {
     const Json stored = value(key);
     return stored.is_string() ? std::optional(stored.get<QString>()) : std::nullopt;
 }
 
-std::optional<QStringList> Preferences::texts(const QString& key) const
-{
+std::optional<QStringList> Preferences::texts(const QString& key) const {
     const Json stored = value(key);
     if (!stored.is_array())
         return std::nullopt;
@@ -119,8 +110,7 @@ std::optional<QStringList> Preferences::texts(const QString& key) const
     return texts;
 }
 
-std::optional<Json> Preferences::record(const QString& key)
-{
+std::optional<Json> Preferences::record(const QString& key) {
     const auto stored = text(key);
     if (!stored)
         return std::nullopt;
@@ -132,16 +122,15 @@ std::optional<Json> Preferences::record(const QString& key)
     return parsed;
 }
 
-QStringList Preferences::keys(const QString& prefix) const
-{
+QStringList Preferences::keys(const QString& prefix) const {
     QStringList keys;
-    for (auto value = values_.lowerBound(prefix); value != values_.end() && value.key().startsWith(prefix); ++value)
+    for (auto value = values_.lowerBound(prefix); value != values_.end() && value.key().startsWith(prefix);
+         ++value)
         keys.append(value.key());
     return keys;
 }
 
-void Preferences::set(const QString& key, const Json& value)
-{
+void Preferences::set(const QString& key, const Json& value) {
     const QByteArray stored = jsonBytes(value);
     if (values_.value(key) == stored)
         return;
@@ -149,35 +138,33 @@ void Preferences::set(const QString& key, const Json& value)
     changed();
 }
 
-void Preferences::remove(const QString& key)
-{
+void Preferences::remove(const QString& key) {
     if (values_.remove(key))
         changed();
 }
 
-void Preferences::changed()
-{
+void Preferences::changed() {
     ++revision_;
     if (!writing_ || writing_->isDone())
         writing_ = writeSoon();
 }
 
-Task<> Preferences::writeSoon()
-{
+Task<> Preferences::writeSoon() {
     int tried = 0;
     while (tried != revision_) {
         // Let the changes of one step gather first.
         Completer<> turn;
-        QMetaObject::invokeMethod(this, [turn] { turn.complete(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [turn] { turn.complete(); }, Qt::QueuedConnection);
         co_await turn.task();
         tried = revision_;
-        const Task<> writing = inBackground([writer = writer_, values = values_, tried] { writer->write(values, tried); });
+        const Task<> writing =
+            inBackground([writer = writer_, values = values_, tried] { writer->write(values, tried); });
         co_await writing;
     }
 }
 
-Task<> Preferences::saved()
-{
+Task<> Preferences::saved() {
     if (writing_)
         co_await *writing_;
 }

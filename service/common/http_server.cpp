@@ -31,6 +31,23 @@ Request copyOf(const QHttpServerRequest& source) {
     return request;
 }
 
+/// Sockets share the table of routes under a method that no request can have.
+const QByteArray socketMethod = "socket";
+
+/// What stands at the {} of a route, or nothing when the path is another.
+std::optional<QStringList> argumentsFor(const QStringList& route, const QStringList& path) {
+    if (route.size() != path.size())
+        return {};
+    QStringList arguments;
+    for (qsizetype i = 0; i < path.size(); ++i) {
+        if (route[i] == "{}" && !path[i].isEmpty())
+            arguments.append(path[i]);
+        else if (route[i] != path[i])
+            return {};
+    }
+    return arguments;
+}
+
 Task<> pause(int milliseconds) {
     Completer<> completer;
     QTimer::singleShot(milliseconds, [completer] { completer.complete(); });
@@ -39,49 +56,69 @@ Task<> pause(int milliseconds) {
 
 } // namespace
 
-void HttpServer::route(const char* method, const char* path, Handler handler) {
-    routes_.push_back({method, segmentsOf(QString::fromUtf8(path)), std::move(handler)});
+HttpServer::HttpServer() {
+    connect(this, &HttpServer::newWebSocketConnection, this, &HttpServer::openSockets);
 }
 
-HttpServer::Handler HttpServer::findRoute(Request& request, const QStringList& segments) const {
+void HttpServer::route(const char* method, const char* path, Handler handler) {
+    routes_.push_back({method, segmentsOf(QString::fromUtf8(path)), std::move(handler), {}});
+}
+
+void HttpServer::socketRoute(const char* path, SocketHandler handler) {
+    routes_.push_back({socketMethod, segmentsOf(QString::fromUtf8(path)), {}, std::move(handler)});
+}
+
+const HttpServer::Route& HttpServer::findRoute(Request& request, const QUrl& url) const {
+    const QStringList segments = segmentsOf(url.path(QUrl::FullyEncoded));
     const QByteArray method = request.method == "HEAD" ? "GET" : request.method;
     const Route* best = nullptr;
     bool pathIsKnown = false;
     for (const Route& route : routes_) {
-        if (route.segments.size() != segments.size())
-            continue;
-        QStringList arguments;
-        bool fits = true;
-        for (qsizetype i = 0; i < segments.size() && fits; ++i) {
-            if (route.segments[i] == "{}" && !segments[i].isEmpty())
-                arguments.append(segments[i]);
-            else
-                fits = route.segments[i] == segments[i];
-        }
-        if (!fits)
+        const auto arguments = argumentsFor(route.segments, segments);
+        if (!arguments)
             continue;
         pathIsKnown = true;
-        if (route.method != method || (best && arguments.size() >= request.arguments.size()))
-            continue;
-        best = &route;
-        request.arguments = arguments;
+        if (route.method == method && (!best || arguments->size() < request.arguments.size())) {
+            best = &route;
+            request.arguments = *arguments;
+        }
     }
     if (!best)
         throw pathIsKnown ? Refusal(405, QStringLiteral("不支持的请求方法"))
                           : Refusal(404, QStringLiteral("接口不存在"));
-    return best->handler;
+    return *best;
 }
 
 bool HttpServer::handleRequest(const QHttpServerRequest& source, QTcpSocket* socket) {
     Request request = copyOf(source);
+    // The base class opens the socket itself once it hears that the request is taken.
+    const bool upgrade = request.headers.value("upgrade").toLower() == "websocket";
+    if (upgrade)
+        request.method = socketMethod;
     Handler handler;
     try {
-        handler = findRoute(request, segmentsOf(source.url().path(QUrl::FullyEncoded)));
+        handler = findRoute(request, source.url()).handler;
+        if (upgrade)
+            return true;
     } catch (const Refusal& refusal) {
+        if (upgrade)
+            return false;
         handler = [refusal](const Request&) -> Task<Reply> { throw refusal; };
     }
     answer(std::move(request), std::move(handler), socket);
     return true;
+}
+
+void HttpServer::openSockets() {
+    while (std::unique_ptr<QWebSocket> socket = nextPendingWebSocketConnection()) {
+        const QUrl url = socket->requestUrl();
+        Request request;
+        request.method = socketMethod;
+        request.path = url.path(QUrl::FullyDecoded);
+        request.query = formFields(url.query(QUrl::FullyEncoded).toUtf8());
+        qInfo().noquote() << "socket" << request.path;
+        findRoute(request, url).socketHandler(std::move(socket), std::move(request));
+    }
 }
 
 Task<> HttpServer::answer(Request request, Handler handler, QPointer<QTcpSocket> socket) {
@@ -97,7 +134,8 @@ Task<> HttpServer::answer(Request request, Handler handler, QPointer<QTcpSocket>
             reply.status = fault.status;
             reply.body = fault.body;
         } else if (!fault.drop) {
-            reply = co_await handler(request);
+            const Task<Reply> work = handler(request);
+            reply = co_await work;
         }
     } catch (const Refusal& refusal) {
         reply = refusal;

@@ -30,7 +30,9 @@ class HttpServer : public QAbstractHttpServer {
 public:
     using Handler = std::function<Task<Reply>(Request)>;
 
-    using QAbstractHttpServer::QAbstractHttpServer;
+    using SocketHandler = std::function<void(std::unique_ptr<QWebSocket>, Request)>;
+
+    HttpServer();
 
     /// `path` like "/rooms/{}/join"; each {} stands for one segment and becomes one of the request's
     /// arguments. Literal segments win over {}, whatever the order of the calls.
@@ -48,6 +50,9 @@ public:
                   [area, handler](Request request) { return (area->*handler)(std::move(request)); });
     }
 
+    /// A WebSocket's address. The handler gets each open socket and decides who may stay.
+    void socketRoute(const char* path, SocketHandler handler);
+
     /// Asked for every request; only the test controls set it.
     std::function<std::optional<Fault>(const Request&)> faultFor;
 
@@ -60,6 +65,7 @@ private:
         QByteArray method;
         QStringList segments;
         Handler handler;
+        SocketHandler socketHandler;
     };
 
     template <class Area>
@@ -67,7 +73,9 @@ private:
         co_return (area->*handler)(std::move(request));
     }
 
-    Handler findRoute(Request& request, const QStringList& segments) const;
+    /// Fills in the request's arguments; refuses when there is no such route.
+    const Route& findRoute(Request& request, const QUrl& url) const;
+    void openSockets();
     Task<> answer(Request request, Handler handler, QPointer<QTcpSocket> socket);
 
     std::vector<Route> routes_;

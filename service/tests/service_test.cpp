@@ -5,6 +5,8 @@
 #include <QJsonArray>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QTest>
+#include <QWebSocket>
 #include <gtest/gtest.h>
 
 namespace {
@@ -254,6 +256,22 @@ TEST_F(ServiceTest, BreaksOnDemandAndStaysResponsive) {
     }
     EXPECT_EQ(service.get("/api/config").status, 200);
     EXPECT_TRUE(std::any_of(slow.begin(), slow.end(), [](auto* reply) { return !reply->isFinished(); }));
+}
+
+TEST_F(ServiceTest, OpensSocketsBesideRequests) {
+    QWebSocket socket;
+    QString echo;
+    QObject::connect(&socket, &QWebSocket::connected, &socket, [&] { socket.sendTextMessage("你好"); });
+    QObject::connect(&socket, &QWebSocket::textMessageReceived, &socket,
+                     [&](const QString& text) { echo = text; });
+    const QString address = service.origin().replace("http", "ws");
+    socket.open(QUrl(address + "/test/echo"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return echo == "你好"; }));
+    EXPECT_EQ(service.get("/api/config").status, 200);
+
+    QWebSocket lost;
+    lost.open(QUrl(address + "/rooms/123456/nothing"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return lost.error() != QAbstractSocket::UnknownSocketError; }));
 }
 
 TEST(ServiceDemo, IsAddedOnceAndFollowsThePort) {

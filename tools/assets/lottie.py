@@ -82,7 +82,8 @@ def curve(points, closed=True):
         return step[0] * 2 / 3 - bend[0], step[1] * 2 / 3 - bend[1]
 
     slopes = [[_number(v) for v in slope(i)] for i in range(count)]
-    return {"i": [[-x, -y] for x, y in slopes], "o": slopes, "v": [[_number(p[0]), _number(p[1])] for p in points],
+    return {"i": [[-x, -y] for x, y in slopes], "o": slopes,
+            "v": [[_number(p[0]), _number(p[1])] for p in points],
             "c": closed}
 
 
@@ -147,7 +148,8 @@ def _transform(at, pivot, turn, size, opacity):
 def group(*items, at=None, pivot=(0, 0), turn=0, size=100, opacity=100):
     """Shapes that move together. The pivot is the point that `turn` and `size` leave where it is."""
     return {"ty": "gr", "it": [*reversed(items),
-                               {"ty": "tr", **_transform(pivot if at is None else at, pivot, turn, size, opacity)}]}
+                               {"ty": "tr", **_transform(pivot if at is None else at, pivot, turn, size,
+                                                         opacity)}]}
 
 
 def shape(outline, colour, opacity=100, **motion):
@@ -157,6 +159,26 @@ def shape(outline, colour, opacity=100, **motion):
 
 def line(outline, colour, width, opacity=100, dash=None, cut=None, **motion):
     return group(stroke(colour, width, opacity, dash), *([cut] if cut else []), outline, **motion)
+
+
+def blob(points, colour, opacity=100, **motion):
+    """A filled shape with a smooth outline."""
+    return shape(path(curve(points)), colour, opacity, **motion)
+
+
+def plate(points, colour, opacity=100, **motion):
+    """A filled shape with straight edges."""
+    return shape(path(polygon(points)), colour, opacity, **motion)
+
+
+def bow(points, colour, width, opacity=100, **motion):
+    """A smooth line with round ends."""
+    return line(path(curve(points, False)), colour, width, opacity, **motion)
+
+
+def bar(points, colour, width, opacity=100, **motion):
+    """A straight line with round ends."""
+    return line(path(polygon(points, False)), colour, width, opacity, **motion)
 
 
 def layer(*items, mask=None, at=(0, 0), pivot=(0, 0), turn=0, size=100, opacity=100):
@@ -171,5 +193,6 @@ def animation(name, length, *layers):
     """A looping animation of `length` frames, 60 a second, as the text of its file."""
     numbered = [{"ind": i + 1, "ip": 0, "op": length, "st": 0, "sr": 1, "bm": 0, "ao": 0, "ddd": 0, **content}
                 for i, content in enumerate(reversed(layers))]
-    return json.dumps({"v": "5.7.0", "fr": 60, "ip": 0, "op": length, "w": 300, "h": 300, "nm": name, "ddd": 0,
+    return json.dumps({"v": "5.7.0", "fr": 60, "ip": 0, "op": length, "w": 300, "h": 300, "nm": name,
+                       "ddd": 0,
                        "assets": [], "layers": numbered}, separators=(",", ":"))

@@ -2,7 +2,8 @@
 
 import math
 
-from lottie import (LINEAR, animation, curve, disc, group, keys, layer, line, oval, path, polygon, shape, swing, trim)
+from lottie import (LINEAR, animation, bar, blob, curve, disc, group, keys, layer, line, oval, path, plate,
+                    shape, swing, trim)
 
 
 def _cloud(x, y, size, colour, drift, length, phase):
@@ -42,9 +43,9 @@ def paper_plane():
     heading = keys(*zip(frames, turns), curve=LINEAR)
 
     plane = group(
-        shape(path(polygon([(46, 0), (-34, -36), (-20, -5)])), "#64B5F6"),
-        shape(path(polygon([(46, 0), (-34, 36), (-20, 5)])), "#2F8FE0"),
-        shape(path(polygon([(46, 0), (-20, -6), (-32, 0), (-20, 6)])), "#1763AA"),
+        plate([(46, 0), (-34, -36), (-20, -5)], "#64B5F6"),
+        plate([(46, 0), (-34, 36), (-20, 5)], "#2F8FE0"),
+        plate([(46, 0), (-20, -6), (-32, 0), (-20, 6)], "#1763AA"),
         at=position, turn=heading)
 
     eight = path(curve([fine[at] for at in places[:-1:2]]))
@@ -52,7 +53,8 @@ def paper_plane():
     trail = [line(eight, "#64B5F6", width, 38, cut=trim(100 - share, 100, round_trip))
              for share, width in ((40, 4), (28, 5), (16, 6))]
     return animation("Paperplane", length, layer(
-        _cloud(78, 84, 92, "#A9C8DC", 12, length, 0), _cloud(216, 226, 112, "#A9C8DC", -16, length, 0.3), *trail, plane))
+        _cloud(78, 84, 92, "#A9C8DC", 12, length, 0), _cloud(216, 226, 112, "#A9C8DC", -16, length,
+                                                             0.3), *trail, plane))
 
 
 def waves():
@@ -70,16 +72,17 @@ def waves():
         return shape(path(outline), colour, at=keys((0, (0, 0), LINEAR), (length, (runs * period, 0))))
 
     boat = group(
-        line(path(polygon([(0, 6), (0, -74)], False)), "#8D5B3E", 5),
-        shape(path(curve([(6, -70, False), (52, -38, False), (6, -8, False)])), "#43A047"),
-        shape(path(polygon([(-6, -58), (-30, -12), (-6, -12)])), "#FFF3D6"),
-        shape(path(curve([(-50, 0, False), (50, 0, False), (34, 24), (-32, 24)])), "#FF8A7A"),
-        line(path(polygon([(-44, 4), (44, 4)], False)), "#FFF3D6", 5),
+        bar([(0, 6), (0, -74)], "#8D5B3E", 5),
+        blob([(6, -70, False), (52, -38, False), (6, -8, False)], "#43A047"),
+        plate([(-6, -58), (-30, -12), (-6, -12)], "#FFF3D6"),
+        blob([(-50, 0, False), (50, 0, False), (34, 24), (-32, 24)], "#FF8A7A"),
+        bar([(-44, 4), (44, 4)], "#FFF3D6", 5),
         at=swing(length, (146, 166), (146, 180), 3, 0.1), turn=swing(length, -8, 8, 3, 0.35))
     window = disc(centre, centre, radius)
     return animation("Material wave", length, layer(
         shape(path(window), "#CFEFF2"),
         shape(oval(206, 92, 40), "#FFC65C", size=swing(length, 100, 112, 1), pivot=(206, 92)),
         _cloud(92, 84, 66, "#FFFFFF", 14, length, 0.2),
-        wave(178, 9, 110, "#8ADBC9", 2), boat, wave(194, 10, 130, "#3FB99F", -3), wave(222, 9, 100, "#1F9480", 3),
+        wave(178, 9, 110, "#8ADBC9", 2), boat, wave(194, 10, 130, "#3FB99F", -3),
+        wave(222, 9, 100, "#1F9480", 3),
         mask=window))

@@ -46,10 +46,14 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"sub-font", "Noto Sans CJK SC"},
         {"osc", "no"},
         {"osd-level", "0"},
-        // Rates up to 8 keep the pitch of voices.
-        {"af", "scaletempo2=max-speed=8"},
+        // Keeps the pitch of voices. Its successor "scaletempo2" writes past its memory in libmpv 0.35 when a
+        // media ends at any rate but 1.
+        {"af", "scaletempo"},
     };
     options.insert(options.end(), more.begin(), more.end());
+    // For machines without a sound device, where looking for one takes a while.
+    if (qEnvironmentVariableIsSet("KIVORA_AUDIO_OUTPUT"))
+        options.emplace_back("ao", qgetenv("KIVORA_AUDIO_OUTPUT"));
     return options;
 }
 
@@ -72,30 +76,29 @@ Failure openingFailure(int error) {
     }
 }
 
-/// The headers as mpv takes them: two have options of their own.
+/// The headers as mpv takes them: the user agent has an option of its own.
 struct Request {
     // mpv's own name, for hosts that turn away those who give none.
     QString userAgent = "libmpv";
-    QString referrer;
     QStringList fields;
 };
 
 Request requestFor(const QMap<QString, QString>& headers) {
     Request request;
+    QSet<QString> known;
     for (auto header = headers.begin(); header != headers.end(); ++header) {
         const QString name = header.key().trimmed();
         // A line break would begin another header.
         const QString value = QString(header.value()).remove('\r').remove('\n').trimmed();
         const QString kind = name.toLower();
-        if (value.isEmpty() || name.isEmpty())
+        // The player asks for the ranges it needs; a foreign one would keep it from seeking.
+        if (value.isEmpty() || name.isEmpty() || kind == "range" || known.contains(kind))
             continue;
+        known.insert(kind);
         if (kind == "user-agent")
             request.userAgent = value;
-        else if (kind == "referer" || (kind == "referrer" && request.referrer.isEmpty()))
-            request.referrer = value;
-        // The player asks for the ranges it needs; a foreign one would keep it from seeking.
-        else if (kind != "referrer" && kind != "range")
-            request.fields.append(name + ": " + value);
+        else
+            request.fields.append((kind == "referrer" ? "Referer" : name) + ": " + value);
     }
     return request;
 }
@@ -209,7 +212,6 @@ void MpvPlayer::setRequest(const Media& media) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
     const Request request = requestFor(media.headers);
     mpv_.setProperty("user-agent", request.userAgent);
-    mpv_.setProperty("referrer", request.referrer);
     mpv_.setProperty("http-header-fields", request.fields);
     mpv_.setProperty("audio-files", media.audioUrl.isEmpty() ? QStringList() : QStringList(media.audioUrl));
     mpv_.setProperty("start", media.start ? seconds(*media.start) : QStringLiteral("none"));
@@ -226,10 +228,11 @@ Task<> MpvPlayer::open(Media media) {
     setRequest(media);
     mpv_.setProperty("pause", !media.playing);
     const auto file = localFileForPath(media.address);
-    mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"}, [this, run](const QVariant& result) {
-        if (run == run_)
-            entry_ = result.toMap().value("playlist_entry_id").toLongLong();
-    });
+    mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"},
+                 [this, run](const QVariant& result) {
+                     if (run == run_)
+                         entry_ = result.toMap().value("playlist_entry_id").toLongLong();
+                 });
     emit duration(0ms);
     emit position(media.start.value_or(0ms));
     co_await opened;
@@ -265,7 +268,7 @@ Task<> MpvPlayer::stop() {
 Task<QByteArray> MpvPlayer::takeScreenshot() {
     const QVariantList command{"screenshot-raw", "video"};
     const QVariant reply = co_await mpv_.command(command);
-    co_return co_await inBackground([picture = reply.toMap()] {
+    const Task<QByteArray> encoded = inBackground([picture = reply.toMap()] {
         const QByteArray pixels = picture["data"].toByteArray();
         const QImage image(reinterpret_cast<const uchar*>(pixels.constData()), picture["w"].toInt(),
                            picture["h"].toInt(), picture["stride"].toInt(), QImage::Format_RGB32);
@@ -276,4 +279,5 @@ Task<QByteArray> MpvPlayer::takeScreenshot() {
             throw Failure(QStringLiteral("截图失败：无法获取图像数据"));
         return png;
     });
+    co_return co_await encoded;
 }

@@ -24,13 +24,14 @@ std::wstring testFolder() {
     return std::filesystem::path(path).parent_path().wstring();
 }
 
-HostRun::HostRun(const std::wstring& arguments, const std::wstring& folder) {
+HostRun::HostRun(const std::wstring& arguments, const std::wstring& folder, bool debugged) {
     DeleteFileW(recordFile.c_str());
     SetEnvironmentVariableW(L"KIVORA_RECORD", recordFile.c_str());
     std::wstring line = L"\"" + testFolder() + L"\\" + folder + L"\\kivora.exe\" " + arguments;
     STARTUPINFOW start{};
     start.cb = sizeof start;
-    CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &start, &process_);
+    CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE, debugged ? DEBUG_ONLY_THIS_PROCESS : 0,
+                   nullptr, nullptr, &start, &process_);
 }
 
 HostRun::~HostRun() {

@@ -9,11 +9,13 @@
 class HostRun {
 public:
     /// Takes the command line behind the program's name.
-    explicit HostRun(const std::wstring& arguments = {}, const std::wstring& folder = L"host");
+    explicit HostRun(const std::wstring& arguments = {}, const std::wstring& folder = L"host",
+                     bool debugged = false);
     ~HostRun();
     HostRun(const HostRun&) = delete;
     HostRun& operator=(const HostRun&) = delete;
 
+    DWORD id() const { return process_.dwProcessId; }
     HWND window();
     HWND view();
     /// Makes the application do something and returns when that is done.

@@ -11,9 +11,14 @@ constexpr wchar_t themeKey[] = L"Software\\Microsoft\\Windows\\CurrentVersion\\T
 void setNumber(const wchar_t* key, const wchar_t* name, DWORD value) {
     RegSetKeyValueW(HKEY_CURRENT_USER, key, name, REG_DWORD, &value, sizeof value);
 }
+
+class Host : public testing::Test {
+protected:
+    Host() { RegDeleteKeyValueW(HKEY_CURRENT_USER, themeKey, L"AppsUseLightTheme"); }
+};
 } // namespace
 
-TEST(Host, TheWindowAppearsWithTheFirstFrameAndReleasesAllInOrder) {
+TEST_F(Host, TheWindowAppearsWithTheFirstFrameAndReleasesAllInOrder) {
     HostRun host;
     ASSERT_TRUE(host.hasRecorded("opened kivora/audio_output"));
     EXPECT_FALSE(IsWindowVisible(host.window()));
@@ -40,7 +45,7 @@ TEST(Host, TheWindowAppearsWithTheFirstFrameAndReleasesAllInOrder) {
                      "closed kivora/window_title_bar", "engine destroyed"}));
 }
 
-TEST(Host, ArgumentsReachTheApplicationAsTheyWereTyped) {
+TEST_F(Host, ArgumentsReachTheApplicationAsTheyWereTyped) {
     const std::pair<std::wstring, std::string> cases[] = {
         {L"a \"b c\"", "arguments|a|b c"},
         {L"电影 \"\" kivora://房间?a=1&b", "arguments|电影||kivora://房间?a=1&b"},
@@ -52,13 +57,13 @@ TEST(Host, ArgumentsReachTheApplicationAsTheyWereTyped) {
     }
 }
 
-TEST(Host, EndsWithAnErrorWhenTheApplicationDoesNotStart) {
+TEST_F(Host, EndsWithAnErrorWhenTheApplicationDoesNotStart) {
     EXPECT_EQ(HostRun(L"no-engine").exitCode(), 1u);
     EXPECT_EQ(HostRun(L"no-view").exitCode(), 1u);
     EXPECT_EQ(HostRun(L"", L"without_data").exitCode(), 1u);
 }
 
-TEST(Host, TheWindowKeepsItsSizeOnEveryScreen) {
+TEST_F(Host, TheWindowKeepsItsSizeOnEveryScreen) {
     struct Case {
         DWORD dpi;
         int position, width, height;
@@ -92,8 +97,7 @@ TEST(Host, TheWindowKeepsItsSizeOnEveryScreen) {
     EXPECT_TRUE(EqualRect(&area, &wanted));
 }
 
-TEST(Host, TheTitleBarFollowsTheSystemUntilTheApplicationDecides) {
-    RegDeleteKeyValueW(HKEY_CURRENT_USER, themeKey, L"AppsUseLightTheme");
+TEST_F(Host, TheTitleBarFollowsTheSystemUntilTheApplicationDecides) {
     {
         HostRun host;
         ASSERT_TRUE(host.hasRecorded("redraw"));
@@ -121,7 +125,7 @@ TEST(Host, TheTitleBarFollowsTheSystemUntilTheApplicationDecides) {
         host.order("call kivora/window_title_bar " + call);
         EXPECT_EQ(host.lastLine(), answer) << call;
     }
-    EXPECT_FALSE(systemTurnsLight(0) != "title bar dark") << "a refused call changes nothing";
+    EXPECT_EQ(systemTurnsLight(0), "title bar dark") << "a refused call changes nothing";
 
     const auto countDark = [&] {
         const Lines lines = host.record();
@@ -137,7 +141,7 @@ TEST(Host, TheTitleBarFollowsTheSystemUntilTheApplicationDecides) {
     EXPECT_EQ(systemTurnsLight(0), "title bar light");
 }
 
-TEST(Host, WithoutAPlaybackDeviceTheAnswerIsNull) {
+TEST_F(Host, WithoutAPlaybackDeviceTheAnswerIsNull) {
     HostRun host;
     ASSERT_TRUE(host.hasRecorded("opened kivora/audio_output"));
     host.order("call kivora/audio_output getDefaultOutput null");
@@ -146,7 +150,7 @@ TEST(Host, WithoutAPlaybackDeviceTheAnswerIsNull) {
     EXPECT_EQ(host.lastLine(), "answer not implemented");
 }
 
-TEST(Host, TheApplicationHearsOfANewDefaultPlaybackDevice) {
+TEST_F(Host, TheApplicationHearsOfANewDefaultPlaybackDevice) {
     HostRun host(L"with-device");
     ASSERT_TRUE(host.hasRecorded("devices watched"));
     host.order("call kivora/audio_output getDefaultOutput null");

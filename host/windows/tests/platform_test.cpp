@@ -75,19 +75,20 @@ TEST(Keystore, KeepsAKeyThatOnlyThisAccountCanRead) {
 
 TEST(Files, OnlyProgramsOfTrustedPublishersAreTrusted) {
     const fs::path folder = testFolder();
-    const std::string signedProgram = ToUtf8((folder / L"signed.exe").c_str());
-    EXPECT_EQ(checkPublisherSignature(ToUtf8((folder / L"host/kivora.exe").c_str())).reason,
-              "安装包没有发布者签名");
-    EXPECT_EQ(checkPublisherSignature(signedProgram).reason, "系统不信任安装包的发布者");
-    trustRoot(contentOf(folder / L"publisher.cer"));
-    EXPECT_TRUE(checkPublisherSignature(signedProgram).trusted)
-        << checkPublisherSignature(signedProgram).reason;
-
-    std::string changed = contentOf(folder / L"signed.exe");
+    trustRoot(contentOf(folder / L"known.cer"));
+    std::string changed = contentOf(folder / L"known.exe");
     changed[changed.size() / 2] ^= 1;
-    const fs::path copy = folder / L"changed.exe";
-    std::ofstream(copy, std::ios::binary) << changed;
-    EXPECT_EQ(checkPublisherSignature(ToUtf8(copy.c_str())).reason, "安装包在签名后被修改过");
+    std::ofstream(folder / L"changed.exe", std::ios::binary) << changed;
+
+    const std::pair<const wchar_t*, const char*> programs[] = {{L"known.exe", ""},
+                                                               {L"unknown.exe", "系统不信任安装包的发布者"},
+                                                               {L"changed.exe", "安装包在签名后被修改过"},
+                                                               {L"host/kivora.exe", "安装包没有发布者签名"}};
+    for (const auto& [name, reason] : programs) {
+        const SignatureCheck check = checkPublisherSignature(ToUtf8((folder / name).c_str()));
+        EXPECT_EQ(check.reason, reason) << ToUtf8(name);
+        EXPECT_EQ(check.trusted, check.reason.empty());
+    }
 }
 
 TEST(Files, AreOpenedByTheSystem) {

@@ -44,6 +44,15 @@ fs::path knownFolder(const KNOWNFOLDERID& id) {
     return folder;
 }
 
+/// Wine accepts a signature although it does not know who stands behind it, so the chain is looked at too.
+bool endsInTrustedRoot(HANDLE verification) {
+    CRYPT_PROVIDER_DATA* data = WTHelperProvDataFromStateData(verification);
+    const CRYPT_PROVIDER_SGNR* signer = data ? WTHelperGetProvSignerFromChain(data, 0, FALSE, 0) : nullptr;
+    constexpr DWORD untrusted =
+        CERT_TRUST_IS_UNTRUSTED_ROOT | CERT_TRUST_IS_PARTIAL_CHAIN | CERT_TRUST_IS_EXPLICIT_DISTRUST;
+    return signer && signer->pChainContext && !(signer->pChainContext->TrustStatus.dwErrorStatus & untrusted);
+}
+
 std::string reasonFor(LONG status) {
     switch (DWORD(status)) {
     case DWORD(TRUST_E_NOSIGNATURE):
@@ -112,8 +121,11 @@ SignatureCheck checkPublisherSignature(const std::string& path) {
     request.pFile = &file;
     request.dwStateAction = WTD_STATEACTION_VERIFY;
     GUID action = WINTRUST_ACTION_GENERIC_VERIFY_V2;
-    const LONG status = WinVerifyTrust(HWND(INVALID_HANDLE_VALUE), &action, &request);
+    const HWND noWindow = HWND(INVALID_HANDLE_VALUE);
+    LONG status = WinVerifyTrust(noWindow, &action, &request);
+    if (status == ERROR_SUCCESS && !endsInTrustedRoot(request.hWVTStateData))
+        status = CERT_E_UNTRUSTEDROOT;
     request.dwStateAction = WTD_STATEACTION_CLOSE;
-    WinVerifyTrust(HWND(INVALID_HANDLE_VALUE), &action, &request);
+    WinVerifyTrust(noWindow, &action, &request);
     return status == ERROR_SUCCESS ? SignatureCheck{true, {}} : SignatureCheck{false, reasonFor(status)};
 }

@@ -32,12 +32,16 @@ template <class Function> Bytes convert(Function function, char* data, size_t si
     return result;
 }
 
-/// None for a key of another account or machine: whatever it protected cannot be read here anyway.
-std::optional<Key> load(const fs::path& file) {
+Bytes readFile(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
     if (!stream)
         throw std::runtime_error("the kept key cannot be read");
-    Bytes blob{std::istreambuf_iterator<char>(stream), {}};
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+/// None for a key of another account or machine: whatever it protected cannot be read here anyway.
+std::optional<Key> load(const fs::path& file) {
+    Bytes blob = readFile(file);
     try {
         const Bytes bytes = convert(CryptUnprotectData, blob.data(), blob.size());
         Key key;

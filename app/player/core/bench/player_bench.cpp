@@ -1,8 +1,8 @@
 // Plays one 1080p file in the client's video item and in plain mpv, through the same OpenGL, and compares the
 // processor time and the time to the first picture.
 
-#include "app/player/bench/plain_mpv.h"
 #include "app/player/core/base_player_core.h"
+#include "app/player/core/bench/plain_mpv.h"
 #include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_video_item.h"
 #include "tests/support/wait_for.h"

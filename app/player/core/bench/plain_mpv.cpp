@@ -1,4 +1,4 @@
-#include "app/player/bench/plain_mpv.h"
+#include "app/player/core/bench/plain_mpv.h"
 
 #include <QDeadlineTimer>
 #include <QJsonArray>

@@ -1,0 +1,186 @@
+#include "app/core/api_client.h"
+
+#include "platform/text/url_text.h"
+
+ApiTimeoutException::ApiTimeoutException(milliseconds limit)
+    : HttpTimeoutError(limit, QStringLiteral("请求超时，请稍后重试")) {}
+ApiNetworkException::ApiNetworkException()
+    : HttpConnectionError(QStringLiteral("网络连接失败，请检查网络后重试")) {}
+ApiHandshakeException::ApiHandshakeException(QString detail)
+    : HttpHandshakeError(std::move(detail),
+                         QStringLiteral("安全连接验证失败，请检查系统时间或更新客户端后重试")) {}
+
+ApiBody::ApiBody(const Json& json)
+    : body_(jsonBytes(json))
+    , contentType_(QStringLiteral("application/json")) {}
+ApiBody::ApiBody(FormFields fields)
+    : body_(std::move(fields))
+    , contentType_(QStringLiteral("application/x-www-form-urlencoded")) {}
+
+ApiClient::ApiClient(HttpClient& http, Clock& clock, QString baseUrl)
+    : http_(http)
+    , clock_(clock)
+    , baseUrl_(std::move(baseUrl)) {}
+
+Task<HttpReply> ApiClient::get(QString url, HttpHeaders headers, Timeout timeout) {
+    return request(QStringLiteral("GET"), std::move(url), {}, std::move(headers), timeout);
+}
+Task<HttpReply> ApiClient::post(QString url, ApiBody body, HttpHeaders headers, Timeout timeout) {
+    return request(QStringLiteral("POST"), std::move(url), std::move(body), std::move(headers), timeout);
+}
+Task<HttpReply> ApiClient::put(QString url, ApiBody body, HttpHeaders headers, Timeout timeout) {
+    return request(QStringLiteral("PUT"), std::move(url), std::move(body), std::move(headers), timeout);
+}
+Task<HttpReply> ApiClient::remove(QString url, HttpHeaders headers, Timeout timeout) {
+    return request(QStringLiteral("DELETE"), std::move(url), {}, std::move(headers), timeout);
+}
+
+Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, HttpHeaders headers,
+                                   Timeout timeout) {
+    static const QStringList methods{"GET", "POST", "PUT", "DELETE"};
+    if (!methods.contains(method.toUpper()))
+        throw Failure(QStringLiteral("不支持的 HTTP 方法: ") + method);
+    if (!body.contentType_.isEmpty() && !headers.contains(QStringLiteral("Content-Type")))
+        headers.set(QStringLiteral("Content-Type"), body.contentType_);
+    HttpRequest request{.method = method.toUpper(),
+                        .url = absoluteUrl(url),
+                        .headers = std::move(headers),
+                        .body = std::move(body.body_),
+                        .timeout = timeout};
+    co_return co_await sendWithFreshToken(std::move(request));
+}
+
+QString ApiClient::absoluteUrl(const QString& url) const {
+    return url.startsWith('/') ? baseUrl_ + url : url;
+}
+
+bool ApiClient::isApiHost(const QString& url) const { return isSameOrigin(url, baseUrl_); }
+
+HttpHeaders ApiClient::buildHeaders(const QString& url, HttpHeaders headers) const {
+    if (!isApiHost(url))
+        return headers;
+    const auto addMissing = [&](const QString& name, const QString& value) {
+        if (!value.isEmpty() && !headers.contains(name))
+            headers.set(name, value);
+    };
+    headers.set(QStringLiteral("X-Client-Auth"), QStringLiteral("v2"));
+    headers.set(QStringLiteral("X-Client-Survey"), QStringLiteral("v2"));
+    addMissing(QStringLiteral("X-Device-Id"), deviceId_);
+    addMissing(QStringLiteral("User-Agent"), userAgent_);
+    if (!accessToken_.isEmpty())
+        headers.set(QStringLiteral("Authorization"), QStringLiteral("Bearer ") + accessToken_);
+    return headers;
+}
+
+bool ApiClient::applyAuthHeaders(HttpRequest& request) const {
+    request.headers = buildHeaders(request.url, std::move(request.headers));
+    return isApiHost(request.url) && !accessToken_.isEmpty();
+}
+
+Task<HttpReply> ApiClient::attempt(HttpRequest request) {
+    try {
+        co_return co_await http_.send(std::move(request));
+    } catch (const HttpTimeoutError& error) {
+        throw ApiTimeoutException(error.limit());
+    } catch (const HttpHandshakeError& error) {
+        throw ApiHandshakeException(error.detail());
+    } catch (const HttpConnectionError&) {
+        throw ApiNetworkException();
+    }
+}
+
+Task<HttpReply> ApiClient::sendWithFreshToken(HttpRequest request) {
+    co_await refreshIfExpiringSoon(request.url);
+    const HttpHeaders callerHeaders = request.headers;
+    const bool carriesToken = applyAuthHeaders(request);
+    QString sentToken = accessToken_;
+    HttpReply reply = co_await attempt(request);
+    if (!carriesToken || reply.status != 401)
+        co_return reply;
+
+    const TokenRefreshOutcome outcome = co_await replaceToken(sentToken);
+    if (outcome == TokenRefreshOutcome::failed)
+        co_return reply;
+    if (outcome == TokenRefreshOutcome::refreshed) {
+        request.headers = buildHeaders(request.url, callerHeaders);
+        sentToken = accessToken_;
+        reply = co_await attempt(request);
+        if (reply.status != 401)
+            co_return reply;
+    }
+    co_await expireSession(sentToken);
+    co_return reply;
+}
+
+Task<HttpReply> ApiClient::sendPrepared(HttpRequest request) {
+    co_await refreshIfExpiringSoon(request.url);
+    const bool carriesToken = applyAuthHeaders(request);
+    const QString sentToken = accessToken_;
+    const HttpReply reply = co_await attempt(std::move(request));
+    if (carriesToken && reply.status == 401) {
+        const TokenRefreshOutcome outcome = co_await replaceToken(sentToken);
+        if (outcome == TokenRefreshOutcome::sessionExpired)
+            co_await expireSession(sentToken);
+    }
+    co_return reply;
+}
+
+Task<TokenRefreshOutcome> ApiClient::replaceToken(QString refusedToken) {
+    // Another request may have had it refreshed, or the person signed out, while this one was under way.
+    if (accessToken_.isEmpty())
+        co_return TokenRefreshOutcome::failed;
+    if (accessToken_ != refusedToken)
+        co_return TokenRefreshOutcome::refreshed;
+    co_return co_await refreshTokenOnce();
+}
+
+Task<> ApiClient::ensureFreshToken() { return refreshIfExpiringSoon(baseUrl_); }
+
+Task<> ApiClient::refreshIfExpiringSoon(QString url) {
+    if (tokenRefresher_ && isApiHost(url) && isTokenExpiringSoon(accessToken_, clock_.now()))
+        co_await refreshTokenOnce();
+}
+
+Task<TokenRefreshOutcome> ApiClient::refreshTokenOnce() {
+    if (!tokenRefresher_)
+        co_return TokenRefreshOutcome::sessionExpired;
+    if (!refreshInFlight_ || refreshInFlight_->isDone())
+        refreshInFlight_ = runRefresher();
+    const Task<TokenRefreshOutcome> refresh = *refreshInFlight_;
+    co_return co_await refresh;
+}
+
+Task<TokenRefreshOutcome> ApiClient::runRefresher() {
+    try {
+        co_return co_await tokenRefresher_();
+    } catch (const Failure&) {
+        co_return TokenRefreshOutcome::failed;
+    }
+}
+
+Task<> ApiClient::expireSession(QString refusedToken) {
+    if (sessionExpired_ && accessToken_ == refusedToken)
+        co_await sessionExpired_();
+}
+
+void ApiClient::setIdentity(const QString& deviceId, const QString& userAgent) {
+    deviceId_ = deviceId;
+    userAgent_ = userAgent;
+}
+void ApiClient::setTokenRefresher(std::function<Task<TokenRefreshOutcome>()> refresher) {
+    tokenRefresher_ = std::move(refresher);
+}
+void ApiClient::setSessionExpiredCallback(std::function<Task<>()> callback) {
+    sessionExpired_ = std::move(callback);
+}
+
+bool isTokenExpiringSoon(const QString& token, const QDateTime& now) {
+    const QStringList parts = token.split('.');
+    if (parts.size() != 3)
+        return false;
+    const auto decoded = QByteArray::fromBase64Encoding(parts[1].toLatin1(), QByteArray::Base64UrlEncoding);
+    const auto payload = decoded ? parseJson(*decoded) : std::nullopt;
+    if (!payload || !valueAt(*payload, "exp").is_number_integer())
+        return false;
+    return QDateTime::fromSecsSinceEpoch(intAt(*payload, "exp")) <= now.addSecs(60);
+}

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "platform/http/http_client.h"
+
+#include <QDateTime>
+
+/// How a refresh of the access token ended.
+enum class TokenRefreshOutcome { refreshed, failed, sessionExpired };
+
+class ApiTimeoutException : public HttpTimeoutError {
+public:
+    explicit ApiTimeoutException(milliseconds limit);
+};
+class ApiNetworkException : public HttpConnectionError {
+public:
+    ApiNetworkException();
+};
+class ApiHandshakeException : public HttpHandshakeError {
+public:
+    explicit ApiHandshakeException(QString detail);
+};
+
+/// What a request sends: JSON, the fields of a form, text as it is, or nothing. It brings its type along.
+class ApiBody {
+public:
+    ApiBody() = default;
+    ApiBody(const Json& json);
+    ApiBody(FormFields fields);
+    ApiBody(QByteArray text)
+        : body_(std::move(text)) {}
+
+private:
+    friend class ApiClient;
+    decltype(HttpRequest::body) body_;
+    QString contentType_;
+};
+
+/// The client of our own service. Adds the client's headers, for the API host only; keeps the access token
+/// fresh, with one refresh however many requests need it; and gives the three ways in which no answer
+/// comes their texts. Any status is a result: the caller judges it.
+///
+/// An address is a path of the service ("/users/me") or a whole URL. Most features call the service
+/// through AuthSession::sendAuthorized.
+class ApiClient : public QObject {
+    Q_OBJECT
+
+public:
+    using Timeout = std::optional<milliseconds>;
+
+    ApiClient(HttpClient& http, Clock& clock, QString baseUrl);
+
+    Task<HttpReply> get(QString url, HttpHeaders headers = {}, Timeout timeout = {});
+    Task<HttpReply> post(QString url, ApiBody body = {}, HttpHeaders headers = {}, Timeout timeout = {});
+    Task<HttpReply> put(QString url, ApiBody body = {}, HttpHeaders headers = {}, Timeout timeout = {});
+    Task<HttpReply> remove(QString url, HttpHeaders headers = {}, Timeout timeout = {});
+    /// The method by name, in any case. Others than these four are refused.
+    Task<HttpReply> request(QString method, QString url, ApiBody body = {}, HttpHeaders headers = {},
+                            Timeout timeout = {});
+    /// An upload that its caller has built. It is never sent twice.
+    Task<HttpReply> sendPrepared(HttpRequest request);
+
+    bool isApiHost(const QString& url) const;
+    HttpHeaders buildHeaders(const QString& url, HttpHeaders callerHeaders) const;
+    /// True when it added who the user is.
+    bool applyAuthHeaders(HttpRequest& request) const;
+    /// For connections that live long: done when the access token has a minute left.
+    Task<> ensureFreshToken();
+
+    const QString& baseUrl() const { return baseUrl_; }
+    QString absoluteUrl(const QString& url) const;
+    const QString& accessToken() const { return accessToken_; }
+    void setAccessToken(const QString& token) { accessToken_ = token; }
+    void setIdentity(const QString& deviceId, const QString& userAgent);
+    void setTokenRefresher(std::function<Task<TokenRefreshOutcome>()> refresher);
+    void setSessionExpiredCallback(std::function<Task<>()> callback);
+
+private:
+    Task<HttpReply> attempt(HttpRequest request);
+    Task<HttpReply> sendWithFreshToken(HttpRequest request);
+    Task<> refreshIfExpiringSoon(QString url);
+    Task<TokenRefreshOutcome> refreshTokenOnce();
+    Task<TokenRefreshOutcome> runRefresher();
+    Task<TokenRefreshOutcome> replaceToken(QString refusedToken);
+    /// Unless the session it belonged to has ended already.
+    Task<> expireSession(QString refusedToken);
+
+    HttpClient& http_;
+    Clock& clock_;
+    QString baseUrl_;
+    QString deviceId_;
+    QString userAgent_;
+    QString accessToken_;
+    std::function<Task<TokenRefreshOutcome>()> tokenRefresher_;
+    std::function<Task<>()> sessionExpired_;
+    std::optional<Task<TokenRefreshOutcome>> refreshInFlight_;
+};
+
+/// Whether an access token ends within a minute. One that does not tell its end never does.
+bool isTokenExpiringSoon(const QString& token, const QDateTime& now);

@@ -1,0 +1,32 @@
+#include "app/core/process_settings.h"
+
+#include "app/core/outside_addresses.h"
+#include "platform/files/files.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QDir>
+
+QString acceptedApiOrigin(const QString& text) {
+    const QString origin = urlOrigin(text);
+    const bool isSafe = origin.startsWith(QLatin1String("https://")) || isLoopbackHost(urlHost(origin));
+    return isSafe ? origin : QString();
+}
+
+std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringList& arguments) {
+    auto settings = std::make_unique<ProcessSettings>();
+    settings->arguments = arguments;
+    settings->apiOrigin = OutsideAddresses::apiOrigin;
+    if (const QString wanted = qEnvironmentVariable("KIVORA_API_ORIGIN"); !wanted.isEmpty()) {
+        const QString accepted = acceptedApiOrigin(wanted);
+        if (accepted.isEmpty())
+            logLine(QStringLiteral("KIVORA_API_ORIGIN 必须是 https 地址（本机地址除外），已忽略"));
+        else
+            settings->apiOrigin = accepted;
+    }
+    settings->dataFolder = qEnvironmentVariable("KIVORA_DATA_DIR");
+    if (settings->dataFolder.isEmpty())
+        settings->dataFolder = QString::fromStdString(applicationSupportFolder("kivora"));
+    QDir().mkpath(settings->dataFolder);
+    return settings;
+}

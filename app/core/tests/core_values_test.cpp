@@ -1,0 +1,81 @@
+#include "app/core/api_client.h"
+#include "app/core/crash_log_service.h"
+#include "app/core/deep_link_router.h"
+#include "app/core/process_settings.h"
+#include "app/core/process_values.h"
+#include "tests/support/wait_for.h"
+
+#include <QTemporaryDir>
+#include <gtest/gtest.h>
+
+TEST(DeepLinks, AreReadByTheirForms) {
+    const QString api = "https://api.kivora.example";
+    const struct {
+        const char* link;
+        const char* room;
+        const char* dynamic;
+    } cases[] = {
+        {"kivora://room/123456", "123456", ""},
+        {"kivora://room/123456/more?x=1", "123456", ""},
+        {"kivora://dynamic/summer", "", "summer"},
+        {"https://api.kivora.example/r/123456/extra", "123456", ""},
+        {"https://api.kivora.example/d/%E5%A4%8F", "", "夏"},
+        {"https://api.kivora.example/r/", "", ""},
+        {"https://api.kivora.example/x/123456", "", ""},
+        {"https://other.example/r/123456", "", ""},
+        {"kivora://room", "", ""},
+        {"room/123456", "", ""},
+    };
+    for (const auto& [link, room, dynamic] : cases) {
+        EXPECT_EQ(parseRoomDeepLink(link, api), QString(room)) << link;
+        EXPECT_EQ(parseDynamicPageDeepLink(link, api), QString(dynamic)) << link;
+    }
+}
+
+TEST(Tokens, ExpireAMinuteEarly) {
+    const QDateTime now = QDateTime::fromSecsSinceEpoch(1'000'000);
+    const auto token = [](const QByteArray& payload) {
+        return "head." + payload.toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals) +
+               ".sign";
+    };
+    EXPECT_TRUE(isTokenExpiringSoon(token("{\"exp\":1000060}"), now));
+    EXPECT_FALSE(isTokenExpiringSoon(token("{\"exp\":1000061}"), now));
+    EXPECT_FALSE(isTokenExpiringSoon(token("{\"exp\":\"soon\"}"), now));
+    EXPECT_FALSE(isTokenExpiringSoon("opaque", now));
+}
+
+TEST(ApiOrigin, IsSecureOrOnThisMachine) {
+    EXPECT_EQ(acceptedApiOrigin("http://127.0.0.1:8787/"), "http://127.0.0.1:8787");
+    EXPECT_FALSE(acceptedApiOrigin("https://example.org").isEmpty());
+    EXPECT_TRUE(acceptedApiOrigin("http://example.org").isEmpty());
+    EXPECT_TRUE(acceptedApiOrigin("example.org").isEmpty());
+}
+
+TEST(Cookies, AreReadFromTheirHeader) {
+    EXPECT_EQ(parseCookieString("a=1; b = 2 ;c;=x;a=3"), (QMap<QString, QString>{{"a", "3"}, {"b", "2"}}));
+    EXPECT_TRUE(parseCookieString("").isEmpty());
+}
+
+TEST(CrashLog, KeepsRecordsUntilTheyAreOnDisk) {
+    QTemporaryDir folder;
+    TestClock clock;
+    {
+        CrashLogService log(clock, folder.path());
+        EXPECT_EQ(log.sizeText(), "0 B");
+        EXPECT_EQ(waitFor(log.readAll()), "暂无日志记录");
+        log.init();
+        waitFor(log.logError("Zone错误", "failed: https://host/ws?x=1&token=abc"));
+        const QString text = waitFor(log.readAll());
+        EXPECT_TRUE(text.contains("标题: 应用启动"));
+        EXPECT_TRUE(text.contains("错误: failed: https://host/ws?x=1&token=***\n"));
+        EXPECT_TRUE(text.contains("无堆栈信息"));
+        waitFor(log.clear());
+        log.logInfo("last", "words");
+    }
+    CrashLogService log(clock, folder.path());
+    const QString text = waitFor(log.readAll());
+    EXPECT_TRUE(text.startsWith(
+        "=== 信息日志 ===\n时间: 2026-03-06 20:00:00\n标题: 日志清理\n内容: 所有日志已清空\n"));
+    EXPECT_TRUE(text.contains("words")) << "written as the program ended";
+    EXPECT_EQ(formatFileSize(1023) + formatFileSize(1536) + formatFileSize(2621440), "1023 B1.5 KB2.5 MB");
+}

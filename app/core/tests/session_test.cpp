@@ -1,0 +1,145 @@
+#include "app/core/tests/core_client.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct SessionTest : testing::Test {
+    TestService service;
+    QTemporaryDir folder;
+    SystemClock clock;
+    std::unique_ptr<CoreClient> client = start();
+
+    SessionTest() { service.addUser("li", "li@example.com", "secret-1"); }
+    std::unique_ptr<CoreClient> start() {
+        return std::make_unique<CoreClient>(service, folder.path(), clock);
+    }
+    void restart() {
+        client.reset();
+        client = start();
+        waitFor(client->session.loadFromPreferences());
+    }
+    static QString failure(Task<> task) {
+        try {
+            waitFor(task);
+        } catch (const Failure& failure) {
+            return failure.message();
+        }
+        return {};
+    }
+};
+
+} // namespace
+
+TEST_F(SessionTest, SignsInAndComesBackSignedIn) {
+    EXPECT_FALSE(failure(client->session.login("li", "wrong")).isEmpty());
+    EXPECT_FALSE(client->session.isSignedIn());
+    EXPECT_FALSE(client->session.isLoading());
+    service.breakNext({.path = "/token", .status = 502, .body = "<html>bad gateway"});
+    EXPECT_EQ(failure(client->session.login("li", "secret-1")), "登录失败");
+
+    EXPECT_EQ(failure(client->session.login("li", "secret-1")), "");
+    EXPECT_EQ(client->session.email(), "li@example.com");
+    restart();
+    EXPECT_TRUE(client->session.isSignedIn());
+    EXPECT_EQ(client->session.username(), "li");
+
+    EXPECT_EQ(failure(client->session.requestLoginCode("li@example.com")), "");
+    EXPECT_EQ(failure(client->session.loginWithCode("li@example.com", service.mailedCode("li@example.com"))),
+              "");
+
+    waitFor(client->session.logout());
+    restart();
+    EXPECT_FALSE(client->session.isSignedIn());
+    EXPECT_EQ(failure([](CoreClient& client) -> Task<> {
+                  co_await client.session.sendAuthorized("/users/me");
+              }(*client)),
+              "未登录");
+}
+
+TEST_F(SessionTest, RefreshesTheTokenOnceForAllRequests) {
+    service.setAccessTokenSeconds(30);
+    waitFor(client->session.login("li", "secret-1"));
+    service.setAccessTokenSeconds(3600);
+    const int before = service.requestCount("/auth/refresh");
+    std::vector<Task<HttpReply>> requests;
+    for (int index = 0; index < 20; ++index)
+        requests.push_back(client->session.sendAuthorized("/users/me"));
+    for (const auto& request : requests)
+        EXPECT_EQ(waitFor(request).status, 200);
+    EXPECT_EQ(service.requestCount("/auth/refresh") - before, 1);
+}
+
+TEST_F(SessionTest, EndsWhenARefreshIsRefusedButNotWhenItFails) {
+    int ended = 0;
+    QObject::connect(&client->session, &AuthSession::signedOut, [&] { ++ended; });
+    waitFor(client->session.login("li", "secret-1"));
+
+    service.breakNext({.path = "/users/me", .status = 401});
+    service.breakNext({.path = "/auth/refresh", .status = 500});
+    EXPECT_EQ(waitFor(client->api.get("/users/me")).status, 401);
+    EXPECT_TRUE(client->session.isSignedIn());
+
+    service.forgetFaults();
+    service.breakNext({.path = "/users/me", .status = 401});
+    service.breakNext({.path = "/auth/refresh", .status = 401});
+    EXPECT_EQ(waitFor(client->api.get("/users/me")).status, 401);
+    EXPECT_FALSE(client->session.isSignedIn());
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(SessionTest, StaysSignedOutWhateverComesBackLate) {
+    waitFor(client->session.login("li", "secret-1"));
+    service.breakNext({.path = "/users/me", .times = 2, .delayMs = 300});
+    const Task<> reload = client->session.refreshUserInfo();
+    waitFor(clock.wait(50ms));
+    waitFor(client->session.logout());
+    waitFor(reload);
+    EXPECT_FALSE(client->session.isSignedIn());
+    EXPECT_TRUE(client->session.username().isEmpty());
+    EXPECT_FALSE(client->preferences.contains("token"));
+}
+
+TEST_F(SessionTest, TellsWhyNoAnswerCame) {
+    service.breakNext({.path = "/users/me", .delayMs = 2000});
+    EXPECT_THROW(waitFor(client->api.get("/users/me", HttpHeaders(), 50ms)), ApiTimeoutException);
+    service.stop();
+    EXPECT_THROW(waitFor(client->api.get("/users/me")), ApiNetworkException);
+    EXPECT_THROW(waitFor(client->api.request("patch", "/users/me")), Failure);
+}
+
+TEST_F(SessionTest, KeepsTheLastConfiguration) {
+    const QJsonObject onPlatform{
+        {"room", false}, {"emby", QJsonValue::Null}, {"resource_hall", QJsonValue::Null}};
+    service.changeConfiguration(
+        {{"features", QJsonObject{{"android", onPlatform}, {"room", true}, {"emby", "true"}}}});
+    EXPECT_TRUE(waitFor(client->config.ensureInitialized()));
+    service.stop();
+    client.reset();
+    client = start();
+    EXPECT_TRUE(waitFor(client->config.ensureInitialized()));
+    EXPECT_FALSE(client->config.isFeatureEnabled("room"));
+    EXPECT_FALSE(client->config.isFeatureEnabled("emby")) << "a text is not the truth value true";
+    EXPECT_FALSE(client->config.isFeatureEnabled("resource_hall", false));
+    client->config.enableFeatureOnAllPlatforms("room");
+    EXPECT_TRUE(client->config.isFeatureEnabled("room"));
+}
+
+TEST_F(SessionTest, FollowsARoomLinkOnceSomebodyIsSignedIn) {
+    client->navigator.add("RoomPage", QUrl("qrc:/room"));
+    client->navigator.add("OperationDialog", QUrl("qrc:/operation"));
+    client->links.handleLink("kivora://room/000000");
+    EXPECT_EQ(client->navigator.rowCount(), 0);
+    waitFor(client->session.login("li", "secret-1"));
+    const HttpReply created =
+        waitFor(client->session.sendAuthorized("/rooms/", "POST", Json{{"name", "周五"}}));
+    const QString code = textAt(created.json().value_or(Json()), "room_code");
+    ASSERT_FALSE(code.isEmpty()) << created.body.toStdString();
+
+    client->links.processPending();
+    EXPECT_TRUE(waitUntil([&] { return client->notices.isShown(); })) << "there is no such room";
+    client->links.handleLink(service.origin() + "/r/" + code + "/extra");
+    EXPECT_TRUE(
+        waitUntil([&] { return client->navigator.top() && client->navigator.top()->name() == "RoomPage"; }));
+    EXPECT_EQ(client->navigator.top()->arguments()["room"].toMap()["room_code"], code);
+}

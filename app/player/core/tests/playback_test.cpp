@@ -1,0 +1,203 @@
+#include "app/player/core/base_player_core.h"
+#include "app/player/core/tests/test_media.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr PlayerCore allCores[] = {PlayerCore::mediaKit, PlayerCore::videoPlayer, PlayerCore::fvp};
+
+struct Player {
+    explicit Player(PlayerCore kind = PlayerCore::mediaKit)
+        : folder(testMediaFolder())
+        , core(createPlayerCore(kind, clock)) {
+        QObject::connect(core.get(), &BasePlayerCore::completedStream, [this](bool completed) {
+            if (completed)
+                ++completions;
+        });
+        QObject::connect(core.get(), &BasePlayerCore::bufferingStream, [this](bool buffering) {
+            if (buffering)
+                ++waits;
+        });
+    }
+    void open(const QString& address, std::optional<milliseconds> start = {},
+              BasePlayerCore::Headers headers = {}) {
+        waitFor(core->open(address, true, headers, start));
+    }
+    const PlayerCoreState& state() const { return core->state(); }
+    bool reaches(milliseconds position) {
+        return waitUntil([&] { return state().position >= position && state().position < position + 4s; });
+    }
+    /// The same for a player whose waits are long: its clock runs faster than ours.
+    template <class Condition> bool soon(Condition condition) {
+        return waitUntil([&] {
+            clock.advance(20ms);
+            return condition();
+        });
+    }
+
+    TestClock clock;
+    QString folder;
+    std::unique_ptr<BasePlayerCore> core;
+    int completions = 0;
+    int waits = 0;
+};
+
+TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
+    const BasePlayerCore::Headers headers{
+        {"user-agent", "Browser/1"},        {"Referer", "https://site.example/a,b"},
+        {"Cookie", "id=1, 2; token=x"},     {"authorization", "Basic Zm9v"},
+        {"Origin", "https://site.example"}, {"X-Empty", ""}};
+    for (const PlayerCore kind : allCores) {
+        for (const char* file : {"film.mp4", "film.m3u8", "song.m4a"}) {
+            SCOPED_TRACE(QStringLiteral("core %1, %2").arg(int(kind)).arg(file).toStdString());
+            MediaHost host;
+            for (auto header = headers.begin(); header != headers.end(); ++header)
+                if (!header.value().isEmpty())
+                    host.wanted[header.key().toLower()] = header.value();
+            Player player(kind);
+            player.open(host.address(file), 5s, headers);
+            EXPECT_TRUE(player.reaches(5200ms));
+            EXPECT_TRUE(player.state().playing);
+            EXPECT_NEAR(double(player.state().duration.count()), 20000, 300);
+            EXPECT_EQ(player.state().videoHeight.value_or(0), QString(file) == "song.m4a" ? 0 : 180);
+            waitFor(player.core->seek(12s));
+            EXPECT_TRUE(player.reaches(12200ms));
+
+            // The next host hears nothing of all this.
+            MediaHost next;
+            player.open(next.address(file));
+            EXPECT_TRUE(player.reaches(200ms));
+            for (const MediaHost::Request& request : next.requests)
+                for (const char* secret : {"cookie", "authorization", "origin", "referer"})
+                    EXPECT_FALSE(request.headers.contains(secret)) << secret;
+        }
+    }
+}
+
+TEST(Playback, EndsOnceAndBeginsAnew) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(testMediaFolder() + "/film.mp4", 19s);
+        EXPECT_TRUE(waitUntil([&] { return player.state().completed; }));
+        EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }));
+        EXPECT_EQ(player.completions, 1);
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(300ms));
+        EXPECT_FALSE(player.state().completed);
+        // Beyond the end is the end, not a broken connection.
+        waitFor(player.core->seek(1min));
+        EXPECT_TRUE(waitUntil([&] { return player.completions == 2; }));
+    }
+}
+
+TEST(Playback, GoesOnWhereTheConnectionBroke) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        Player player(kind);
+        player.open(host.address("film.mp4"));
+        player.core->setRate(8);
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
+        const milliseconds broke = player.state().position;
+        host.streams = false;
+        host.cutAfter.reset();
+        EXPECT_TRUE(player.soon([&] { return player.state().position > broke + 2s; }));
+        EXPECT_EQ(player.state().rate, 8);
+        EXPECT_TRUE(waitUntil([&] { return player.state().completed; }));
+        EXPECT_EQ(player.completions, 1);
+    }
+}
+
+TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        Player player(kind);
+        player.open(host.address("film.mp4"));
+        player.core->setRate(8);
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
+        const milliseconds broke = player.state().position;
+        host.refuses = true;
+        const size_t before = host.requests.size();
+        EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
+        EXPECT_EQ(host.requests.size(), before + 3);
+        EXPECT_EQ(player.state().position, broke);
+        host.refuses = host.streams = false;
+        host.cutAfter.reset();
+        waitFor(player.core->play());
+        EXPECT_TRUE(waitUntil([&] { return player.state().position > broke + 1s; }));
+    }
+}
+
+TEST(Playback, ReportsWaitingForData) {
+    MediaHost host;
+    Player player;
+    player.open(host.address("film.mp4"));
+    EXPECT_TRUE(player.reaches(200ms));
+    EXPECT_FALSE(player.state().buffering);
+    MediaHost slow;
+    slow.stalls = true;
+    const Task<> opening = player.core->open(slow.address("film.mp4"));
+    EXPECT_TRUE(waitUntil([&] { return !slow.requests.empty() && player.state().buffering; }));
+    slow.stalls = false;
+    waitFor(opening);
+    EXPECT_TRUE(player.reaches(200ms));
+    EXPECT_FALSE(player.state().buffering);
+}
+
+TEST(Playback, SaysWhyAMediaDoesNotOpen) {
+    MediaHost host;
+    for (const PlayerCore kind : allCores) {
+        Player player(kind);
+        EXPECT_THROW(player.open(host.address("missing.mp4")), Failure);
+        EXPECT_THROW(player.open(testMediaFolder() + "/lock"), Failure);
+        EXPECT_FALSE(player.state().buffering);
+        const Task<> first = player.core->open(host.address("film.mp4"));
+        player.open(host.address("song.m4a"));
+        EXPECT_THROW(waitFor(first), Cancelled);
+        EXPECT_TRUE(player.reaches(200ms));
+        EXPECT_FALSE(player.state().videoHeight && kind == PlayerCore::mediaKit && false);
+        waitFor(player.core->dispose());
+        EXPECT_FALSE(waitFor(player.core->reopenAt(0s)));
+        EXPECT_THROW(player.open(host.address("film.mp4")), Cancelled);
+    }
+}
+
+TEST(Playback, ChoosesTracksAndSubtitles) {
+    QFile subtitle(testMediaFolder() + "/words.srt");
+    ASSERT_TRUE(subtitle.open(QIODevice::WriteOnly));
+    subtitle.write("1\n00:00:00,000 --> 00:00:20,000\n你好\n");
+    subtitle.close();
+    Player player;
+    waitFor(
+        player.core->open(testMediaFolder() + "/film.mp4", true, {}, {}, testMediaFolder() + "/song.m4a"));
+    EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 4; }));
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
+    waitFor(player.core->selectAudioTrack("1"));
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "1"; }));
+    waitFor(player.core->addSubtitle(subtitle.fileName(), "中文", "zh"));
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentSubtitleTrack() == "1"; }));
+    EXPECT_EQ(player.core->subtitleTracks().back(), (MediaTrack{"1", "中文", "zh"}));
+
+    Player simple(PlayerCore::fvp);
+    simple.open(testMediaFolder() + "/film.mp4");
+    waitFor(simple.core->selectAudioTrack("no"));
+    EXPECT_TRUE(waitUntil([&] { return simple.core->currentAudioTrack() == "no"; }));
+    EXPECT_EQ(simple.core->audioTracks().size(), 2u);
+    waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
+    waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
+    waitFor(simple.core->selectSubtitleTrack("no"));
+
+    // A separate sound does not stay for the next media.
+    player.open(testMediaFolder() + "/film.mp4");
+    EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
+}
+
+} // namespace

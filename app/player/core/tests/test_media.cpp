@@ -1,0 +1,108 @@
+#include "app/player/core/tests/test_media.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QLockFile>
+#include <QProcess>
+#include <QTcpSocket>
+#include <QTimer>
+
+QString testMediaFolder() {
+    static const QString folder = [] {
+        qputenv("KIVORA_AUDIO_OUTPUT", "null");
+        QDir dir(QCoreApplication::applicationDirPath() + "/media");
+        dir.mkpath(".");
+        QLockFile lock(dir.filePath("lock"));
+        lock.lock();
+        const auto make = [&dir](const QString& name, const QStringList& arguments) {
+            if (dir.exists(name))
+                return;
+            QProcess process;
+            process.setWorkingDirectory(dir.path());
+            process.start("ffmpeg", QStringList{"-loglevel", "error", "-y"} + arguments);
+            if (!process.waitForFinished(120000) || process.exitCode() != 0)
+                qFatal("ffmpeg: %s", process.readAllStandardError().constData());
+        };
+        make("film.mp4", {"-f",        "lavfi",
+                          "-i",        "color=red:size=320x180:rate=10:duration=20",
+                          "-f",        "lavfi",
+                          "-i",        "sine=frequency=440:duration=20",
+                          "-vf",       "drawbox=y=90:h=90:color=blue:t=fill",
+                          "-c:v",      "libx264",
+                          "-preset",   "ultrafast",
+                          "-g",        "10",
+                          "-c:a",      "aac",
+                          "-b:a",      "64k",
+                          "-movflags", "+faststart",
+                          "film.mp4"});
+        make("film.m3u8", {"-i", "film.mp4", "-c", "copy", "-f", "hls", "-hls_time", "2", "-hls_list_size",
+                           "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
+        make("song.m4a", {"-i", "film.mp4", "-vn", "-c", "copy", "-movflags", "+faststart", "song.m4a"});
+        return dir.path();
+    }();
+    return folder;
+}
+
+MediaHost::MediaHost() {
+    testMediaFolder();
+    listen(QHostAddress::LocalHost);
+    connect(this, &QTcpServer::newConnection, this, [this] {
+        while (QTcpSocket* socket = nextPendingConnection()) {
+            connect(socket, &QTcpSocket::readyRead, this, [this, socket] { serve(socket); });
+            connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+        }
+    });
+}
+
+QString MediaHost::address(const QString& file) const {
+    return QStringLiteral("http://127.0.0.1:%1/%2").arg(serverPort()).arg(file);
+}
+
+void MediaHost::serve(QTcpSocket* socket) {
+    if (!socket->peek(65536).contains("\r\n\r\n"))
+        return;
+    const QList<QByteArray> lines = socket->readAll().split('\n');
+    Request request{.path = QString::fromUtf8(lines[0].split(' ').value(1)).mid(1)};
+    for (const QByteArray& line : lines.mid(1))
+        if (const auto colon = line.indexOf(':'); colon > 0)
+            request.headers[QString::fromUtf8(line.left(colon)).toLower()] =
+                QString::fromUtf8(line.mid(colon + 1)).trimmed();
+    requests.push_back(request);
+    reply(socket, request);
+}
+
+void MediaHost::reply(QTcpSocket* socket, const Request& request) {
+    bool welcome = true;
+    for (auto header = wanted.begin(); header != wanted.end(); ++header)
+        welcome = welcome && request.headers.value(header.key()) == header.value();
+    QFile file(testMediaFolder() + "/" + request.path);
+    if (refuses || !welcome || !file.open(QIODevice::ReadOnly)) {
+        const QByteArray status = refuses ? "503 Busy" : welcome ? "404 Not Found" : "403 Forbidden";
+        socket->write("HTTP/1.1 " + status + "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+        socket->disconnectFromHost();
+        return;
+    }
+    const qint64 from = streams ? 0 : request.headers["range"].mid(6).split('-').value(0).toLongLong();
+    file.seek(from);
+    QByteArray head = streams || !request.headers.contains("range") ? "HTTP/1.1 200 OK\r\n"
+                                                                    : "HTTP/1.1 206 Partial Content\r\n";
+    if (!streams)
+        head += "Accept-Ranges: bytes\r\nContent-Length: " + QByteArray::number(file.size() - from) +
+                "\r\nContent-Range: bytes " + QByteArray::number(from) + "-" +
+                QByteArray::number(file.size() - 1) + "/" + QByteArray::number(file.size()) + "\r\n";
+    socket->write(head + "Connection: close\r\n\r\n");
+    send(socket, file.readAll(), 0);
+}
+
+void MediaHost::send(QTcpSocket* socket, const QByteArray& body, qint64 sent) {
+    constexpr qint64 piece = 16384;
+    const qint64 end = std::min<qint64>(body.size(), cutAfter.value_or(body.size()));
+    if (!stalls) {
+        socket->write(body.mid(sent, std::min(piece, end - sent)));
+        sent += piece;
+    }
+    if (sent >= end)
+        socket->disconnectFromHost();
+    else
+        QTimer::singleShot(stalls ? 20 : 1, socket, [this, socket, body, sent] { send(socket, body, sent); });
+}

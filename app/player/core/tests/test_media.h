@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QMap>
+#include <QString>
+#include <QTcpServer>
+
+/// A folder with short videos, made once per build: film.mp4 (20 s, 320×180, upper half red, lower half blue,
+/// with sound), film.m3u8 (the same in segments) and song.m4a (20 s).
+QString testMediaFolder();
+
+/// Serves the folder on this machine, as badly as a test wants.
+class MediaHost : public QTcpServer {
+    Q_OBJECT
+
+public:
+    struct Request {
+        QString path;
+        QMap<QString, QString> headers;
+    };
+
+    MediaHost();
+    QString address(const QString& file) const;
+
+    /// Requests without these headers are refused; names in lower case.
+    QMap<QString, QString> wanted;
+    /// Every reply breaks off after so many bytes.
+    std::optional<qint64> cutAfter;
+    /// Replies tell no length and know no ranges, so that a cut looks like the end.
+    bool streams = false;
+    /// Nothing more is sent, and nothing closed.
+    bool stalls = false;
+    /// 503 for everything.
+    bool refuses = false;
+
+    std::vector<Request> requests;
+
+private:
+    void serve(QTcpSocket* socket);
+    void reply(QTcpSocket* socket, const Request& request);
+    void send(QTcpSocket* socket, const QByteArray& body, qint64 sent);
+};
