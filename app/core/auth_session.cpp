@@ -17,11 +17,13 @@ QString extractErrorDetail(const HttpReply& reply, const QString& fallback) {
     return detail.isEmpty() ? fallback : detail;
 }
 
-AuthSession::AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets)
+AuthSession::AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets,
+                         PendingWork& pendingWork)
     : api_(api)
     , http_(http)
     , preferences_(preferences)
     , secrets_(secrets)
+    , pendingWork_(pendingWork)
     , identity_(applyClientIdentity()) {
     api_.setTokenRefresher([this] { return refreshAccessToken(); });
     api_.setSessionExpiredCallback([this] { return clearLocalSession(); });
@@ -183,7 +185,7 @@ Task<> AuthSession::logout() {
     const QString refreshToken = refreshToken_;
     co_await clearLocalSession();
     if (!refreshToken.isEmpty())
-        notifyServerLogout(refreshToken);
+        pendingWork_.add(notifyServerLogout(refreshToken));
 }
 
 Task<> AuthSession::notifyServerLogout(QString refreshToken) {

@@ -2,6 +2,7 @@
 
 #include "app/core/api_client.h"
 #include "app/core/app_context.h"
+#include "app/core/pending_work.h"
 #include "platform/preferences/preferences.h"
 #include "platform/secrets/secrets.h"
 
@@ -25,7 +26,8 @@ class AuthSession : public QObject {
     Q_PROPERTY(QString backgroundUrl READ backgroundUrl NOTIFY changed)
 
 public:
-    AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets);
+    AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets,
+                PendingWork& pendingWork);
 
     /// Restores the session once, at start-up.
     Task<> loadFromPreferences();
@@ -90,6 +92,7 @@ private:
     HttpClient& http_;
     Preferences& preferences_;
     Secrets& secrets_;
+    PendingWork& pendingWork_;
     Task<> identity_;
     QString accessToken_;
     QString refreshToken_;

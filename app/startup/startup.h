@@ -1,16 +1,37 @@
 #pragma once
 
-#include <QQuickWindow>
-#include <QStringList>
+#include "app/core/app_context.h"
+#include "app/core/process_settings.h"
+#include "platform/clock/clock.h"
 
-/// Shows the first window. Lives until the event loop ends.
-class Startup {
+#include <QElapsedTimer>
+#include <QQmlApplicationEngine>
+
+class CrashLogService;
+class Preferences;
+class SingleInstance;
+
+/// Puts the client together, in a fixed order, and shows its window. Lives until the event loop ends; what
+/// it owns goes in the reverse order, after work that must still finish.
+class Startup : public QObject {
+    Q_OBJECT
+
 public:
-    explicit Startup(const QStringList&) {
-        window_.resize(1280, 720);
-        window_.show();
-    }
+    explicit Startup(const QStringList& arguments);
+    ~Startup() override;
 
 private:
-    QQuickWindow window_;
+    void addProcessServices();
+    void addErrorHooks();
+    void addAppWideObjects();
+    void addPages();
+    void showWindow();
+    void followArguments(const QStringList& arguments);
+    void restart();
+
+    QElapsedTimer sinceStart_;
+    std::unique_ptr<SingleInstance> instance_;
+    AppContext context_;
+    std::unique_ptr<QQmlApplicationEngine> engine_;
+    bool restartWanted_ = false;
 };

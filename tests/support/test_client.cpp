@@ -1,5 +1,8 @@
 #include "tests/support/test_client.h"
 
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
+
 #include <gtest/gtest.h>
 
 TestClient::TestClient()
@@ -10,6 +13,8 @@ TestClient::TestClient()
     , language(context.add<LocaleNotifier>(preferences))
     , appearance(context.add<ThemeProvider>(clock, preferences))
     , theme(context.add<Theme>(appearance)) {
+    context.add<HomeValues>(preferences);
+    context.add<LoadingAnimationProvider>(preferences);
     engine.addImportPath("qrc:/qt/qml");
     context.serve(engine);
 }

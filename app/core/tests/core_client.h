@@ -16,7 +16,7 @@ struct CoreClient {
         , preferences(folder + "/preferences.json")
         , secrets(preferences, [] { return QByteArray(32, 'k'); })
         , api(http, clock, service.origin())
-        , session(api, http, preferences, secrets)
+        , session(api, http, preferences, secrets, pendingWork)
         , config(api, clock, preferences)
         , navigator(clock)
         , notices(clock, navigator)
@@ -26,6 +26,7 @@ struct CoreClient {
     Preferences preferences;
     Secrets secrets;
     ApiClient api;
+    PendingWork pendingWork;
     AuthSession session;
     AppConfigProvider config;
     Navigator navigator;

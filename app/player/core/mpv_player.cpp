@@ -268,7 +268,7 @@ Task<> MpvPlayer::stop() {
 Task<QByteArray> MpvPlayer::takeScreenshot() {
     const QVariantList command{"screenshot-raw", "video"};
     const QVariant reply = co_await mpv_.command(command);
-    co_return co_await inBackground([picture = reply.toMap()] {
+    const Task<QByteArray> encoded = inBackground([picture = reply.toMap()] {
         const QByteArray pixels = picture["data"].toByteArray();
         const QImage image(reinterpret_cast<const uchar*>(pixels.constData()), picture["w"].toInt(),
                            picture["h"].toInt(), picture["stride"].toInt(), QImage::Format_RGB32);
@@ -279,4 +279,5 @@ Task<QByteArray> MpvPlayer::takeScreenshot() {
             throw Failure(QStringLiteral("截图失败：无法获取图像数据"));
         return png;
     });
+    co_return co_await encoded;
 }

@@ -1,0 +1,152 @@
+#include "app/startup/startup.h"
+
+#include "app/core/app_config_provider.h"
+#include "app/core/auth_session.h"
+#include "app/core/crash_log_service.h"
+#include "app/core/deep_link_router.h"
+#include "app/core/notices.h"
+#include "app/core/process_values.h"
+#include "app/settings/home_settings_provider.h"
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
+#include "app/settings/locale_notifier.h"
+#include "app/settings/player_settings_provider.h"
+#include "app/settings/theme_provider.h"
+#include "app/startup/root_certificates.h"
+#include "app/ui/theme.h"
+#include "platform/keystore/keystore.h"
+#include "platform/single_instance/single_instance.h"
+#include "platform/text/log.h"
+
+#include <QGuiApplication>
+#include <QLocale>
+#include <QProcess>
+#include <QQuickWindow>
+
+namespace {
+
+std::optional<QByteArray> systemKey() {
+    const auto key = loadOrCreateKey("kivora");
+    return key ? std::optional(QByteArray(reinterpret_cast<const char*>(key->data()), qsizetype(key->size())))
+               : std::nullopt;
+}
+
+} // namespace
+
+Startup::Startup(const QStringList& arguments) {
+    sinceStart_.start();
+    auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
+    instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
+    if (instance_->handOver(arguments)) {
+        logLine(QStringLiteral("已有一个实例在运行，链接已交给它"));
+        QMetaObject::invokeMethod(qApp, &QCoreApplication::quit, Qt::QueuedConnection);
+        return;
+    }
+    instance_->listen();
+    connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
+
+    addProcessServices();
+    addErrorHooks();
+    addAppWideObjects();
+    addPages();
+    showWindow();
+    followArguments(arguments);
+}
+
+Startup::~Startup() {
+    setUnobservedErrorHandler({});
+    engine_.reset();
+    if (auto* pending = context_.find<PendingWork>())
+        pending->finish();
+    if (restartWanted_) {
+        // The next one reads what this one has stored, so it starts last.
+        connect(&context_, &QObject::destroyed, [arguments = QCoreApplication::arguments().mid(1)] {
+            QProcess::startDetached(QCoreApplication::applicationFilePath(), arguments);
+        });
+        instance_.reset();
+    }
+}
+
+void Startup::addProcessServices() {
+    const auto& settings = context_.get<ProcessSettings>();
+    auto& clock = context_.adopt<Clock>(std::make_unique<SystemClock>());
+    auto& http = context_.add<HttpClient>(clock);
+    installRootCertificateSupplement(http);
+    auto& preferences = context_.add<Preferences>(settings.dataFolder + QStringLiteral("/preferences.json"));
+    auto& secrets = context_.add<Secrets>(preferences, &systemKey);
+    logLine(QStringLiteral("当前应用环境: 生产环境"));
+    auto& values = context_.add<ProcessValues>(preferences, secrets);
+    connect(&values, &ProcessValues::restartWanted, this, &Startup::restart);
+    context_.add<CrashLogService>(clock, settings.dataFolder).init();
+    values.loadBilibiliLogin();
+}
+
+void Startup::addErrorHooks() {
+    auto& crashLog = context_.get<CrashLogService>();
+    setUnobservedErrorHandler([&crashLog](const std::exception_ptr& error) {
+        logLine(QStringLiteral("Zone错误: ") + errorText(error));
+        crashLog.logError(QStringLiteral("Zone错误"), errorText(error));
+    });
+    engine_ = std::make_unique<QQmlApplicationEngine>();
+    engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
+    connect(engine_.get(), &QQmlEngine::warnings, &crashLog, [&crashLog](const QList<QQmlError>& errors) {
+        for (const QQmlError& error : errors)
+            crashLog.logError(QStringLiteral("Qt Quick错误"), error.toString());
+    });
+}
+
+void Startup::addAppWideObjects() {
+    const auto& settings = context_.get<ProcessSettings>();
+    auto& clock = context_.get<Clock>();
+    auto& http = context_.get<HttpClient>();
+    auto& preferences = context_.get<Preferences>();
+    auto& api = context_.add<ApiClient>(http, clock, settings.apiOrigin);
+    auto& navigator = context_.add<Navigator>(clock);
+    auto& notices = context_.add<Notices>(clock, navigator);
+
+    auto& session = context_.add<AuthSession>(api, http, preferences, context_.get<Secrets>(),
+                                              context_.add<PendingWork>());
+    session.loadFromPreferences();
+    connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
+    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
+    context_.add<HomeSettingsProvider>(preferences, config);
+    context_.add<HomeValues>(preferences);
+    context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
+    context_.add<LoadingAnimationProvider>(preferences);
+    context_.add<LocaleNotifier>(preferences).load(QLocale::system().name());
+
+    context_.add<DeepLinkRouter>(api, session, navigator, notices);
+    context_.serve(*engine_);
+}
+
+void Startup::addPages() {}
+
+void Startup::showWindow() {
+    engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));
+    if (engine_->rootObjects().isEmpty())
+        qFatal("The window could not be created");
+    auto* window = qobject_cast<QQuickWindow*>(engine_->rootObjects().first());
+    connect(
+        window, &QQuickWindow::frameSwapped, this,
+        [this] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(sinceStart_.elapsed())); },
+        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+}
+
+void Startup::followArguments(const QStringList& arguments) {
+    if (engine_->rootObjects().isEmpty())
+        return;
+    auto* window = qobject_cast<QQuickWindow*>(engine_->rootObjects().first());
+    if (window->windowState() == Qt::WindowMinimized)
+        window->showNormal();
+    window->raise();
+    window->requestActivate();
+    for (const QString& argument : arguments)
+        if (argument.contains(QStringLiteral("://")))
+            context_.get<DeepLinkRouter>().handleLink(argument);
+}
+
+void Startup::restart() {
+    restartWanted_ = true;
+    QCoreApplication::quit();
+}
