@@ -12,7 +12,10 @@ TestClient::TestClient()
     , notices(context.add<Notices>(clock, navigator))
     , language(context.add<LocaleNotifier>(preferences))
     , appearance(context.add<ThemeProvider>(clock, preferences))
-    , theme(context.add<Theme>(appearance)) {
+    , theme(context.add<Theme>(appearance))
+    , desktop(context.add<DesktopWindow>(clock, preferences))
+    , http(context.add<HttpClient>(clock))
+    , pictures(context.add<PictureStore>(http, folder.filePath("pictures"))) {
     context.add<HomeValues>(preferences);
     context.add<LoadingAnimationProvider>(preferences);
     engine.addImportPath("qrc:/qt/qml");
