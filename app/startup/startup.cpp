@@ -1,5 +1,7 @@
 #include "app/startup/startup.h"
 
+#include "app/account/account_pages.h"
+#include "app/account/sign_in.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
@@ -10,6 +12,8 @@
 #include "app/settings/theme_provider.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/theme.h"
+#include "app/update/app_update.h"
+#include "app/update/update_pages.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
 #include "platform/text/log.h"
@@ -105,14 +109,21 @@ void Startup::addAppWideObjects() {
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
     context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
-    context_.add<AppConfigProvider>(api, clock, preferences);
+    auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
+    context_.add<SignIn>(session, config, navigator, clock, preferences);
     context_.add<LocaleNotifier>(preferences).load(QLocale::system().name());
 
     context_.add<DeepLinkRouter>(api, session, navigator, notices);
+    auto& installer = context_.add<UpdateInstaller>(http, clock, preferences, settings.dataFolder);
+    context_.add<AppUpdate>(api, preferences, navigator, installer);
     context_.serve(*engine_);
 }
 
-void Startup::addPages() {}
+void Startup::addPages() {
+    auto& navigator = context_.get<Navigator>();
+    addAccountPages(navigator);
+    addUpdatePages(navigator);
+}
 
 void Startup::showWindow() {
     engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));
