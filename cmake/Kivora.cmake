@@ -56,6 +56,11 @@ function(kivora_qml_module name)
             set_source_files_properties(${file} PROPERTIES QT_QML_SINGLETON_TYPE TRUE)
         endif()
     endforeach()
+    # Compiling QML ahead takes most of a build's time and helps only who starts the program often.
+    set(cachegen)
+    if(CMAKE_BUILD_TYPE STREQUAL "Debug")
+        set(cachegen NO_CACHEGEN)
+    endif()
     string(REPLACE "." "/" path ${ARG_URI})
     qt_add_qml_module(${name}
         STATIC
@@ -66,10 +71,8 @@ function(kivora_qml_module name)
         IMPORT_PATH ${QT_QML_OUTPUT_DIRECTORY}
         SOURCES ${ARG_SOURCES}
         QML_FILES ${ARG_QML}
-        RESOURCES ${ARG_RESOURCES})
-    if(CMAKE_BUILD_TYPE STREQUAL "Debug")
-        set_target_properties(${name} PROPERTIES QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode")
-    endif()
+        RESOURCES ${ARG_RESOURCES}
+        ${cachegen})
     # The compiled QML files are small and many: together they compile many times faster.
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 24)
     set_source_files_properties(${ARG_SOURCES} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)

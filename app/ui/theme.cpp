@@ -2,6 +2,8 @@
 
 #include "app/settings/theme_provider.h"
 
+#include <bit>
+
 namespace {
 
 uint32_t mixed(uint32_t from, uint32_t to, double progress) {
@@ -14,37 +16,86 @@ uint32_t mixed(uint32_t from, uint32_t to, double progress) {
     return argb;
 }
 
+/// A scheme is nothing but colours, so it can be walked through like a list of them.
+constexpr size_t colourCount = sizeof(ColourScheme) / sizeof(uint32_t);
+
+ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double progress) {
+    using Colours = std::array<uint32_t, colourCount>;
+    auto colours = std::bit_cast<Colours>(from);
+    const auto target = std::bit_cast<Colours>(to);
+    for (size_t i = 0; i < colourCount; ++i)
+        colours[i] = mixed(colours[i], target[i], progress);
+    return std::bit_cast<ColourScheme>(colours);
+}
+
 } // namespace
 
 Theme::Theme(ThemeProvider& provider)
     : provider_(provider)
-    , from_(provider.colours())
+    , isMotionReduced_(motion_.isReduced())
+    , from_(provider.theme())
     , to_(from_) {
     fade_.setStartValue(0.0);
     fade_.setEndValue(1.0);
-    fade_.setDuration(durationMedium());
     connect(&fade_, &QVariantAnimation::valueChanged, this, &Theme::coloursChanged);
-    connect(&provider, &ThemeProvider::changed, this, [this] {
-        from_ = std::exchange(to_, provider_.colours());
-        fade_.stop();
-        fade_.start();
-    });
+    connect(&provider, &ThemeProvider::changed, this, &Theme::fadeToProvided);
+    connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
 }
 
-bool Theme::isDark() const { return provider_.isDark(); }
+void Theme::fadeToProvided() {
+    const AppTheme next = provider_.theme();
+    using Colours = std::array<uint32_t, colourCount>;
+    if (next.isDark == to_.isDark &&
+        std::bit_cast<Colours>(next.colours) == std::bit_cast<Colours>(to_.colours))
+        return;
+    // A change in the middle of a fade goes on from the colours that are on screen.
+    from_.colours = mixed(from_.colours, to_.colours, progress());
+    from_.text.colour = mixed(from_.text.colour, to_.text.colour, progress());
+    to_ = next;
+    fade_.stop();
+    fade_.setDuration(durationMedium());
+    fade_.start();
+    emit coloursChanged();
+}
+
+void Theme::setMotionReduced(bool reduced) {
+    if (reduced == isMotionReduced_)
+        return;
+    isMotionReduced_ = reduced;
+    emit motionChanged();
+}
+
+double Theme::progress() const {
+    return fade_.state() == QAbstractAnimation::Running ? fade_.currentValue().toDouble() : 1;
+}
 
 QColor Theme::colour(uint32_t ColourScheme::*role) const {
-    if (fade_.state() != QAbstractAnimation::Running)
-        return QColor::fromRgb(to_.*role);
-    return QColor::fromRgb(mixed(from_.*role, to_.*role, fade_.currentValue().toDouble()));
+    return QColor::fromRgb(mixed(from_.colours.*role, to_.colours.*role, progress()));
 }
 
-QFont Theme::textStyle(int size, int weight, double letterSpacing) const {
+QColor Theme::textColor() const {
+    return QColor::fromRgb(mixed(from_.text.colour, to_.text.colour, progress()));
+}
+
+QColor Theme::outlinedBorder() const {
+    QColor border = primary();
+    border.setAlphaF(float(to_.outlined.outline.alphaF()));
+    return border;
+}
+
+QFont Theme::textStyle(int index) {
+    const TextTheme theme = ThemeProvider::textTheme(true);
+    const TextStyle& style = theme.styles[size_t(index)];
     QFont font;
-    font.setFamilies(
-        {QStringLiteral("Microsoft YaHei"), QStringLiteral("SimHei"), QStringLiteral("Noto Sans CJK SC")});
-    font.setPixelSize(size);
-    font.setWeight(QFont::Weight(weight));
-    font.setLetterSpacing(QFont::AbsoluteSpacing, letterSpacing);
+    font.setFamilies(theme.fonts);
+    font.setPixelSize(style.size);
+    font.setWeight(QFont::Weight(style.weight));
+    font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);
     return font;
+}
+
+QEasingCurve Theme::bezier(double x1, double y1, double x2, double y2) {
+    QEasingCurve curve(QEasingCurve::BezierSpline);
+    curve.addCubicBezierSegment({x1, y1}, {x2, y2}, {1, 1});
+    return curve;
 }

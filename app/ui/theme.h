@@ -1,22 +1,31 @@
 #pragma once
 
 #include "app/core/app_context.h"
-#include "platform/colour/colour_scheme.h"
+#include "app/settings/app_theme.h"
+#include "platform/motion/motion_preference.h"
 
 #include <QColor>
+#include <QEasingCurve>
 #include <QFont>
 #include <QVariantAnimation>
 
 class ThemeProvider;
 
-/// The look of everything on screen: colours by Material role, text styles, radii, spacings and
-/// durations. No screen writes a colour or a duration of its own. A change of theme cross-fades.
+/// The look of everything on screen: colours by Material role, text styles, radii, spacings, durations and
+/// curves. No screen writes one of its own. A change of theme cross-fades.
+///
+/// Durations are 0 for people who asked their system for less motion; a duration that stands in a screen
+/// goes through Motion.duration(…), which does the same.
 class Theme : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
     APP_WIDE(Theme)
     Q_PROPERTY(bool isDark READ isDark NOTIFY coloursChanged)
+    /// Plain text: pure black or white, a little stronger than onSurface. AppText has it by itself.
+    Q_PROPERTY(QColor textColor READ textColor NOTIFY coloursChanged)
+    /// The line around outlined buttons.
+    Q_PROPERTY(QColor outlinedBorder READ outlinedBorder NOTIFY coloursChanged)
     Q_PROPERTY(QColor primary READ primary NOTIFY coloursChanged)
     Q_PROPERTY(QColor onPrimary READ onPrimary NOTIFY coloursChanged)
     Q_PROPERTY(QColor primaryContainer READ primaryContainer NOTIFY coloursChanged)
@@ -75,14 +84,26 @@ class Theme : public QObject {
     Q_PROPERTY(int spacingSmall READ spacingSmall CONSTANT)
     Q_PROPERTY(int spacingMedium READ spacingMedium CONSTANT)
     Q_PROPERTY(int spacingLarge READ spacingLarge CONSTANT)
-    Q_PROPERTY(int durationShort READ durationShort CONSTANT)
-    Q_PROPERTY(int durationMedium READ durationMedium CONSTANT)
-    Q_PROPERTY(int durationLong READ durationLong CONSTANT)
+    Q_PROPERTY(int durationShort READ durationShort NOTIFY motionChanged)
+    Q_PROPERTY(int durationMedium READ durationMedium NOTIFY motionChanged)
+    Q_PROPERTY(int durationLong READ durationLong NOTIFY motionChanged)
+    /// Writing it overrides the system's wish; the gallery does.
+    Q_PROPERTY(bool isMotionReduced READ isMotionReduced WRITE setMotionReduced NOTIFY motionChanged)
+    /// For what changes its shape or place and stays on screen.
+    Q_PROPERTY(QEasingCurve curveInOut READ curveInOut CONSTANT)
+    /// For what answers at once and comes to rest softly.
+    Q_PROPERTY(QEasingCurve curveOut READ curveOut CONSTANT)
+    /// For what springs back a little beyond its size.
+    Q_PROPERTY(QEasingCurve curveOvershoot READ curveOvershoot CONSTANT)
+    /// For what enters the screen.
+    Q_PROPERTY(QEasingCurve curveEnter READ curveEnter CONSTANT)
 
 public:
     explicit Theme(ThemeProvider& provider);
 
-    bool isDark() const;
+    bool isDark() const { return to_.isDark; }
+    QColor textColor() const;
+    QColor outlinedBorder() const;
     QColor primary() const { return colour(&ColourScheme::primary); }
     QColor onPrimary() const { return colour(&ColourScheme::onPrimary); }
     QColor primaryContainer() const { return colour(&ColourScheme::primaryContainer); }
@@ -118,21 +139,21 @@ public:
     QColor shadow() const { return colour(&ColourScheme::shadow); }
     QColor surfaceTint() const { return colour(&ColourScheme::surfaceTint); }
 
-    QFont displayLarge() const { return textStyle(96, 300, 0); }
-    QFont displayMedium() const { return textStyle(60, 400, 0); }
-    QFont displaySmall() const { return textStyle(48, 400, 0); }
-    QFont headlineLarge() const { return textStyle(40, 400, 0); }
-    QFont headlineMedium() const { return textStyle(34, 400, 0); }
-    QFont headlineSmall() const { return textStyle(24, 400, 0); }
-    QFont titleLarge() const { return textStyle(20, 500, 0); }
-    QFont titleMedium() const { return textStyle(16, 400, 0.15); }
-    QFont titleSmall() const { return textStyle(14, 500, 0.1); }
-    QFont bodyLarge() const { return textStyle(16, 400, 0.5); }
-    QFont bodyMedium() const { return textStyle(14, 400, 0.25); }
-    QFont bodySmall() const { return textStyle(12, 400, 0.4); }
-    QFont labelLarge() const { return textStyle(14, 500, 1.25); }
-    QFont labelMedium() const { return textStyle(12, 400, 0.4); }
-    QFont labelSmall() const { return textStyle(10, 400, 1.5); }
+    QFont displayLarge() const { return textStyle(0); }
+    QFont displayMedium() const { return textStyle(1); }
+    QFont displaySmall() const { return textStyle(2); }
+    QFont headlineLarge() const { return textStyle(3); }
+    QFont headlineMedium() const { return textStyle(4); }
+    QFont headlineSmall() const { return textStyle(5); }
+    QFont titleLarge() const { return textStyle(6); }
+    QFont titleMedium() const { return textStyle(7); }
+    QFont titleSmall() const { return textStyle(8); }
+    QFont bodyLarge() const { return textStyle(9); }
+    QFont bodyMedium() const { return textStyle(10); }
+    QFont bodySmall() const { return textStyle(11); }
+    QFont labelLarge() const { return textStyle(12); }
+    QFont labelMedium() const { return textStyle(13); }
+    QFont labelSmall() const { return textStyle(14); }
 
     int radiusSmall() const { return 8; }
     int radiusMedium() const { return 12; }
@@ -141,19 +162,33 @@ public:
     int spacingSmall() const { return 8; }
     int spacingMedium() const { return 16; }
     int spacingLarge() const { return 24; }
-    int durationShort() const { return 120; }
-    int durationMedium() const { return 200; }
-    int durationLong() const { return 300; }
+    int durationShort() const { return isMotionReduced_ ? 0 : 120; }
+    int durationMedium() const { return isMotionReduced_ ? 0 : 200; }
+    int durationLong() const { return isMotionReduced_ ? 0 : 300; }
+
+    bool isMotionReduced() const { return isMotionReduced_; }
+    void setMotionReduced(bool reduced);
+    QEasingCurve curveInOut() const { return bezier(0.645, 0.045, 0.355, 1); }
+    QEasingCurve curveOut() const { return bezier(0.215, 0.61, 0.355, 1); }
+    QEasingCurve curveOvershoot() const { return bezier(0.175, 0.885, 0.32, 1.275); }
+    QEasingCurve curveEnter() const { return bezier(0, 0, 0.2, 1); }
 
 signals:
     void coloursChanged();
+    void motionChanged();
 
 private:
     QColor colour(uint32_t ColourScheme::*role) const;
-    QFont textStyle(int size, int weight, double letterSpacing) const;
+    /// Index 0 is displayLarge, 14 labelSmall.
+    static QFont textStyle(int index);
+    static QEasingCurve bezier(double x1, double y1, double x2, double y2);
+    void fadeToProvided();
+    double progress() const;
 
     ThemeProvider& provider_;
-    ColourScheme from_;
-    ColourScheme to_;
+    MotionPreference motion_;
+    bool isMotionReduced_;
+    AppTheme from_;
+    AppTheme to_;
     QVariantAnimation fade_;
 };

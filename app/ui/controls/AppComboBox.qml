@@ -1,0 +1,90 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// One choice out of a list that is too long to show: AppComboBox { label: "清晰度"; model: ["1080P", "720P"] }
+T.ComboBox {
+    id: root
+
+    property string label
+
+    implicitWidth: 200
+    implicitHeight: label !== "" ? 56 : 48
+    leftPadding: 16
+    rightPadding: 44
+    topPadding: label !== "" ? 22 : 0
+    bottomPadding: label !== "" ? 4 : 0
+    font: Theme.bodyLarge
+    hoverEnabled: true
+    Accessible.name: label !== "" ? label : displayText
+    Keys.onReturnPressed: popup.open()
+    Keys.onEnterPressed: popup.open()
+
+    background: FieldBackground {
+        label: root.label
+        hasFocus: root.visualFocus || root.popup.visible
+        isHovered: root.hovered
+        isRaised: root.displayText !== ""
+        enabled: root.enabled
+    }
+    contentItem: AppText {
+        text: root.displayText
+        font: root.font
+        color: root.enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)
+        verticalAlignment: Text.AlignVCenter
+    }
+    indicator: Icon {
+        x: root.width - width - 12
+        y: (root.height - height) / 2
+        name: "arrow_drop_down"
+        rotation: root.popup.visible ? 180 : 0
+        color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
+        Behavior on rotation { NumberAnimation { duration: Theme.durationShort } }
+    }
+    delegate: T.ItemDelegate {
+        id: entry
+
+        required property var model
+        required property int index
+
+        width: ListView.view?.width ?? 0
+        height: 44
+        leftPadding: 16
+        rightPadding: 16
+        text: root.textRole ? model[root.textRole] : model.modelData
+        highlighted: root.highlightedIndex === index
+        hoverEnabled: true
+        background: Rectangle {
+            color: root.currentIndex === entry.index ? Theme.secondaryContainer : Theme.onSurface
+            opacity: root.currentIndex === entry.index ? 1 : entry.highlighted ? 0.08 : 0
+        }
+        contentItem: AppText {
+            text: entry.text
+            font: Theme.bodyMedium
+            color: root.currentIndex === entry.index ? Theme.onSecondaryContainer : Theme.onSurface
+            verticalAlignment: Text.AlignVCenter
+        }
+    }
+    popup: T.Popup {
+        y: root.height + 4
+        width: root.width
+        height: Math.min(contentItem.implicitHeight + 16, 320)
+        verticalPadding: 8
+        margins: 8
+        enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort } }
+        exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: Theme.durationShort } }
+        background: Rectangle {
+            radius: Theme.radiusMedium
+            color: Theme.surfaceContainer
+            border.color: Qt.alpha(Theme.outlineVariant, 0.5)
+        }
+        contentItem: ListView {
+            implicitHeight: contentHeight
+            clip: true
+            model: root.delegateModel
+            currentIndex: root.highlightedIndex
+            boundsBehavior: Flickable.StopAtBounds
+            T.ScrollBar.vertical: AppScrollBar {}
+        }
+    }
+}

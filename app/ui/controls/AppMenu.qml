@@ -1,0 +1,46 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A list of actions that opens over the page. Arrows choose, Enter takes, Esc closes:
+///
+///     AppMenu { id: menu; AppMenuItem { text: "导出日志"; onTriggered: page.exportLog() } }
+///     …onClicked: menu.popup(button, 0, button.height)
+T.Menu {
+    id: root
+
+    implicitWidth: Math.max(160, Math.min(320, implicitContentWidth + leftPadding + rightPadding))
+    implicitHeight: implicitContentHeight + topPadding + bottomPadding
+    verticalPadding: 8
+    margins: 8
+    overlap: 4
+    delegate: AppMenuItem {}
+
+    enter: Transition {
+        NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort }
+        NumberAnimation { property: "scale"; from: 0.92; to: 1; duration: Theme.durationShort; easing: Theme.curveOut }
+    }
+    exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: Theme.durationShort } }
+
+    background: Rectangle {
+        radius: Theme.radiusMedium
+        color: Theme.surfaceContainer
+        border.color: Qt.alpha(Theme.outlineVariant, 0.5)
+    }
+    contentItem: ListView {
+        implicitHeight: contentHeight
+        // The widest entry decides, as far as the menu allows.
+        implicitWidth: {
+            let widest = 0;
+            for (let i = 0; i < root.count; ++i)
+                widest = Math.max(widest, root.itemAt(i)?.implicitWidth ?? 0);
+            return widest;
+        }
+        model: root.contentModel
+        interactive: contentHeight > height
+        clip: interactive
+        currentIndex: root.currentIndex
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
+    }
+}

@@ -1,0 +1,44 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// The bar of everything that scrolls: ListView { T.ScrollBar.vertical: AppScrollBar {} }
+///
+/// It is a thin line that fades when nothing moves, and grows below the pointer.
+T.ScrollBar {
+    id: root
+
+    readonly property bool isWide: hovered || pressed
+
+    implicitWidth: 12
+    implicitHeight: 12
+    padding: 2
+    minimumSize: Math.min(0.5, 32 / Math.max(1, orientation === Qt.Vertical ? height : width))
+    visible: policy !== T.ScrollBar.AlwaysOff && size < 1
+    hoverEnabled: true
+
+    contentItem: Item {
+        implicitWidth: 8
+        implicitHeight: 8
+        opacity: root.policy === T.ScrollBar.AlwaysOn || root.active ? 1 : 0
+        Behavior on opacity {
+            SequentialAnimation {
+                PauseAnimation { duration: root.active ? 0 : 600 }
+                NumberAnimation { duration: Theme.durationMedium }
+            }
+        }
+
+        Rectangle {
+            readonly property real thickness: root.isWide ? 8 : 4
+
+            x: root.orientation === Qt.Vertical ? parent.width - thickness : 0
+            y: root.orientation === Qt.Vertical ? 0 : parent.height - thickness
+            width: root.orientation === Qt.Vertical ? thickness : parent.width
+            height: root.orientation === Qt.Vertical ? parent.height : thickness
+            radius: thickness / 2
+            color: Theme.onSurface
+            opacity: root.pressed ? 0.5 : root.isWide ? 0.4 : 0.25
+            Behavior on thickness { NumberAnimation { duration: Theme.durationShort } }
+        }
+    }
+}

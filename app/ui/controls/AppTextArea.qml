@@ -1,0 +1,95 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// Text of several lines, which grows with what is written from `minimumLines` to `maximumLines` and then
+/// scrolls: AppTextArea { label: "公告"; maximumLength: 200 }
+///
+/// `maximumLength` is counted below it; what goes beyond is marked as an error and not cut off.
+FocusScope {
+    id: root
+
+    property alias text: editor.text
+    property alias placeholderText: editor.placeholderText
+    property alias readOnly: editor.readOnly
+    property string label
+    property string helperText
+    property string errorText
+    property int maximumLength: 0
+    property int minimumLines: 3
+    property int maximumLines: 8
+    readonly property int length: editor.length
+
+    readonly property int top: label !== "" ? 26 : 12
+    readonly property int lineHeight: Math.ceil(metrics.lineSpacing)
+
+    implicitWidth: 280
+    implicitHeight: top + 12 + note.implicitHeight
+                    + lineHeight * Math.max(minimumLines, Math.min(maximumLines, editor.lineCount))
+
+    FontMetrics {
+        id: metrics
+        font: editor.font
+    }
+
+    FieldBackground {
+        anchors { fill: parent; bottomMargin: note.implicitHeight }
+        label: root.label
+        hasFocus: editor.activeFocus
+        isHovered: editor.hovered
+        hasError: root.errorText !== "" || root.maximumLength > 0 && root.length > root.maximumLength
+        isRaised: editor.activeFocus || editor.length > 0 || editor.preeditText !== ""
+    }
+
+    Flickable {
+        id: scroller
+        anchors { fill: parent; topMargin: root.top; bottomMargin: note.implicitHeight + 12 }
+        clip: true
+        contentWidth: width
+        contentHeight: editor.height
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
+
+        T.TextArea.flickable: T.TextArea {
+            id: editor
+
+            leftPadding: 16
+            rightPadding: 16
+            focus: true
+            font: Theme.bodyLarge
+            color: enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)
+            selectionColor: Theme.primary
+            selectedTextColor: Theme.onPrimary
+            textFormat: TextEdit.PlainText
+            wrapMode: TextEdit.Wrap
+            selectByMouse: true
+            hoverEnabled: true
+            // Tab leads on to the next field, as everywhere else.
+            KeyNavigation.priority: KeyNavigation.BeforeItem
+            KeyNavigation.tab: root.nextItemInFocusChain(true)
+            Accessible.name: root.label !== "" ? root.label : placeholderText
+
+            AppText {
+                x: 16
+                width: parent.width - 32
+                visible: editor.length === 0 && editor.preeditText === "" && (root.label === "" || editor.activeFocus)
+                text: editor.placeholderText
+                font: editor.font
+                color: Theme.onSurfaceVariant
+                opacity: 0.8
+                wrapMode: Text.Wrap
+                Accessible.ignored: true
+            }
+            EditMenu { editor: editor }
+        }
+    }
+
+    FieldNote {
+        id: note
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        helperText: root.helperText
+        errorText: root.errorText
+        length: root.length
+        maximumLength: root.maximumLength
+    }
+}

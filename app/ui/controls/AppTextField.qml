@@ -1,0 +1,117 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A line of text to fill in:
+///
+///     AppTextField { label: "房间名称"; helperText: "最多 20 个字"; errorText: page.nameError }
+///
+/// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
+/// it; `hasClearButton` adds one that empties the field; `hasCounter` counts up to `maximumLength`.
+T.TextField {
+    id: root
+
+    property string label
+    property string helperText
+    property string errorText
+    property string leadingIcon
+    property bool isPassword: false
+    property bool hasClearButton: false
+    property bool hasCounter: false
+
+    readonly property bool isRaised: activeFocus || text !== "" || preeditText !== ""
+
+    implicitWidth: 280
+    implicitHeight: (label !== "" ? 56 : 48) + note.implicitHeight
+    leftPadding: leadingIcon !== "" ? 48 : 16
+    rightPadding: buttons.width > 0 ? buttons.width + 8 : 16
+    topPadding: label !== "" ? 22 : 0
+    bottomPadding: note.implicitHeight + (label !== "" ? 4 : 0)
+    bottomInset: note.implicitHeight
+    verticalAlignment: TextInput.AlignVCenter
+    font: Theme.bodyLarge
+    color: enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)
+    selectionColor: Theme.primary
+    selectedTextColor: Theme.onPrimary
+    selectByMouse: true
+    hoverEnabled: true
+    echoMode: isPassword && !reveal.checked ? TextInput.Password : TextInput.Normal
+    inputMethodHints: isPassword ? Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase : Qt.ImhNone
+    Accessible.name: label !== "" ? label : placeholderText
+    Accessible.description: errorText !== "" ? errorText : helperText
+
+    background: FieldBackground {
+        label: root.label
+        hasFocus: root.activeFocus
+        isHovered: root.hovered
+        hasError: root.errorText !== ""
+        isRaised: root.isRaised
+        textX: root.leftPadding
+        enabled: root.enabled
+    }
+
+    Icon {
+        x: 14
+        y: (root.height - root.bottomInset - height) / 2
+        visible: root.leadingIcon !== ""
+        name: root.leadingIcon
+        size: 22
+        color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
+    }
+
+    AppText {
+        x: root.leftPadding
+        y: root.topPadding
+        width: root.width - x - root.rightPadding
+        height: root.height - root.topPadding - root.bottomPadding
+        verticalAlignment: Text.AlignVCenter
+        visible: root.text === "" && root.preeditText === "" && (root.label === "" || root.activeFocus)
+        text: root.placeholderText
+        font: root.font
+        color: Theme.onSurfaceVariant
+        opacity: root.enabled ? 0.8 : 0.4
+        Accessible.ignored: true
+    }
+
+    Row {
+        id: buttons
+        anchors { right: parent.right; rightMargin: width > 0 ? 6 : 0 }
+        y: (root.height - root.bottomInset - height) / 2
+
+        IconButton {
+            visible: root.hasClearButton && root.text !== "" && root.enabled && !root.readOnly
+            size: 36
+            iconSize: 20
+            iconName: "cancel"
+            text: AppStrings.text("清空", "Clear")
+            focusPolicy: Qt.NoFocus
+            onClicked: {
+                root.clear();
+                root.textEdited();
+                root.forceActiveFocus();
+            }
+        }
+        IconButton {
+            id: reveal
+            visible: root.isPassword
+            size: 36
+            iconSize: 20
+            checkable: true
+            isOutlined: false
+            contentColor: Theme.onSurfaceVariant
+            iconName: checked ? "visibility_off" : "visibility"
+            text: checked ? AppStrings.text("隐藏密码", "Hide password") : AppStrings.text("显示密码", "Show password")
+        }
+    }
+
+    FieldNote {
+        id: note
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        helperText: root.helperText
+        errorText: root.errorText
+        length: root.length
+        maximumLength: root.hasCounter ? root.maximumLength : 0
+    }
+
+    EditMenu { editor: root }
+}

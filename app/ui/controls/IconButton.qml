@@ -1,0 +1,63 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A button that is only an icon: IconButton { iconName: "close"; text: "关闭"; onClicked: … }
+///
+/// `text` is never drawn: it is the tooltip and what screen readers say. `kind` is IconButton.Plain, Filled
+/// or Tonal. With `checkable` it keeps a selected state: filled icon when selected, outlined when not.
+T.Button {
+    id: root
+
+    enum Kind { Plain, Filled, Tonal }
+
+    property string iconName
+    property int iconSize: 24
+    property int kind: IconButton.Plain
+    property bool isOutlined: checkable && !checked
+    /// The edge of the round button; the icon keeps its own size, iconSize.
+    property int size: 40
+    property color contentColor: kind === IconButton.Filled ? Theme.onPrimary
+                               : kind === IconButton.Tonal ? Theme.onSecondaryContainer
+                               : checked ? Theme.primary : Theme.onSurfaceVariant
+    property color containerColor: kind === IconButton.Filled ? Theme.primary
+                                 : kind === IconButton.Tonal ? Theme.secondaryContainer : "transparent"
+
+    implicitWidth: size
+    implicitHeight: size
+    padding: 0
+    hoverEnabled: true
+    Accessible.name: text
+    Keys.onReturnPressed: click()
+    Keys.onEnterPressed: click()
+
+    background: Rectangle {
+        radius: height / 2
+        color: root.enabled || root.containerColor.a === 0 ? root.containerColor
+                                                           : Qt.alpha(Theme.onSurface, 0.12)
+        StateLayer {
+            control: root
+            radius: parent.radius
+            color: root.contentColor
+        }
+        FocusRing {
+            control: root
+            radius: parent.radius + 3
+        }
+    }
+
+    contentItem: Item {
+        Icon {
+            anchors.centerIn: parent
+            name: root.iconName
+            isOutlined: root.isOutlined
+            size: root.iconSize
+            color: root.enabled ? root.contentColor : Qt.alpha(Theme.onSurface, 0.38)
+        }
+    }
+
+    AppToolTip {
+        text: root.text
+        visible: root.text !== "" && (root.hovered || root.visualFocus) && !root.down
+    }
+}

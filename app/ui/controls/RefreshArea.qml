@@ -1,0 +1,73 @@
+import QtQuick
+import Kivora.Ui
+
+/// Loads a list anew, by hand or by mouse. It lies over the list:
+///
+///     RefreshArea { anchors.fill: list; flickable: list; isRefreshing: page.isLoading; onRefreshed: page.reload() }
+///
+/// What the gestures of a touch screen are with a mouse, in the whole client:
+/// - Pull to refresh: on a touch screen the list is pulled down. With a mouse a round button appears in the
+///   corner while the pointer is over the list; F5 and Ctrl+R do the same. A page that has its own button
+///   sets `hasButton: false`.
+/// - Long press: a right click, or the menu key. LongPress gives all of them to a screen as one signal.
+/// - Swipe between views: a click on the tab, or the arrow keys on the tab bar. Swipe to delete: an entry in
+///   the menu of the row.
+Item {
+    id: root
+
+    required property Flickable flickable
+    property bool isRefreshing: false
+    property bool hasButton: true
+
+    signal refreshed
+
+    readonly property real pulled: Math.max(0, -flickable.verticalOvershoot)
+    readonly property bool isPulledFar: pulled > 72
+
+    function refresh() {
+        if (!isRefreshing && enabled && visible)
+            refreshed();
+    }
+
+    Connections {
+        target: root.flickable
+        function onDraggingChanged() {
+            if (!root.flickable.dragging && root.isPulledFar)
+                root.refresh();
+        }
+    }
+    Shortcut {
+        sequences: ["F5", "Ctrl+R"]
+        enabled: root.visible && root.enabled
+        onActivated: root.refresh()
+    }
+    HoverHandler { id: pointer }
+
+    Rectangle {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: root.isRefreshing ? 16 : Math.min(root.pulled, 88) - 48
+        width: 40
+        height: 40
+        radius: 20
+        visible: root.isRefreshing || root.pulled > 8
+        color: Theme.surfaceContainerHigh
+        Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
+
+        ProgressRing {
+            anchors.centerIn: parent
+            size: 24
+            trackColor: "transparent"
+            value: root.isRefreshing ? -1 : Math.min(1, root.pulled / 72)
+        }
+    }
+    IconButton {
+        anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
+        visible: opacity > 0
+        opacity: root.hasButton && !root.isRefreshing && (pointer.hovered || visualFocus) ? 1 : 0
+        kind: IconButton.Tonal
+        iconName: "refresh"
+        text: AppStrings.text("刷新", "Refresh")
+        onClicked: root.refresh()
+        Behavior on opacity { NumberAnimation { duration: Theme.durationShort } }
+    }
+}

@@ -1,0 +1,44 @@
+#include "app/ui/gallery/gallery_client.h"
+
+#include "app/core/notices.h"
+#include "app/settings/locale_notifier.h"
+#include "app/settings/theme_provider.h"
+#include "app/ui/theme.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+GalleryClient::GalleryClient() {
+    auto& clock = context.adopt<Clock>(std::make_unique<SystemClock>());
+    auto& preferences = context.add<Preferences>(folder_.filePath("preferences.json"));
+    auto& navigator = context.add<Navigator>(clock);
+    context.add<Notices>(clock, navigator);
+    context.add<LocaleNotifier>(preferences);
+    context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
+
+    engine.addImportPath("qrc:/qt/qml");
+    engine.addUrlInterceptor(&sources_);
+    context.serve(engine);
+}
+
+QStringList GalleryClient::sections() {
+    QStringList names = QDir(":/qt/qml/Kivora/Gallery").entryList({"?*Section.qml"}, QDir::Files, QDir::Name);
+    for (QString& name : names)
+        name.chop(int(strlen("Section.qml")));
+    return names;
+}
+
+QUrl GalleryClient::SourceTree::intercept(const QUrl& url, DataType type) {
+    static const std::pair<QString, QString> modules[] = {
+        {"/qt/qml/Kivora/Ui/", KIVORA_SOURCE "/app/ui/"},
+        {"/qt/qml/Kivora/Gallery/", KIVORA_SOURCE "/app/ui/gallery/"},
+    };
+    if (type != QmlFile || url.scheme() != "qrc")
+        return url;
+    for (const auto& [module, folder] : modules) {
+        const QString file = folder + url.path().mid(module.size());
+        if (url.path().startsWith(module) && QFileInfo::exists(file))
+            return QUrl::fromLocalFile(file);
+    }
+    return url;
+}
