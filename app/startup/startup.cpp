@@ -10,9 +10,11 @@
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
+#include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
 #include "app/startup/root_certificates.h"
+#include "app/ui/overlays/kit_views.h"
 #include "app/ui/theme.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
@@ -120,7 +122,11 @@ void Startup::addAppWideObjects() {
     context_.serve(*engine_);
 }
 
-void Startup::addPages() {}
+void Startup::addPages() {
+    auto& navigator = context_.get<Navigator>();
+    addKitViews(navigator);
+    addSettingsPages(navigator);
+}
 
 void Startup::showWindow() {
     engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));
