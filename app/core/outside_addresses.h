@@ -7,5 +7,8 @@ namespace OutsideAddresses {
 
 inline const QString apiOrigin = QStringLiteral("https://api.kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");
+/// Comments over the video, with the token that this client has there.
+inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
+inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
 
 } // namespace OutsideAddresses

@@ -6,7 +6,11 @@
 #include "app/core/deep_link_router.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/settings/home_settings_provider.h"
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
+#include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/theme.h"
@@ -105,7 +109,11 @@ void Startup::addAppWideObjects() {
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
     context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
-    context_.add<AppConfigProvider>(api, clock, preferences);
+    auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
+    context_.add<HomeSettingsProvider>(preferences, config);
+    context_.add<HomeValues>(preferences);
+    context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
+    context_.add<LoadingAnimationProvider>(preferences);
     context_.add<LocaleNotifier>(preferences).load(QLocale::system().name());
 
     context_.add<DeepLinkRouter>(api, session, navigator, notices);
