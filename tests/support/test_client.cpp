@@ -1,5 +1,8 @@
 #include "tests/support/test_client.h"
 
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
+
 #include <gtest/gtest.h>
 
 TestClient::TestClient()
@@ -13,6 +16,8 @@ TestClient::TestClient()
     , desktop(context.add<DesktopWindow>(clock, preferences))
     , http(context.add<HttpClient>(clock))
     , pictures(context.add<PictureStore>(http, folder.filePath("pictures"))) {
+    context.add<HomeValues>(preferences);
+    context.add<LoadingAnimationProvider>(preferences);
     engine.addImportPath("qrc:/qt/qml");
     context.serve(engine);
 }
