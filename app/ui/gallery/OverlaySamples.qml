@@ -27,20 +27,18 @@ QtObject {
         {label: "FullScreenImageViewer", view: "FullScreenImageViewer", arguments: {
             urls: [picture, "qrc:/none.png"]}},
         {label: AppStrings.text("无法加载的页面", "A page that cannot be loaded"), view: "BrokenSample", arguments: {}},
-        {label: "success", tone: SnackTone.success, text: AppStrings.text("已保存", "Saved")},
-        {label: "warning", tone: SnackTone.warning, text: AppStrings.text("房主已离开，播放已暂停", "The host has left; playback is paused")},
-        {label: "error", tone: SnackTone.error, text: AppStrings.text("请求超时，请稍后重试", "Timed out; please try again")},
-        {label: "info", tone: SnackTone.info, text: longText},
-        {label: "SnackBar", text: AppStrings.text("已复制房间码", "Room code copied")}
+        {label: "success", toast: "showSuccessToast", text: AppStrings.text("已保存", "Saved")},
+        {label: "warning", toast: "showWarningToast", text: AppStrings.text("房主已离开，播放已暂停", "The host has left; playback is paused")},
+        {label: "error", toast: "showErrorToast", text: AppStrings.text("请求超时，请稍后重试", "Timed out; please try again")},
+        {label: "info", toast: "showInfoToast", text: longText},
+        {label: "SnackBar", toast: "showSnackBar", text: AppStrings.text("已复制房间码", "Room code copied")}
     ]
     readonly property string picture: "qrc:/qt/qml/Kivora/Gallery/sample_picture.jpg"
 
     function show(sample: var) {
         if (sample.view)
             Navigator.show(sample.view, sample.arguments)
-        else if (sample.tone === undefined)
-            Notices.showSnackBar(sample.text)
         else
-            Notices.showToast(sample.text, sample.tone)
+            Notices[sample.toast](sample.text)
     }
 }
