@@ -20,8 +20,8 @@ T.MenuItem {
     hoverEnabled: true
     opacity: enabled ? 1 : 0.38
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: Rectangle {
         color: root.contentColor

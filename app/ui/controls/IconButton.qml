@@ -28,8 +28,8 @@ T.Button {
     padding: 0
     hoverEnabled: true
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: Rectangle {
         radius: height / 2
