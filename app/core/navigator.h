@@ -77,6 +77,8 @@ public:
     /// Names are the page's class name ("SettingsPage") or, where links use one, its route ("/downloads").
     void add(const QString& name, const QUrl& view, Route::Kind kind = Route::Page);
     Q_INVOKABLE bool knows(const QString& name) const { return views_.contains(name); }
+    /// For the root page, which is never opened; empty for a name that nobody added.
+    QUrl viewOf(const QString& name) const { return views_.value(name).view; }
 
     /// Opens it on top. The answer is what its view closed it with, invalid when it was dismissed.
     /// Fails for a name that nobody added.
@@ -102,7 +104,7 @@ signals:
 private:
     struct View {
         QUrl view;
-        Route::Kind kind;
+        Route::Kind kind = Route::Page;
     };
 
     Task<> removeAfterExit(Route* route);

@@ -6,6 +6,11 @@
 namespace OutsideAddresses {
 
 inline const QString apiOrigin = QStringLiteral("https://api.kivora.example");
+/// The terms of use and the privacy policy stand there.
+inline const QString webSite = QStringLiteral("https://www.kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");
+/// Comments over the video, with the token that this client has there.
+inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
+inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
 
 } // namespace OutsideAddresses

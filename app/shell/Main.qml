@@ -1,9 +1,6 @@
-import QtQuick
+import Kivora.Shell
 import Kivora.Ui
 
-Window {
-    width: 1280
-    height: 820
-    visible: true
-    color: Theme.surface
+AppWindow {
+    root: RootPage {}
 }

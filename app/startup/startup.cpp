@@ -1,15 +1,26 @@
 #include "app/startup/startup.h"
 
+#include "app/account/account_pages.h"
+#include "app/account/sign_in.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/settings/home_settings_provider.h"
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
+#include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
 #include "app/startup/root_certificates.h"
+#include "app/ui/media/picture_store.h"
+#include "app/ui/overlays/kit_views.h"
 #include "app/ui/theme.h"
+#include "app/ui/window/desktop_window.h"
+#include "app/update/app_update.h"
+#include "app/update/update_pages.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
 #include "platform/text/log.h"
@@ -97,6 +108,8 @@ void Startup::addAppWideObjects() {
     auto& http = context_.get<HttpClient>();
     auto& preferences = context_.get<Preferences>();
     auto& api = context_.add<ApiClient>(http, clock, settings.apiOrigin);
+    context_.add<PictureStore>(http, settings.dataFolder + QStringLiteral("/cache/pictures"));
+    context_.add<DesktopWindow>(clock, preferences);
     auto& navigator = context_.add<Navigator>(clock);
     auto& notices = context_.add<Notices>(clock, navigator);
 
@@ -105,14 +118,26 @@ void Startup::addAppWideObjects() {
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
     context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
-    context_.add<AppConfigProvider>(api, clock, preferences);
+    auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
+    context_.add<HomeSettingsProvider>(preferences, config);
+    context_.add<HomeValues>(preferences);
+    context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
+    context_.add<LoadingAnimationProvider>(preferences);
+    context_.add<SignIn>(session, config, navigator, clock, preferences);
     context_.add<LocaleNotifier>(preferences).load(QLocale::system().name());
 
     context_.add<DeepLinkRouter>(api, session, navigator, notices);
+    auto& installer = context_.add<UpdateInstaller>(http, clock, preferences, settings.dataFolder);
+    context_.add<AppUpdate>(api, preferences, navigator, installer);
     context_.serve(*engine_);
 }
 
-void Startup::addPages() {}
+void Startup::addPages() {
+    auto& navigator = context_.get<Navigator>();
+    addKitViews(navigator);
+    addAccountPages(navigator);
+    addUpdatePages(navigator);
+}
 
 void Startup::showWindow() {
     engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));

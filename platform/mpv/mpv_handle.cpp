@@ -4,6 +4,10 @@
 
 #include <mpv/client.h>
 
+extern "C" {
+#include <libavutil/log.h>
+}
+
 #include <QThreadPool>
 
 MpvError::MpvError(int code, const QString& about)
@@ -33,6 +37,8 @@ auto completing(const Completer<QVariant>& reply, const QString& about) {
 MpvHandle::MpvHandle(const Options& options, QObject* parent)
     : QObject(parent)
     , mpv_(mpv_create(), endPlayer) {
+    // Once the first of several players is gone, its decoders would print whole addresses by themselves.
+    av_log_set_level(AV_LOG_QUIET);
     if (!mpv_)
         throw Failure(QStringLiteral("播放器无法启动"));
     for (const auto& [name, value] : options) {
@@ -106,6 +112,15 @@ void MpvHandle::send(const QVariantList& arguments, const Answer& answer) {
     }
 }
 
+void MpvHandle::setSurface(Surface surface) {
+    if (std::exchange(surface_, surface) != surface)
+        emit surfaceChanged();
+}
+
+void MpvHandle::holdAt(const QByteArray& point) { mpv_hook_add(mpv_.get(), 0, point.constData(), 0); }
+
+void MpvHandle::resume(quint64 number) { mpv_hook_continue(mpv_.get(), number); }
+
 void MpvHandle::drain() {
     drainQueued_ = false;
     // A listener may destroy this object.
@@ -160,6 +175,9 @@ void MpvHandle::handle(const mpv_event& event) {
             emit fileEnded(end->playlist_entry_id, end->reason == MPV_END_FILE_REASON_ERROR ? end->error : 0);
         break;
     }
+    case MPV_EVENT_HOOK:
+        emit held(static_cast<mpv_event_hook*>(event.data)->id);
+        break;
     case MPV_EVENT_PLAYBACK_RESTART:
         emit playbackRestarted();
         break;

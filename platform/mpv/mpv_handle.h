@@ -45,10 +45,21 @@ public:
     /// The same, answered before any event that follows it; with nothing when the command failed.
     void command(const QVariantList& arguments, std::function<void(const QVariant&)> answered);
 
+    /// Where the picture goes, as its video item says.
+    enum class Surface { none, expected, ready };
+    Surface surface() const { return surface_; }
+    void setSurface(Surface surface);
+
+    /// Stops each opening at the named point, until resume() is called with the number that held() gives.
+    void holdAt(const QByteArray& point);
+    void resume(quint64 number);
+
     /// The player for those who draw its picture on another thread; it lives as long as they hold it.
     std::shared_ptr<mpv_handle> shared() const { return mpv_; }
 
 signals:
+    void surfaceChanged();
+    void held(quint64 number);
     /// The number is that of the playlist entry, as "loadfile" gave it.
     void fileStarted(qint64 entry);
     void fileLoaded();
@@ -72,5 +83,6 @@ private:
     std::map<quint64, Answer> replies_;
     std::map<quint64, std::function<void(QVariant)>> observers_;
     quint64 lastId_ = 0;
+    Surface surface_ = Surface::none;
     std::atomic<bool> drainQueued_ = false;
 };

@@ -1,5 +1,6 @@
 #include "platform/mpv/mpv_renderer.h"
 
+#include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_video_item.h"
 
 #include <mpv/render_gl.h>
@@ -22,6 +23,15 @@ void* nativeDisplay() {
     return x11 ? x11->display() : nullptr;
 }
 
+/// Sends the picture here or nowhere. Only this thread knows for sure when there is a surface; without one
+/// the player would give up the whole video track.
+void setOutput(mpv_handle* mpv, const char* output) {
+    mpv_set_property_string(mpv, "vo", output);
+    // libmpv 0.35 may stop reading a short file here; going to where it is starts it again.
+    const char* goOn[] = {"seek", "0", "relative+exact", nullptr};
+    mpv_command_async(mpv, 0, goOn);
+}
+
 } // namespace
 
 MpvRenderer::~MpvRenderer() {
@@ -36,7 +46,10 @@ void MpvRenderer::synchronize(QQuickFramebufferObject* item) {
         swap_ = QObject::connect(
             window_, &QQuickWindow::frameSwapped, news_.get(), [this] { swapped(); }, Qt::DirectConnection);
     }
-    show(static_cast<MpvVideoItem*>(item)->sharedPlayer());
+    auto* video = static_cast<MpvVideoItem*>(item);
+    wanted_ = video->sharedPlayer();
+    if (context_ && wanted_ == mpv_ && video->player()->surface() != MpvHandle::Surface::ready)
+        tell(true);
 }
 
 void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
@@ -63,10 +76,11 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
     mpv_render_context_set_update_callback(
         context_,
         [](void* news) {
-            QMetaObject::invokeMethod(static_cast<MpvRendererNews*>(news), &MpvRendererNews::frameWanted,
+            QMetaObject::invokeMethod(static_cast<MpvFrameNews*>(news), &MpvFrameNews::frameWanted,
                                       Qt::QueuedConnection);
         },
         news_.get());
+    setOutput(mpv_.get(), "libmpv");
     tell(true);
 }
 
@@ -79,6 +93,7 @@ void MpvRenderer::tell(bool drawable) {
 void MpvRenderer::release() {
     if (context_) {
         mpv_render_context_set_update_callback(context_, nullptr, nullptr);
+        setOutput(mpv_.get(), "null");
         mpv_render_context_free(std::exchange(context_, nullptr));
         tell(false);
     }
@@ -86,6 +101,8 @@ void MpvRenderer::release() {
 }
 
 void MpvRenderer::render() {
+    // Not while synchronizing: the UI thread waits then, and mpv may take a moment.
+    show(wanted_);
     if (!context_)
         return;
     const QOpenGLFramebufferObject* target = framebufferObject();

@@ -7,9 +7,9 @@
 struct mpv_handle;
 struct mpv_render_context;
 
-/// Carries news of a renderer to its video item. It lives on the UI thread; the renderer may outlive the
-/// item.
-class MpvRendererNews : public QObject {
+/// Tells a video item what its renderer hears. It lives on the UI thread; the renderer may outlive
+/// the item.
+class MpvFrameNews : public QObject {
     Q_OBJECT
 
 signals:
@@ -21,7 +21,7 @@ signals:
 /// Draws one player's picture with OpenGL. Lives on the thread that renders the window.
 class MpvRenderer : public QQuickFramebufferObject::Renderer {
 public:
-    explicit MpvRenderer(std::shared_ptr<MpvRendererNews> news)
+    explicit MpvRenderer(std::shared_ptr<MpvFrameNews> news)
         : news_(std::move(news)) {}
     ~MpvRenderer() override;
 
@@ -34,7 +34,8 @@ private:
     void tell(bool drawable);
     void swapped();
 
-    std::shared_ptr<MpvRendererNews> news_;
+    std::shared_ptr<MpvFrameNews> news_;
+    std::shared_ptr<mpv_handle> wanted_;
     // The player ends after its last drawer, so it is held for as long as the context exists.
     std::shared_ptr<mpv_handle> mpv_;
     mpv_render_context* context_ = nullptr;

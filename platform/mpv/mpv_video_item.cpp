@@ -3,17 +3,22 @@
 #include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_renderer.h"
 
+#include <QQuickWindow>
+
 MpvVideoItem::MpvVideoItem(QQuickItem* parent)
     : QQuickFramebufferObject(parent)
-    , news_(new MpvRendererNews, [](MpvRendererNews* news) { news->deleteLater(); }) {
-    connect(news_.get(), &MpvRendererNews::frameWanted, this, &QQuickItem::update);
-    connect(news_.get(), &MpvRendererNews::drawable, this, [this](const void* player, bool drawable) {
+    , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
+    connect(news_.get(), &MpvFrameNews::frameWanted, this, &QQuickItem::update);
+    connect(news_.get(), &MpvFrameNews::drawable, this, [this](const void* player, bool drawable) {
         if (player == sharedPlayer().get())
-            setDrawn(drawable);
+            player_->setSurface(drawable ? MpvHandle::Surface::ready : MpvHandle::Surface::none);
     });
 }
 
-MpvVideoItem::~MpvVideoItem() { setDrawn(false); }
+MpvVideoItem::~MpvVideoItem() {
+    if (player_)
+        player_->setSurface(MpvHandle::Surface::none);
+}
 
 MpvHandle* MpvVideoItem::player() const { return player_; }
 
@@ -24,9 +29,12 @@ std::shared_ptr<mpv_handle> MpvVideoItem::sharedPlayer() const {
 void MpvVideoItem::setPlayer(MpvHandle* player) {
     if (player == player_)
         return;
-    setDrawn(false);
+    if (player_)
+        player_->setSurface(MpvHandle::Surface::none);
     disconnect(playerGone_);
     player_ = player;
+    if (player && window() && window()->isExposed() && isVisible())
+        player->setSurface(MpvHandle::Surface::expected);
     if (player)
         playerGone_ = connect(player, &QObject::destroyed, this, [this] {
             update();
@@ -50,15 +58,6 @@ void MpvVideoItem::applyFit() {
         return;
     player_->setProperty("keepaspect", fit_ != Stretch);
     player_->setProperty("panscan", fit_ == Cover ? 1.0 : 0.0);
-}
-
-void MpvVideoItem::setDrawn(bool drawn) {
-    if (!player_)
-        return;
-    // Without a surface the picture would end the whole video track; so it goes nowhere until there is one.
-    player_->setProperty("vo", drawn ? "libmpv" : "null");
-    if (drawn)
-        player_->setProperty("vid", "auto");
 }
 
 QQuickFramebufferObject::Renderer* MpvVideoItem::createRenderer() const { return new MpvRenderer(news_); }

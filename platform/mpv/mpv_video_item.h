@@ -6,7 +6,7 @@
 #include <memory>
 
 class MpvHandle;
-class MpvRendererNews;
+class MpvFrameNews;
 struct mpv_handle;
 
 /// The picture of one player. A page keeps a single one and moves it about: a new item would have to start
@@ -40,11 +40,10 @@ signals:
     void fitChanged();
 
 private:
-    void setDrawn(bool drawn);
     void applyFit();
 
     QPointer<MpvHandle> player_;
     QMetaObject::Connection playerGone_;
     Fit fit_ = Contain;
-    std::shared_ptr<MpvRendererNews> news_;
+    std::shared_ptr<MpvFrameNews> news_;
 };

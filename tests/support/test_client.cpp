@@ -1,5 +1,8 @@
 #include "tests/support/test_client.h"
 
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
+
 #include <gtest/gtest.h>
 
 TestClient::TestClient()
@@ -9,7 +12,12 @@ TestClient::TestClient()
     , notices(context.add<Notices>(clock, navigator))
     , language(context.add<LocaleNotifier>(preferences))
     , appearance(context.add<ThemeProvider>(clock, preferences))
-    , theme(context.add<Theme>(appearance)) {
+    , theme(context.add<Theme>(appearance))
+    , desktop(context.add<DesktopWindow>(clock, preferences))
+    , http(context.add<HttpClient>(clock))
+    , pictures(context.add<PictureStore>(http, folder.filePath("pictures"))) {
+    context.add<HomeValues>(preferences);
+    context.add<LoadingAnimationProvider>(preferences);
     engine.addImportPath("qrc:/qt/qml");
     context.serve(engine);
 }

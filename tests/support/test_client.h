@@ -3,7 +3,9 @@
 #include "app/core/notices.h"
 #include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
+#include "app/ui/media/picture_store.h"
 #include "app/ui/theme.h"
+#include "app/ui/window/desktop_window.h"
 #include "platform/clock/clock.h"
 
 #include <QQmlComponent>
@@ -29,5 +31,8 @@ public:
     LocaleNotifier& language;
     ThemeProvider& appearance;
     Theme& theme;
+    DesktopWindow& desktop;
+    HttpClient& http;
+    PictureStore& pictures;
     QQmlEngine engine;
 };

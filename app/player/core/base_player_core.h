@@ -73,7 +73,8 @@ public:
     virtual PlayerCoreFeatures features() const = 0;
     virtual double fullVolume() const { return 1.0; }
 
-    /// What a MpvVideoItem shows: `MpvVideoItem { player: page.videoOutput }`. It may change with every open.
+    /// What a MpvVideoItem shows: `MpvVideoItem { player: page.videoOutput }`. None once the core is disposed
+    /// of.
     virtual MpvHandle* videoOutput() const = 0;
 
     virtual std::vector<MediaTrack> audioTracks() const { return {}; }
@@ -100,7 +101,6 @@ signals:
     void rateStream(double rate);
     void completedStream(bool completed);
 
-    void videoOutputChanged();
     /// The tracks or the choice among them changed.
     void tracksChanged();
 

@@ -6,6 +6,7 @@ FvpPlayerCore::FvpPlayerCore(Clock& clock)
           clock, "[LocalVideo]", [this] { return state_.buffering; }, [this] { return state_.position; }) {}
 
 Task<> FvpPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
+    gate_.cancel();
     co_await VideoPlayerCore::load(media, autoPlay, startPosition);
     gate_.start();
 }
@@ -17,7 +18,7 @@ void FvpPlayerCore::release() {
 
 VideoController& FvpPlayerCore::controller() const {
     if (!controller_)
-        throw Failure(QStringLiteral("播放器尚未初始化"));
+        throw Failure(QStringLiteral("播放器已关闭"));
     return *controller_;
 }
 

@@ -30,7 +30,7 @@ std::vector<MediaTrack> withChoices(std::vector<MediaTrack> tracks) {
 
 MediaKitPlayerCore::MediaKitPlayerCore(Clock& clock, const PlayerCoreSettings& settings)
     : RecoveringPlayerCore(clock, "MPV")
-    , player_(std::make_unique<MpvPlayer>(optionsFor(settings)))
+    , player_(std::make_unique<MpvPlayer>(clock, optionsFor(settings)))
     , gate_(
           clock, "[MPV]", [this] { return state_.buffering; }, [this] { return state_.position; }) {
     logLine(QStringLiteral("MediaKitPlayerCore 初始化完成，低内存模式: %1, 硬件解码器: %2")
@@ -129,7 +129,6 @@ Task<> MediaKitPlayerCore::setVolume(double volume) { co_await player().setVolum
 void MediaKitPlayerCore::release() {
     gate_.cancel();
     player_.reset();
-    emit videoOutputChanged();
 }
 
 Task<> MediaKitPlayerCore::setMpvProperty(QByteArray name, QVariant value) {

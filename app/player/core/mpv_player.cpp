@@ -44,6 +44,12 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"sub-visibility", "yes"},
         {"secondary-sub-visibility", "yes"},
         {"sub-font", "Noto Sans CJK SC"},
+        // No address may start a program.
+        {"ytdl", "no"},
+        {"load-scripts", "no"},
+        {"load-stats-overlay", "no"},
+        {"load-osd-console", "no"},
+        {"load-auto-profiles", "no"},
         {"osc", "no"},
         {"osd-level", "0"},
         // Keeps the pitch of voices. Its successor "scaletempo2" writes past its memory in libmpv 0.35 when a
@@ -115,10 +121,11 @@ std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type
     return tracks;
 }
 
-MpvPlayer::MpvPlayer(const MpvHandle::Options& options, QObject* parent)
-    : QObject(parent)
-    , mpv_(playerOptions(options)) {
+MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
+    : mpv_(playerOptions(options))
+    , surfaceLimit_(clock, [this] { goOnLoading(); }) {
     observeAll();
+    followSurface();
     followFiles();
 }
 
@@ -183,6 +190,29 @@ void MpvPlayer::followFiles() {
             setEnded(true);
         }
     });
+}
+
+void MpvPlayer::followSurface() {
+    // The media is known by then, and nothing of it decoded. A picture that finds no surface yet would have
+    // to start a second time.
+    mpv_.holdAt("on_preloaded");
+    connect(&mpv_, &MpvHandle::held, this, [this](quint64 number) {
+        held_ = number;
+        if (mpv_.surface() == MpvHandle::Surface::expected)
+            surfaceLimit_.once(300ms);
+        else
+            goOnLoading();
+    });
+    connect(&mpv_, &MpvHandle::surfaceChanged, this, [this] {
+        if (mpv_.surface() != MpvHandle::Surface::expected)
+            goOnLoading();
+    });
+}
+
+void MpvPlayer::goOnLoading() {
+    surfaceLimit_.stop();
+    if (held_)
+        mpv_.resume(*std::exchange(held_, std::nullopt));
 }
 
 void MpvPlayer::setEnded(bool ended) {

@@ -24,7 +24,7 @@ public:
     };
 
     /// The options come on top of those that every player has.
-    explicit MpvPlayer(const MpvHandle::Options& options = {}, QObject* parent = nullptr);
+    explicit MpvPlayer(Clock& clock, const MpvHandle::Options& options = {});
 
     MpvHandle& mpv() { return mpv_; }
 
@@ -61,12 +61,16 @@ signals:
 private:
     void observeAll();
     void followFiles();
+    void followSurface();
+    void goOnLoading();
     void setRequest(const Media& media);
     void setEnded(bool ended);
     void updatePlaying();
     void updateBuffering();
 
     MpvHandle mpv_;
+    Timer surfaceLimit_;
+    std::optional<quint64> held_;
     Completer<> opening_;
     int run_ = 0;
     qint64 entry_ = 0;

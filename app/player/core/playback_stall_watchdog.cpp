@@ -8,12 +8,12 @@ bool isNeverEndingDuration(milliseconds duration) {
 
 QString durationText(milliseconds duration) {
     const qint64 total = std::abs(duration.count());
-    return QStringLiteral("%1%2:%3:%4.%5000")
+    return QStringLiteral("%1%2:%3:%4.%5")
         .arg(duration < 0ms ? "-" : "")
         .arg(total / 3600000)
         .arg(total / 60000 % 60, 2, 10, QChar('0'))
         .arg(total / 1000 % 60, 2, 10, QChar('0'))
-        .arg(total % 1000, 3, 10, QChar('0'));
+        .arg(total % 1000 * 1000, 6, 10, QChar('0'));
 }
 
 void PlaybackStallWatchdog::noteMedia(const QString& address, std::optional<milliseconds> startPosition) {

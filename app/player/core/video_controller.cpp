@@ -9,10 +9,8 @@ template <class Value> auto VideoController::store(Value VideoValue::*member) {
     };
 }
 
-VideoController::VideoController(QString address, QMap<QString, QString> headers)
-    : address_(std::move(address))
-    , headers_(std::move(headers))
-    , player_({{"hwdec", "auto-safe"}, {"sid", "no"}}) {
+VideoController::VideoController(Clock& clock)
+    : player_(clock, {{"hwdec", "auto-safe"}, {"sid", "no"}}) {
     connect(&player_, &MpvPlayer::playing, this, store(&VideoValue::playing));
     connect(&player_, &MpvPlayer::buffering, this, store(&VideoValue::buffering));
     connect(&player_, &MpvPlayer::completed, this, store(&VideoValue::completed));
@@ -32,19 +30,23 @@ VideoController::VideoController(QString address, QMap<QString, QString> headers
     });
 }
 
-QString VideoController::playableAddress() {
-    if (isLocalFilePath(address_) || address_.startsWith("http://", Qt::CaseInsensitive) ||
-        address_.startsWith("https://", Qt::CaseInsensitive))
-        return address_;
+QString VideoController::playableAddress(const QString& address) {
+    if (isLocalFilePath(address) || address.startsWith("http://", Qt::CaseInsensitive) ||
+        address.startsWith("https://", Qt::CaseInsensitive))
+        return address;
     // mpv cannot read what is built into the program.
-    asset_.reset(QTemporaryFile::createNativeFile(":/" + address_));
+    asset_.reset(QTemporaryFile::createNativeFile(":/" + address));
     if (!asset_)
         throw Failure(QStringLiteral("当前播放器内核不支持此链接"));
     return asset_->fileName();
 }
 
-Task<> VideoController::initialize(std::optional<milliseconds> startPosition) {
-    const MpvPlayer::Media media{.address = playableAddress(), .headers = headers_, .start = startPosition};
+Task<> VideoController::initialize(QString address, QMap<QString, QString> headers,
+                                   std::optional<milliseconds> startPosition) {
+    value_.initialized = false;
+    hasExternalSubtitle_ = false;
+    const MpvPlayer::Media media{
+        .address = playableAddress(address), .headers = headers, .start = startPosition};
     co_await player_.open(media);
     value_.initialized = true;
     emit changed();

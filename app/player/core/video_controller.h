@@ -18,18 +18,17 @@ struct VideoValue {
     QSize size;
 };
 
-/// One media and its player, for the cores that make a new one for each media. Everything they know about the
-/// library underneath is here.
+/// The player behind the plain cores, and everything they know about the library underneath.
 class VideoController : public QObject {
     Q_OBJECT
 
 public:
-    /// A local file, a web address with its request headers, or the name of a file among the application's
-    /// own.
-    VideoController(QString address, QMap<QString, QString> headers);
+    explicit VideoController(Clock& clock);
 
-    /// Opens the media; it stands still at its start.
-    Task<> initialize(std::optional<milliseconds> startPosition);
+    /// Opens a local file, a web address with its request headers, or the name of a file among the
+    /// application's own. It stands still at its start.
+    Task<> initialize(QString address, QMap<QString, QString> headers,
+                      std::optional<milliseconds> startPosition);
     const VideoValue& value() const { return value_; }
 
     Task<> play() { return player_.play(); }
@@ -52,11 +51,9 @@ signals:
     void audioStreamsChanged();
 
 private:
-    template <class Value> auto store(Value VideoValue::*member);
-    QString playableAddress();
+    template <class Value> auto store(Value VideoValue::* member);
+    QString playableAddress(const QString& address);
 
-    QString address_;
-    QMap<QString, QString> headers_;
     std::unique_ptr<QTemporaryFile> asset_;
     MpvPlayer player_;
     VideoValue value_;

@@ -1,36 +1,22 @@
 #include "app/player/core/video_player_core.h"
 
 VideoPlayerCore::VideoPlayerCore(Clock& clock, const QString& name)
-    : RecoveringPlayerCore(clock, name) {}
+    : RecoveringPlayerCore(clock, name)
+    , controller_(std::make_unique<VideoController>(clock)) {
+    connect(controller_.get(), &VideoController::changed, this, &VideoPlayerCore::onControllerUpdate);
+    connect(controller_.get(), &VideoController::audioStreamsChanged, this, &VideoPlayerCore::tracksChanged);
+}
 
 VideoPlayerCore::~VideoPlayerCore() = default;
 
 Task<> VideoPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
-    // A person's volume and rate outlive the media.
-    const double volume = state_.volume;
-    const double rate = state_.rate;
-    release();
     ended_ = false;
-    controller_ = std::make_unique<VideoController>(media.url, media.headers);
-    VideoController* controller = controller_.get();
-    connect(controller, &VideoController::changed, this, &VideoPlayerCore::onControllerUpdate);
-    connect(controller, &VideoController::audioStreamsChanged, this, &VideoPlayerCore::tracksChanged);
-    emit videoOutputChanged();
-    controller->setVolume(volume);
-    controller->setPlaybackSpeed(rate);
-    co_await controller->initialize(startPosition);
+    co_await controller_->initialize(media.url, media.headers, startPosition);
     if (autoPlay)
-        co_await controller->play();
+        co_await controller_->play();
 }
 
-void VideoPlayerCore::release() {
-    if (!controller_)
-        return;
-    controller_->disconnect(this);
-    // It may be one of the controller's own signals that leads here.
-    controller_.release()->deleteLater();
-    emit videoOutputChanged();
-}
+void VideoPlayerCore::release() { controller_.reset(); }
 
 Task<> VideoPlayerCore::playLoaded() {
     if (controller_)
@@ -43,7 +29,7 @@ Task<> VideoPlayerCore::pauseLoaded() {
 }
 
 Task<> VideoPlayerCore::seekLoaded(milliseconds position) {
-    if (controller_)
+    if (controller_ && controller_->value().initialized)
         co_await controller_->seekTo(position);
 }
 

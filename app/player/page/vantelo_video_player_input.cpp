@@ -3,8 +3,6 @@
 #include "app/player/page/player_keys.h"
 #include "app/player/page/vantelo_video_player_state.h"
 
-#include <QQuickWindow>
-
 SurfaceAction doubleTapAction(double place, bool canSeek, bool isTouch) {
     if (canSeek && place < 1.0 / 3)
         return SurfaceAction::seekBack;
@@ -166,10 +164,6 @@ void VanteloVideoPlayerState::toggleFullscreen() {
 }
 
 void VanteloVideoPlayerState::showFullscreen(bool isFullscreen) {
-    if (!window())
-        return;
-    if (isFullscreen)
-        window()->showFullScreen();
-    else
-        window()->showNormal();
+    desktop_->setFullscreenFlag(isFullscreen);
+    desktop_->setFullScreen(isFullscreen);
 }

@@ -5,7 +5,6 @@
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
-#include <QQuickWindow>
 
 VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
     : PlayerParameters(parent) {
@@ -33,6 +32,7 @@ void VanteloVideoPlayerState::componentComplete() {
 void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore) {
     createCore_ = std::move(createCore);
     active_ = &ActivePlayer::of(context);
+    desktop_ = &context.get<DesktopWindow>();
     context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
     episodes_ =
@@ -62,6 +62,11 @@ void VanteloVideoPlayerState::connectParts() {
     connect(active_, &ActivePlayer::replaced, this, [this](QObject* newPlayer) {
         if (newPlayer != this)
             stopPlayback();
+    });
+    connect(desktop_, &DesktopWindow::stateChanged, this, [this] {
+        // The system has its own ways out of full screen.
+        if (isFullscreen_ && !desktop_->isFullScreen())
+            toggleFullscreen();
     });
     connect(this, &PlayerParameters::parametersChanged, this, &VanteloVideoPlayerState::onParametersChanged,
             Qt::QueuedConnection);

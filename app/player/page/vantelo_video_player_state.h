@@ -6,6 +6,7 @@
 #include "app/player/page/player_overlay.h"
 #include "app/player/page/player_playlist.h"
 #include "app/player/page/player_seeking.h"
+#include "app/ui/window/desktop_window.h"
 #include "platform/mpv/mpv_handle.h"
 
 /// What a double tap on the picture does.
@@ -112,6 +113,7 @@ private:
 
     CoreFactory createCore_;
     ActivePlayer* active_ = nullptr;
+    DesktopWindow* desktop_ = nullptr;
     std::unique_ptr<PlayerPageContext> context_;
     std::unique_ptr<PlayerPlaylist> episodes_;
     std::unique_ptr<PlayerOpening> opening_;

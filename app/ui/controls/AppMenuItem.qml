@@ -20,9 +20,8 @@ T.MenuItem {
     hoverEnabled: true
     opacity: enabled ? 1 : 0.38
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
 
+    EnterKey {}
     background: Rectangle {
         color: root.contentColor
         opacity: root.down ? 0.12 : root.highlighted ? 0.08 : 0

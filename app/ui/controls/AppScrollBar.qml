@@ -29,7 +29,7 @@ T.ScrollBar {
         }
 
         Rectangle {
-            readonly property real thickness: root.isWide ? 8 : 4
+            property real thickness: root.isWide ? 8 : 4
 
             x: root.orientation === Qt.Vertical ? parent.width - thickness : 0
             y: root.orientation === Qt.Vertical ? 0 : parent.height - thickness

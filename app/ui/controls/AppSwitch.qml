@@ -8,15 +8,14 @@ import Kivora.Ui
 T.Switch {
     id: root
 
-    implicitWidth: implicitContentWidth + indicator.width + (text !== "" ? spacing : 0)
+    implicitWidth: implicitContentWidth
     implicitHeight: Math.max(40, implicitContentHeight)
     spacing: 12
     font: Theme.bodyMedium
     hoverEnabled: true
     Accessible.name: text
-    Keys.onReturnPressed: { toggle(); toggled(); }
-    Keys.onEnterPressed: { toggle(); toggled(); }
 
+    EnterKey {}
     indicator: Rectangle {
         x: root.width - width
         y: (root.height - height) / 2
@@ -29,7 +28,7 @@ T.Switch {
         border.color: root.enabled ? Theme.outline : Qt.alpha(Theme.onSurface, 0.12)
 
         Rectangle {
-            readonly property real size: root.down ? 28 : root.checked ? 24 : 16
+            property real size: root.down ? 28 : root.checked ? 24 : 16
 
             anchors.verticalCenter: parent.verticalCenter
             x: 16 - size / 2 + root.visualPosition * 20
@@ -57,7 +56,7 @@ T.Switch {
         }
     }
     contentItem: AppText {
-        rightPadding: root.indicator.width + root.spacing
+        rightPadding: root.indicator.width + (text !== "" ? root.spacing : 0)
         text: root.text
         font: root.font
         color: root.enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)

@@ -9,11 +9,12 @@ T.TabButton {
     property string iconName
     /// Above 0 it is shown beside the text.
     property int badge: 0
-    readonly property real indicatorWidth: row.implicitWidth
+    readonly property real indicatorWidth: implicitContentWidth
     readonly property color contentColor: !enabled ? Qt.alpha(Theme.onSurface, 0.38)
                                         : checked ? Theme.primary : Theme.onSurfaceVariant
 
-    implicitWidth: row.implicitWidth + 32
+    implicitWidth: implicitContentWidth + leftPadding + rightPadding
+    horizontalPadding: 12
     implicitHeight: 48
     font: Theme.titleSmall
     hoverEnabled: true
@@ -33,32 +34,24 @@ T.TabButton {
         }
     }
     contentItem: Item {
-        Row {
-            id: row
-            anchors.centerIn: parent
-            spacing: 8
+        implicitWidth: label.implicitWidth + (root.badge > 0 ? mark.width + 6 : 0)
 
-            Icon {
-                anchors.verticalCenter: parent.verticalCenter
-                visible: root.iconName !== ""
-                name: root.iconName
-                isOutlined: !root.checked
-                size: 20
-                color: root.contentColor
-            }
-            AppText {
-                anchors.verticalCenter: parent.verticalCenter
-                visible: text !== ""
-                width: Math.min(implicitWidth, root.width - 16 - x)
-                text: root.text
-                font: root.font
-                color: root.contentColor
-            }
-            Badge {
-                anchors.verticalCenter: parent.verticalCenter
-                visible: root.badge > 0
-                count: root.badge
-            }
+        IconLabel {
+            id: label
+            anchors { fill: parent; rightMargin: root.badge > 0 ? mark.width + 6 : 0 }
+            iconName: root.iconName
+            iconSize: 20
+            isOutlined: !root.checked
+            text: root.text
+            font: root.font
+            color: root.contentColor
+        }
+        Badge {
+            id: mark
+            x: label.start + label.filledWidth + 6
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.badge > 0
+            count: root.badge
         }
     }
 }

@@ -7,7 +7,7 @@ import Kivora.Ui
 /// line that has too little room ends in "…".
 Text {
     textFormat: Text.PlainText
-    color: Theme.onSurface
+    color: Theme.textColor
     font: Theme.bodyMedium
     elide: Text.ElideRight
     linkColor: Theme.primary

@@ -20,11 +20,11 @@ FocusScope {
     property int maximumLines: 8
     readonly property int length: editor.length
 
-    readonly property int top: label !== "" ? 26 : 12
+    readonly property int textTop: label !== "" ? 26 : 12
     readonly property int lineHeight: Math.ceil(metrics.lineSpacing)
 
     implicitWidth: 280
-    implicitHeight: top + 12 + note.implicitHeight
+    implicitHeight: textTop + 12 + note.implicitHeight
                     + lineHeight * Math.max(minimumLines, Math.min(maximumLines, editor.lineCount))
 
     FontMetrics {
@@ -43,7 +43,7 @@ FocusScope {
 
     Flickable {
         id: scroller
-        anchors { fill: parent; topMargin: root.top; bottomMargin: note.implicitHeight + 12 }
+        anchors { fill: parent; topMargin: root.textTop; bottomMargin: note.implicitHeight + 12 }
         clip: true
         contentWidth: width
         contentHeight: editor.height
@@ -65,8 +65,9 @@ FocusScope {
             selectByMouse: true
             hoverEnabled: true
             // Tab leads on to the next field, as everywhere else.
-            KeyNavigation.priority: KeyNavigation.BeforeItem
-            KeyNavigation.tab: root.nextItemInFocusChain(true)
+            Keys.priority: Keys.BeforeItem
+            Keys.onTabPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
+            Keys.onBacktabPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
             Accessible.name: root.label !== "" ? root.label : placeholderText
 
             AppText {

@@ -19,6 +19,7 @@ T.TextField {
     property bool hasClearButton: false
     property bool hasCounter: false
 
+    readonly property bool isHidden: isPassword && !reveal.checked && text !== ""
     readonly property bool isRaised: activeFocus || text !== "" || preeditText !== ""
 
     implicitWidth: 280
@@ -29,13 +30,13 @@ T.TextField {
     bottomPadding: note.implicitHeight + (label !== "" ? 4 : 0)
     bottomInset: note.implicitHeight
     verticalAlignment: TextInput.AlignVCenter
-    font: Theme.bodyLarge
+    font: isHidden ? Theme.bodySmall : Theme.bodyLarge
     color: enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)
     selectionColor: Theme.primary
     selectedTextColor: Theme.onPrimary
     selectByMouse: true
     hoverEnabled: true
-    echoMode: isPassword && !reveal.checked ? TextInput.Password : TextInput.Normal
+    echoMode: isHidden ? TextInput.Password : TextInput.Normal
     inputMethodHints: isPassword ? Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase : Qt.ImhNone
     Accessible.name: label !== "" ? label : placeholderText
     Accessible.description: errorText !== "" ? errorText : helperText

@@ -21,19 +21,14 @@ T.Button {
     implicitHeight: 40
     leftPadding: iconName !== "" || isBusy ? 16 : 20
     rightPadding: 20
-    spacing: 8
     font: Theme.labelLarge
     hoverEnabled: true
     Accessible.name: text
 
     Keys.priority: Keys.BeforeItem
-    Keys.onPressed: event => {
-        const confirms = event.key === Qt.Key_Return || event.key === Qt.Key_Enter;
-        if (confirms && !isBusy && !event.isAutoRepeat)
-            click();
-        event.accepted = confirms || isBusy && event.key === Qt.Key_Space;
-    }
+    Keys.onPressed: event => event.accepted = isBusy && event.key === Qt.Key_Space
 
+    EnterKey {}
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor
@@ -52,36 +47,12 @@ T.Button {
         }
     }
 
-    contentItem: Item {
-        implicitWidth: row.implicitWidth
-        implicitHeight: row.implicitHeight
-
-        Row {
-            id: row
-            anchors.centerIn: parent
-            spacing: root.spacing
-
-            Icon {
-                visible: root.iconName !== "" && !root.isBusy
-                name: root.iconName
-                size: 18
-                color: root.shownContentColor
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            ProgressRing {
-                visible: root.isBusy
-                size: 18
-                color: root.shownContentColor
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            AppText {
-                text: root.text
-                font: root.font
-                color: root.shownContentColor
-                width: Math.min(implicitWidth, root.availableWidth - x)
-                anchors.verticalCenter: parent.verticalCenter
-            }
-        }
+    contentItem: IconLabel {
+        iconName: root.iconName
+        isBusy: root.isBusy
+        text: root.text
+        font: root.font
+        color: root.shownContentColor
     }
 
     MouseArea {

@@ -17,14 +17,12 @@ T.AbstractButton {
     implicitHeight: 32
     leftPadding: iconName !== "" ? 8 : 14
     rightPadding: 14 + trailingWidth
-    spacing: 8
     font: Theme.bodyMedium
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
 
+    EnterKey {}
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.containerColor
@@ -41,22 +39,11 @@ T.AbstractButton {
             radius: parent.radius + 3
         }
     }
-    contentItem: Row {
-        spacing: root.spacing
-
-        Icon {
-            anchors.verticalCenter: parent.verticalCenter
-            visible: root.iconName !== ""
-            name: root.iconName
-            size: 18
-            color: root.checked || !root.enabled ? root.shownContentColor : Theme.primary
-        }
-        AppText {
-            anchors.verticalCenter: parent.verticalCenter
-            width: Math.min(implicitWidth, root.availableWidth - x)
-            text: root.text
-            font: root.font
-            color: root.shownContentColor
-        }
+    contentItem: IconLabel {
+        iconName: root.iconName
+        text: root.text
+        font: root.font
+        color: root.shownContentColor
+        iconColor: root.checked || !root.enabled ? root.shownContentColor : Theme.primary
     }
 }

@@ -28,9 +28,8 @@ T.Button {
     padding: 0
     hoverEnabled: true
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
 
+    EnterKey {}
     background: Rectangle {
         radius: height / 2
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor

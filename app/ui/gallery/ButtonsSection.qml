@@ -52,8 +52,9 @@ Section {
     }
     Sample {
         label: "checkable"
-        IconButton { iconName: "favorite"; checkable: true; text: AppStrings.text("收藏", "Favourite") }
-        IconButton { iconName: "favorite"; checkable: true; checked: true; text: AppStrings.text("收藏", "Favourite") }
+        IconButton { iconName: checked ? "favorite" : "favorite_border"; checkable: true; text: AppStrings.text("收藏", "Favourite") }
+        IconButton { iconName: checked ? "favorite" : "favorite_border"; checkable: true; checked: true; text: AppStrings.text("收藏", "Favourite") }
+        IconButton { iconName: "notifications"; checkable: true; text: AppStrings.text("提醒我", "Remind me") }
     }
     Sample {
         label: "MenuButton"
@@ -70,8 +71,9 @@ Section {
         label: AppStrings.text("键盘焦点", "Keyboard focus")
         FilledButton {
             text: root.create
-            focus: true
             Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
+            // A window that becomes active would hide the ring.
+            onActiveFocusChanged: focusReason = Qt.TabFocusReason
         }
     }
 }

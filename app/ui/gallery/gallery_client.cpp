@@ -1,6 +1,8 @@
 #include "app/ui/gallery/gallery_client.h"
 
 #include "app/core/notices.h"
+#include "app/settings/home_values.h"
+#include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
 #include "app/ui/theme.h"
@@ -13,6 +15,8 @@ GalleryClient::GalleryClient() {
     auto& preferences = context.add<Preferences>(folder_.filePath("preferences.json"));
     auto& navigator = context.add<Navigator>(clock);
     context.add<Notices>(clock, navigator);
+    context.add<HomeValues>(preferences);
+    context.add<LoadingAnimationProvider>(preferences);
     context.add<LocaleNotifier>(preferences);
     context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
 

@@ -28,6 +28,7 @@ Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
     view->rootObject()->setSize(size);
     view->resize(size);
     view->show();
+    view->requestActivate();
     // Texts are laid out and pictures loaded after a few frames.
     for (int frame = 0; frame < 4; ++frame) {
         view->update();

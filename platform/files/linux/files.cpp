@@ -1,5 +1,7 @@
 #include "platform/files/files.h"
 
+#include "platform/linux/session_bus.h"
+
 #include <fcntl.h>
 #include <gio/gio.h>
 #include <spawn.h>
@@ -44,6 +46,8 @@ void run(const char* program, std::string argument) {
 }
 
 bool selectInFileManager(const std::string& path) {
+    if (!hasSessionBus())
+        return false;
     const std::unique_ptr<char, decltype(&g_free)> address(g_filename_to_uri(path.c_str(), nullptr, nullptr),
                                                            &g_free);
     const std::unique_ptr<GDBusConnection, decltype(&g_object_unref)> bus(

@@ -1,5 +1,7 @@
 #include "platform/keystore/keystore.h"
 
+#include "platform/linux/session_bus.h"
+
 #include <libsecret/secret.h>
 #include <sys/random.h>
 
@@ -152,6 +154,8 @@ std::optional<Key> Search::create(SecretService* service) {
 } // namespace
 
 std::optional<Key> loadOrCreateKey(const std::string& name) {
+    if (!hasSessionBus())
+        return std::nullopt;
     const auto search = std::make_shared<Search>();
     search->name = name;
     std::thread([search] { search->run(); }).detach();

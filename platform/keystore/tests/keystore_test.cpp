@@ -30,6 +30,9 @@ protected:
 } // namespace
 
 TEST_F(Keystore, IsQuicklyNoneWithoutAService) {
+    unsetenv("DBUS_SESSION_BUS_ADDRESS");
+    EXPECT_FALSE(loadOrCreateKey("secrets"));
+
     const std::string silent = folder_ + "/bus";
     sockaddr_un address{AF_UNIX, {}};
     silent.copy(address.sun_path, sizeof address.sun_path - 1);

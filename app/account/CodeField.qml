@@ -1,0 +1,9 @@
+import QtQuick
+import Kivora.Account
+import Kivora.Ui
+
+/// The six digits that came by mail.
+AccountField {
+    label: AppStrings.text("验证码", "Code")
+    inputMethodHints: Qt.ImhDigitsOnly
+}

@@ -1,0 +1,28 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A link inside a line of text.
+T.AbstractButton {
+    id: link
+
+    implicitWidth: label.implicitWidth
+    implicitHeight: label.implicitHeight
+    Accessible.role: Accessible.Link
+    Accessible.name: text
+    Keys.onReturnPressed: click()
+    Keys.onEnterPressed: click()
+
+    background: FocusRing {
+        control: link
+        radius: 4
+    }
+    contentItem: AppText {
+        id: label
+        text: link.text
+        color: Theme.primary
+        font.weight: Font.Medium
+        font.underline: true
+    }
+    HoverHandler { cursorShape: Qt.PointingHandCursor }
+}

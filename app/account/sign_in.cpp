@@ -1,0 +1,52 @@
+#include "app/account/sign_in.h"
+
+#include "platform/text/log.h"
+
+SignIn::SignIn(AuthSession& session, AppConfigProvider& config, Navigator& navigator, Clock& clock,
+               Preferences& preferences)
+    : session_(session)
+    , config_(config)
+    , navigator_(navigator)
+    , clock_(clock)
+    , preferences_(preferences) {}
+
+Task<> SignIn::login(QPointer<QObject> screen, QString identifier, QString password) {
+    return run(screen, identifier, session_.login(identifier, password));
+}
+
+Task<> SignIn::loginWithCode(QPointer<QObject> screen, QString email, QString code) {
+    return run(screen, email, session_.loginWithCode(email, code));
+}
+
+Task<> SignIn::run(QPointer<QObject> screen, QString identifier, Task<> login) {
+    setRunning(true);
+    const Finally done(this, [this] { setRunning(false); });
+    try {
+        co_await login;
+    } catch (const Failure& failure) {
+        if (screen)
+            throw;
+        pendingSignInError_ = failure.message();
+        co_return;
+    }
+    pendingSignInError_.reset();
+    co_await prepareHome(identifier);
+    // Only now may the home page come and open things of its own.
+    navigator_.closeAll();
+}
+
+Task<> SignIn::prepareHome(QString identifier) {
+    const Task<bool> refresh = config_.fetchFromServer(true);
+    const QString reviewer = preferences_.text("review_account_email").value_or(QString());
+    if (reviewer.isEmpty() || identifier.trimmed().compare(reviewer, Qt::CaseInsensitive) != 0)
+        co_return;
+    // This account is shown a client of its own, from its first page on.
+    co_await refresh;
+    co_await clock_.wait(500ms);
+    logLine(reviewer + QStringLiteral("用户登录，已获取特殊配置"));
+}
+
+void SignIn::setRunning(bool isRunning) {
+    isRunning_ = isRunning;
+    emit isRunningChanged();
+}

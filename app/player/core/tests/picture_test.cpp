@@ -1,0 +1,99 @@
+#include "app/player/core/base_player_core.h"
+#include "app/player/core/tests/test_media.h"
+#include "platform/mpv/mpv_video_item.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickWindow>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Screen {
+    Screen() {
+        window->resize(320, 180);
+        item->setParentItem(window->contentItem());
+        item->setSize(QSizeF(320, 180));
+        window->show();
+    }
+    /// The film has a red upper and a blue lower half.
+    bool showsFilm() {
+        return waitUntil([this] {
+            const QImage picture = window->grabWindow();
+            const QColor top = picture.pixelColor(160, 40);
+            const QColor bottom = picture.pixelColor(160, 140);
+            return top.red() > 200 && top.blue() < 60 && bottom.blue() > 200 && bottom.red() < 60;
+        });
+    }
+
+    std::unique_ptr<QQuickWindow> window = std::make_unique<QQuickWindow>();
+    std::unique_ptr<MpvVideoItem> item = std::make_unique<MpvVideoItem>();
+};
+
+class Picture : public testing::Test {
+protected:
+    static void SetUpTestSuite() { QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL); }
+
+    std::unique_ptr<BasePlayerCore> play(PlayerCore kind) {
+        auto core = createPlayerCore(kind, clock);
+        waitFor(core->open(film));
+        return core;
+    }
+    static bool goesOn(const BasePlayerCore& core) {
+        const milliseconds now = core.state().position;
+        return waitUntil([&] { return core.state().position > now + 200ms; });
+    }
+
+    const QString film = testMediaFolder() + "/film.mp4";
+    SystemClock clock;
+};
+
+TEST_F(Picture, FollowsThePlayerAndMovesWithoutAPause) {
+    Screen screen;
+    const auto first = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(first->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    QQuickItem elsewhere(screen.window->contentItem());
+    const milliseconds before = first->state().position;
+    screen.item->setParentItem(&elsewhere);
+    EXPECT_TRUE(screen.showsFilm());
+    EXPECT_GE(first->state().position, before);
+    screen.item->setParentItem(screen.window->contentItem());
+
+    const auto second = play(PlayerCore::videoPlayer);
+    screen.item->setPlayer(second->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    EXPECT_TRUE(goesOn(*first));
+}
+
+TEST_F(Picture, ComesBackWithItsWindow) {
+    Screen screen;
+    const auto core = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    screen.window->setPersistentSceneGraph(false);
+    screen.window->setPersistentGraphics(false);
+    screen.window->close();
+    EXPECT_TRUE(goesOn(*core));
+    screen.window->show();
+    EXPECT_TRUE(screen.showsFilm());
+}
+
+TEST_F(Picture, EndsInAnyOrder) {
+    for (const std::string order : {"window, item, core", "core, item, window", "item, core, window"}) {
+        SCOPED_TRACE(order);
+        Screen screen;
+        auto core = play(PlayerCore::mediaKit);
+        screen.item->setPlayer(core->videoOutput());
+        EXPECT_TRUE(screen.showsFilm());
+        std::map<std::string, std::function<void()>> end{{"window", [&] { screen.window.reset(); }},
+                                                         {"item", [&] { screen.item.reset(); }},
+                                                         {"core", [&] { core.reset(); }}};
+        for (const QString& part : QString::fromStdString(order).split(", ")) {
+            end[part.toStdString()]();
+            QCoreApplication::processEvents();
+        }
+    }
+}
+
+} // namespace

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/core/app_context.h"
+#include "app/settings/setting.h"
+
+/// How the product name is drawn on the home page. Stored by number.
+class HomeWordmarkStyle : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("An enumeration")
+
+public:
+    enum Style { splitTone, echo };
+    Q_ENUM(Style)
+};
+
+/// What the person chose about the look of the home page. App-wide; every page follows a change at once.
+class HomeValues : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    APP_WIDE(HomeValues)
+    Preferences& preferences_;
+
+    /// The new home page in place of the one with tabs.
+    SETTING(bool, homeV2Enabled, setHomeV2Enabled, "home_v2_enabled", true)
+    /// Texts under the icons of its navigation.
+    SETTING(bool, homeNavShowLabels, setHomeNavShowLabels, "home_v2_nav_show_labels", true)
+    SETTING(HomeWordmarkStyle::Style, homeWordmarkStyle, setHomeWordmarkStyle, "home_wordmark_style_v1",
+            HomeWordmarkStyle::splitTone)
+    /// The message centre was opened once, so its dot has done its work.
+    SETTING(bool, hasClickedMessageCenter, setHasClickedMessageCenter, "has_clicked_message_center", false)
+
+public:
+    explicit HomeValues(Preferences& preferences)
+        : preferences_(preferences) {
+        if (homeWordmarkStyle() != HomeWordmarkStyle::echo)
+            homeWordmarkStyle_.value = HomeWordmarkStyle::splitTone;
+    }
+
+    Q_INVOKABLE void markMessageCenterVisited() { setHasClickedMessageCenter(true); }
+
+signals:
+    void changed();
+};

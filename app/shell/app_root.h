@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QObject>
+#include <QQmlParserStatus>
+#include <QUrl>
+#include <QtQmlIntegration>
+
+/// Decides what stands below everything that is opened: a splash while the session is read, the sign-in
+/// screen, the home page, or the media servers in the reduced form of the client. Owned by its view.
+class AppRoot : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_INTERFACES(QQmlParserStatus)
+    Q_PROPERTY(QUrl page READ page NOTIFY pageChanged)
+
+public:
+    const QUrl& page() const { return page_; }
+
+signals:
+    void pageChanged();
+
+private:
+    void classBegin() override {}
+    void componentComplete() override;
+    QUrl choosePage() const;
+    void followSession();
+
+    QUrl page_;
+};

@@ -1,0 +1,57 @@
+import QtQuick
+import Kivora.Ui
+
+/// An icon and a text beside each other, in the middle of the room they get. What buttons, chips and tabs
+/// are filled with; the text gives way when there is too little room.
+Item {
+    id: root
+
+    property string iconName
+    property int iconSize: 18
+    property bool isOutlined: false
+    /// A turning ring in place of the icon.
+    property bool isBusy: false
+    property string text
+    property font font: Theme.labelLarge
+    property color color: Theme.onSurface
+    property color iconColor: color
+    property int spacing: 8
+
+    readonly property bool hasIcon: isBusy || iconName !== ""
+    readonly property real textX: hasIcon ? iconSize + (text !== "" ? spacing : 0) : 0
+    /// From the left edge of the icon to the right edge of the text.
+    readonly property real filledWidth: textX + label.width
+    readonly property real start: Math.max(0, Math.round((width - filledWidth) / 2))
+
+    implicitWidth: Math.ceil(textX + label.implicitWidth)
+    implicitHeight: Math.max(label.implicitHeight, iconSize)
+
+    Icon {
+        x: root.start
+        anchors.verticalCenter: parent.verticalCenter
+        visible: root.iconName !== "" && !root.isBusy
+        name: root.iconName
+        isOutlined: root.isOutlined
+        size: root.iconSize
+        color: root.iconColor
+    }
+    Loader {
+        x: root.start
+        anchors.verticalCenter: parent.verticalCenter
+        active: root.isBusy
+        sourceComponent: ProgressRing {
+            size: root.iconSize
+            color: root.iconColor
+        }
+    }
+    AppText {
+        id: label
+        x: root.start + root.textX
+        anchors.verticalCenter: parent.verticalCenter
+        width: Math.max(0, Math.min(implicitWidth, root.width - root.textX))
+        text: root.text
+        font: root.font
+        color: root.color
+        Accessible.ignored: true
+    }
+}

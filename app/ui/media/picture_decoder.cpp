@@ -1,0 +1,59 @@
+#include "app/ui/media/picture_decoder.h"
+
+#include "platform/async/failure.h"
+
+#include <QBuffer>
+#include <QImageReader>
+#include <QPainter>
+#include <QPainterPath>
+
+namespace {
+
+/// Beyond this many pixels a side, graphics cards refuse a texture.
+constexpr QSize mostPixels{8192, 8192};
+
+QImage withRoundCorners(const QImage& picture, double radius) {
+    QImage rounded(picture.size(), QImage::Format_ARGB32_Premultiplied);
+    rounded.fill(Qt::transparent);
+    QPainter painter(&rounded);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(picture);
+    painter.drawRoundedRect(rounded.rect(), radius, radius);
+    return rounded;
+}
+
+} // namespace
+
+QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
+    QBuffer buffer;
+    buffer.setData(bytes);
+    QImageReader reader(&buffer);
+    reader.setAutoTransform(true);
+    reader.setDecideFormatFromContent(true);
+
+    const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
+    const QSize full = isTurned ? reader.size().transposed() : reader.size();
+    const QSize room = shape.room.isEmpty() ? full : shape.room;
+    QSize scaled = full.scaled(room, shape.isCropped ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+    // Enlarging costs memory and gains nothing, unless the corners are to be smooth.
+    if (scaled.width() > full.width() && shape.radius <= 0)
+        scaled = full;
+    if (scaled.width() > mostPixels.width() || scaled.height() > mostPixels.height())
+        scaled.scale(mostPixels, Qt::KeepAspectRatio);
+    if (!scaled.isEmpty())
+        reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
+
+    QImage picture = reader.read();
+    if (picture.isNull())
+        throw Failure(QStringLiteral("无法读取图片: ") + reader.errorString());
+    if (shape.isCropped) {
+        QRect kept({}, room.scaled(picture.size(), Qt::KeepAspectRatio));
+        kept.moveCenter(picture.rect().center());
+        picture = picture.copy(kept);
+    }
+    if (shape.radius > 0)
+        return withRoundCorners(picture, shape.radius);
+    return picture.convertToFormat(picture.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied
+                                                             : QImage::Format_RGB32);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QImage>
+#include <QSize>
+
+/// How a picture is shown, in pixels of the screen.
+struct PictureShape {
+    /// The room it has; an empty size stands for that of the picture itself.
+    QSize room;
+    /// Fills the room and loses what is outside; else the whole picture fits into it.
+    bool isCropped = true;
+    /// Of its corners; half the shorter side makes it round.
+    double radius = 0;
+
+    bool operator==(const PictureShape&) const = default;
+};
+
+/// Reads a picture at the size at which it is shown and rounds its corners, so that drawing it costs no more
+/// than any other. Throws a Failure when the bytes are no picture. For worker threads.
+QImage decodePicture(const QByteArray& bytes, const PictureShape& shape);

@@ -1,0 +1,180 @@
+#include "app/ui/media/picture_item.h"
+
+#include "app/core/app_context.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QQuickWindow>
+#include <QSGImageNode>
+#include <QVariantAnimation>
+
+PictureItem::PictureItem(QQuickItem* parent)
+    : QQuickItem(parent) {
+    setFlag(ItemHasContents);
+    connect(this, &PictureItem::requestChanged, this, &PictureItem::polish);
+}
+
+void PictureItem::componentComplete() {
+    QQuickItem::componentComplete();
+    polish();
+}
+
+void PictureItem::geometryChange(const QRectF& now, const QRectF& before) {
+    QQuickItem::geometryChange(now, before);
+    if (now.size() == before.size())
+        return;
+    polish();
+    update();
+}
+
+void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change == ItemSceneChange || change == ItemDevicePixelRatioHasChanged)
+        polish();
+}
+
+PictureRequest PictureItem::request() const {
+    PictureRequest request{.source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_};
+    if (isFullSize_) {
+        request.shape.isCropped = false;
+    } else {
+        const double scale = window()->effectiveDevicePixelRatio();
+        request.shape = {(size() * scale).toSize(), isCropped_, radius_ * scale};
+    }
+    return request;
+}
+
+void PictureItem::updatePolish() {
+    if (!isComponentComplete() || !window())
+        return;
+    const PictureRequest wanted = request();
+    const bool isOther = wanted.source != asked_.source || wanted.cacheKey != asked_.cacheKey;
+    if (isOther) {
+        ++run_;
+        isAsking_ = false;
+        cancel_ = {};
+        asked_ = {};
+        clear(source_.isEmpty() ? Null : Loading);
+    }
+    const bool hasRoom = isFullSize_ || !wanted.shape.room.isEmpty();
+    // While its size changes the picture stretches; the next size is read after the one under way.
+    if (source_.isEmpty() || !hasRoom || isAsking_ || (!isOther && wanted.shape == asked_.shape))
+        return;
+    asked_ = wanted;
+    load(wanted);
+}
+
+Task<> PictureItem::load(PictureRequest request) {
+    const int run = ++run_;
+    auto& store = AppContext::of(this).get<PictureStore>();
+    const QImage kept = store.inMemory(request);
+    if (!kept.isNull()) {
+        show(kept, false);
+        co_return;
+    }
+    isAsking_ = true;
+    try {
+        for (auto header = headers_.cbegin(); header != headers_.cend(); ++header)
+            request.headers.set(header.key(), header.value().toString());
+        const Task<QImage> loading = store.load(std::move(request), cancel_.token());
+        const QImage image = co_await loading;
+        if (run == run_)
+            show(image, status_ != Ready);
+    } catch (const Cancelled&) {
+        // Another picture has taken its place.
+    } catch (const std::exception& error) {
+        if (run == run_) {
+            logLine(QStringLiteral("[RemoteImage] ") + redactAddress(asked_.source) + u' ' +
+                    errorText(error));
+            clear(Error);
+        }
+    }
+    if (run != run_)
+        co_return;
+    isAsking_ = false;
+    polish();
+}
+
+void PictureItem::retry() {
+    asked_ = {};
+    polish();
+}
+
+void PictureItem::show(const QImage& image, bool fades) {
+    image_ = image;
+    isImageNew_ = true;
+    if (!fades) {
+        setOpacityOfPicture(1);
+    } else {
+        auto* fade = new QVariantAnimation(this);
+        fade->setStartValue(0.0);
+        fade->setEndValue(1.0);
+        fade->setDuration(fadeDuration_);
+        connect(fade, &QVariantAnimation::valueChanged, this,
+                [this](const QVariant& value) { setOpacityOfPicture(value.toDouble()); });
+        fade_ = fade;
+        setOpacityOfPicture(0);
+        fade->start(QAbstractAnimation::DeleteWhenStopped);
+    }
+    setStatus(Ready);
+    update();
+}
+
+void PictureItem::clear(Status status) {
+    if (fade_)
+        fade_->stop();
+    image_ = {};
+    isImageNew_ = true;
+    setStatus(status);
+    update();
+}
+
+void PictureItem::setStatus(Status status) {
+    const bool wasShown = isShown();
+    status_ = status;
+    emit statusChanged();
+    if (wasShown != isShown())
+        emit isShownChanged();
+}
+
+void PictureItem::setOpacityOfPicture(double opacity) {
+    const bool wasShown = isShown();
+    opacity_ = opacity;
+    update();
+    if (wasShown != isShown())
+        emit isShownChanged();
+}
+
+QRectF PictureItem::pictureArea() const {
+    const QSizeF area = QSizeF(image_.size()).scaled(size(), Qt::KeepAspectRatio);
+    // A cropped picture has the shape of the item, give or take a rounded pixel.
+    if (isCropped_ && !isFullSize_)
+        return boundingRect();
+    return {QPointF((width() - area.width()) / 2, (height() - area.height()) / 2), area};
+}
+
+QSGNode* PictureItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    if (image_.isNull() || size().isEmpty()) {
+        delete node;
+        isImageNew_ = true;
+        return nullptr;
+    }
+    auto* fade = static_cast<QSGOpacityNode*>(node);
+    if (!fade) {
+        fade = new QSGOpacityNode;
+        QSGImageNode* picture = window()->createImageNode();
+        picture->setOwnsTexture(true);
+        picture->setFiltering(QSGTexture::Linear);
+        fade->appendChildNode(picture);
+        isImageNew_ = true;
+    }
+    auto* picture = static_cast<QSGImageNode*>(fade->firstChild());
+    if (std::exchange(isImageNew_, false)) {
+        QSGTexture* texture = window()->createTextureFromImage(image_, QQuickWindow::TextureCanUseAtlas);
+        picture->setTexture(texture);
+        picture->setSourceRect(QRectF({}, texture->textureSize()));
+    }
+    picture->setRect(pictureArea());
+    fade->setOpacity(opacity_);
+    return fade;
+}

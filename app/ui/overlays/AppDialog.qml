@@ -1,0 +1,132 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// The root of every dialog. Its content stands in a column that scrolls when the window is small:
+///
+///     AppDialog {
+///         title: AppStrings.text("重命名", "Rename")
+///         onAccepted: route.close(field.text)
+///         actions: [ TextButton { … }, FilledButton { … } ]
+///         AppTextField { id: field; width: parent.width; focus: true }
+///     }
+///
+/// Enter emits accepted; Esc and a click beside the dialog dismiss it.
+FocusScope {
+    id: dialog
+
+    /// Set by the NavigationHost.
+    property Route route: null
+    /// Name of an icon over the title; none when empty.
+    property string icon
+    property string title
+    /// Wider contents than the usual text and fields ask for more.
+    property real preferredWidth: 400
+    /// False while there is nothing that Enter could confirm.
+    property bool canAccept: true
+    default property alias content: body.data
+    /// Buttons from left to right, the confirming one last.
+    property alias actions: buttons.data
+
+    signal accepted
+
+    readonly property real padding: 24
+
+    implicitWidth: preferredWidth
+    implicitHeight: header.height + body.implicitHeight + footer.height
+    Accessible.role: Accessible.Dialog
+    Accessible.name: title
+    Keys.onReturnPressed: event => confirm(event)
+    Keys.onEnterPressed: event => confirm(event)
+
+    function confirm(event: KeyEvent) {
+        event.accepted = !event.isAutoRepeat
+        if (canAccept && !event.isAutoRepeat)
+            accepted()
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        radius: 28
+        color: Theme.surfaceContainerHigh
+    }
+
+    // A click on the dialog is none beside it.
+    MouseArea {
+        anchors.fill: parent
+        onClicked: dialog.forceActiveFocus()
+    }
+
+    Column {
+        id: header
+
+        width: parent.width
+        topPadding: dialog.padding
+        bottomPadding: dialog.title ? 16 : 0
+        leftPadding: dialog.padding
+        rightPadding: dialog.padding
+        spacing: 16
+
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: dialog.icon
+            name: dialog.icon
+            color: Theme.secondary
+        }
+        AppText {
+            width: parent.width - 2 * dialog.padding
+            visible: text
+            text: dialog.title
+            font: Theme.headlineSmall
+            wrapMode: Text.Wrap
+            horizontalAlignment: dialog.icon ? Text.AlignHCenter : Text.AlignLeft
+        }
+    }
+
+    Flickable {
+        id: scroller
+
+        anchors { top: header.bottom; bottom: footer.top; left: parent.left; right: parent.right }
+        contentWidth: width
+        contentHeight: body.implicitHeight
+        boundsBehavior: Flickable.StopAtBounds
+        interactive: contentHeight > height
+        clip: interactive
+
+        Column {
+            id: body
+            x: dialog.padding
+            width: scroller.width - 2 * dialog.padding
+            spacing: 16
+        }
+    }
+
+    ScrollEdge { anchors.top: scroller.top; visible: !scroller.atYBeginning }
+    ScrollEdge { anchors.bottom: scroller.bottom; visible: !scroller.atYEnd && scroller.interactive }
+
+    Item {
+        id: footer
+
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: buttons.implicitHeight > 0 ? buttons.implicitHeight + 2 * dialog.padding : dialog.padding
+
+        Grid {
+            id: buttons
+
+            readonly property real room: dialog.width - 2 * dialog.padding
+            readonly property real wanted: {
+                let sum = 0
+                for (const button of children)
+                    sum += button.visible ? button.implicitWidth + spacing : 0
+                return sum - spacing
+            }
+
+            anchors { right: parent.right; rightMargin: dialog.padding; verticalCenter: parent.verticalCenter }
+            spacing: 8
+            // Long labels go below each other rather than out of the dialog.
+            columns: wanted > room ? 1 : Math.max(1, children.length)
+            horizontalItemAlignment: Grid.AlignRight
+        }
+    }
+}

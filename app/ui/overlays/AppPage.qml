@@ -1,0 +1,129 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// The root of every page: an app bar with the way back, the title and the page's actions, and the content
+/// below it.
+///
+///     AppPage {
+///         title: AppStrings.text("下载", "Downloads")
+///         actions: IconButton { iconName: "refresh"; onClicked: downloads.reload() }
+///         DownloadList { anchors.fill: parent }
+///     }
+///
+/// The bar takes on a tone of its own while the page's first Flickable is scrolled, and the keys that
+/// scroll work wherever the focus is.
+FocusScope {
+    id: page
+
+    /// Set by the NavigationHost; null for a root page, which has no way back.
+    property Route route: null
+    property string title
+    property string subtitle
+    /// A page that draws up to the window's upper edge itself turns the bar off.
+    property bool hasBar: true
+    /// For pages that are black in every theme: the window's buttons are drawn to be seen on it.
+    property bool isAlwaysDark: false
+    property color background: Theme.surface
+    property Flickable scroller: null
+    property alias actions: actionRow.data
+    default property alias content: body.data
+
+    Accessible.role: Accessible.Pane
+    Accessible.name: title
+
+    Component.onCompleted: {
+        for (const child of body.children)
+            scroller = scroller ?? (child as Flickable)
+    }
+
+    function scrollTo(y: real) {
+        const least = scroller.originY - scroller.topMargin
+        const most = least + Math.max(0, scroller.contentHeight + scroller.topMargin + scroller.bottomMargin
+                                         - scroller.height)
+        scroller.cancelFlick()
+        scroller.contentY = Math.max(least, Math.min(most, y))
+    }
+
+    Keys.onPressed: event => {
+        if (!scroller || event.modifiers !== Qt.NoModifier)
+            return
+        const steps = {
+            [Qt.Key_Up]: -64,
+            [Qt.Key_Down]: 64,
+            [Qt.Key_PageUp]: -0.9 * scroller.height,
+            [Qt.Key_PageDown]: 0.9 * scroller.height,
+            [Qt.Key_Home]: -Infinity,
+            [Qt.Key_End]: Infinity
+        }
+        if (!(event.key in steps))
+            return
+        scrollTo(scroller.contentY + steps[event.key])
+        event.accepted = true
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        color: page.background
+    }
+
+    Item {
+        id: body
+
+        anchors { top: bar.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+        clip: true
+    }
+
+    Rectangle {
+        id: bar
+
+        readonly property bool isOverContent: page.scroller && !page.scroller.atYBeginning
+
+        width: parent.width
+        height: page.hasBar ? DesktopWindow.topInset + 56 : 0
+        visible: page.hasBar
+        color: isOverContent ? Theme.surfaceContainer : page.background
+        Behavior on color { ColorAnimation { duration: Theme.durationMedium } }
+
+        Item {
+            anchors { fill: parent; topMargin: DesktopWindow.topInset; leftMargin: 8; rightMargin: 8 }
+
+            IconButton {
+                id: backButton
+                anchors.verticalCenter: parent.verticalCenter
+                visible: page.route
+                iconName: "arrow_back"
+                text: AppStrings.text("返回", "Back")
+                onClicked: page.route.back()
+            }
+
+            Column {
+                anchors {
+                    left: backButton.visible ? backButton.right : parent.left
+                    leftMargin: backButton.visible ? 4 : 8
+                    right: actionRow.left
+                    rightMargin: 8
+                    verticalCenter: parent.verticalCenter
+                }
+                AppText {
+                    width: parent.width
+                    text: page.title
+                    font: Theme.titleLarge
+                    Accessible.role: Accessible.Heading
+                }
+                AppText {
+                    width: parent.width
+                    visible: text
+                    text: page.subtitle
+                    color: Theme.onSurfaceVariant
+                    font: Theme.bodySmall
+                }
+            }
+
+            Row {
+                id: actionRow
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            }
+        }
+    }
+}

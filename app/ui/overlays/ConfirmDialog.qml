@@ -1,0 +1,33 @@
+import QtQuick
+import Kivora.Ui
+
+/// Asks a question that is answered with yes or no; opened with Notices::confirm.
+AppDialog {
+    id: dialog
+
+    readonly property bool isDestructive: route.arguments.isDestructive
+
+    title: route.arguments.title
+    icon: isDestructive ? "warning_amber" : ""
+    onAccepted: route.close(true)
+    actions: [
+        TextButton {
+            text: dialog.route.arguments.cancelLabel || AppStrings.text("取消", "Cancel")
+            onClicked: dialog.route.close()
+        },
+        FilledButton {
+            text: dialog.route.arguments.confirmLabel || AppStrings.text("确定", "OK")
+            isDestructive: dialog.isDestructive
+            onClicked: dialog.accepted()
+        }
+    ]
+
+    AppText {
+        width: parent.width
+        visible: text
+        text: dialog.route.arguments.message
+        color: Theme.onSurfaceVariant
+        lineHeight: 1.3
+        wrapMode: Text.Wrap
+    }
+}

@@ -1,0 +1,85 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// Draws the pages, dialogs and sheets that the Navigator has open over a root page. Pages that are
+/// covered stay alive and are not drawn.
+FocusScope {
+    id: host
+
+    /// What is there when nothing is open.
+    property Component root
+    /// The layer that hides everything below it, -1 while the root page can be seen.
+    property int lowestDrawn: -1
+    property AppPage topPage
+    readonly property bool isTopAlwaysDark: topPage?.isAlwaysDark ?? false
+
+    function findLowestDrawn() {
+        let lowest = -1
+        for (let index = 0; index < layers.count; ++index) {
+            const layer = layers.itemAt(index) as RouteLayer
+            if (layer && layer.coversAll)
+                lowest = index
+        }
+        lowestDrawn = lowest
+    }
+
+    function followTop() {
+        let top = null
+        topPage = null
+        for (let index = layers.count - 1; index >= 0; --index) {
+            const layer = layers.itemAt(index) as RouteLayer
+            if (!layer || layer.route.isClosing)
+                continue
+            top = top ?? layer
+            if (layer.isPage) {
+                topPage = layer.view as AppPage
+                break
+            }
+        }
+        (top ?? rootLayer).forceActiveFocus()
+    }
+
+    focus: true
+    Keys.onEscapePressed: event => event.accepted = Navigator.back()
+    Keys.onBackPressed: event => event.accepted = Navigator.back()
+
+    FocusLayer {
+        id: rootLayer
+        anchors.fill: parent
+        focus: true
+        visible: host.lowestDrawn < 0
+
+        Loader {
+            anchors.fill: parent
+            focus: true
+            sourceComponent: host.root
+        }
+    }
+
+    Repeater {
+        id: layers
+        model: Navigator
+        onItemAdded: host.followTop()
+        onItemRemoved: host.findLowestDrawn()
+
+        RouteLayer {
+            width: host.width
+            height: host.height
+            visible: index >= host.lowestDrawn
+            onCoversAllChanged: host.findLowestDrawn()
+        }
+    }
+
+    Connections {
+        target: Navigator
+        function onTopChanged() { host.followTop() }
+    }
+
+    // Above everything, since a page below the pointer would not pass this button on.
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.BackButton
+        onClicked: Navigator.back()
+    }
+}

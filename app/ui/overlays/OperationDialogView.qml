@@ -1,0 +1,40 @@
+import QtQuick
+import Kivora.Ui
+
+/// Draws an OperationDialog.
+AppDialog {
+    id: dialog
+
+    readonly property OperationState operation: route.arguments.operation
+
+    preferredWidth: 320
+    Accessible.name: operation.text
+    Component.onCompleted: route.holdsBack = true
+    Connections {
+        target: dialog.route
+        function onBackRequested() { dialog.operation.cancelRequested() }
+    }
+    actions: TextButton {
+        visible: dialog.operation.canCancel
+        text: AppStrings.text("取消", "Cancel")
+        onClicked: dialog.operation.cancelRequested()
+    }
+
+    Row {
+        width: parent.width
+        spacing: 20
+
+        ProgressRing {
+            id: ring
+            anchors.verticalCenter: parent.verticalCenter
+            value: dialog.operation.progress
+        }
+        AppText {
+            anchors.verticalCenter: parent.verticalCenter
+            width: parent.width - ring.width - parent.spacing
+            text: dialog.operation.text
+            font: Theme.bodyLarge
+            wrapMode: Text.Wrap
+        }
+    }
+}

@@ -1,0 +1,92 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// One open page, dialog or sheet in the NavigationHost: its view, what dims the rest, and how it comes
+/// and goes.
+FocusLayer {
+    id: layer
+
+    required property Route route
+    required property int index
+
+    readonly property bool isPage: route.kind === Route.Page
+    readonly property bool isSheet: route.kind === Route.Sheet
+    readonly property bool coversAll: isPage && progress === 1
+
+    property alias view: slot.view
+    property bool isOpened: false
+    readonly property bool isThere: isOpened && !route.isClosing
+    /// From 0, not there, to 1.
+    property real progress: isThere ? 1 : 0
+
+    Behavior on progress {
+        NumberAnimation {
+            duration: layer.isThere ? Theme.durationLong : Theme.durationMedium
+            easing.type: Easing.BezierSpline
+            // Fast at first and long settling when it comes; leaving, it only gathers speed.
+            easing.bezierCurve: layer.isThere ? [0.05, 0.7, 0.1, 1, 1, 1] : [0.3, 0, 0.8, 0.15, 1, 1]
+        }
+    }
+
+    Component.onCompleted: {
+        const component = Qt.createComponent(route.view)
+        const view = component.status === Component.Ready ? component.createObject(slot, {route: route}) as Item
+                                                          : null
+        if (!view)
+            console.warn(component.errorString())
+        slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString()}) as Item
+        slot.view.focus = true
+        isOpened = true
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        visible: !layer.isPage
+        color: Theme.scrim
+        opacity: 0.4 * layer.progress
+    }
+
+    // Nothing below gets the pointer, whatever the view leaves free.
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.AllButtons & ~Qt.BackButton
+        hoverEnabled: true
+        onClicked: if (!layer.isPage) layer.route.back()
+        onWheel: wheel => wheel.accepted = true
+    }
+
+    FocusScope {
+        id: slot
+
+        property Item view
+        readonly property real margin: layer.width < 480 ? 20 : 40
+        readonly property size sheetSize: SheetSize.most(layer.width, layer.height,
+                                                         (view as SheetFrame)?.heightFactor ?? 0.75)
+
+        focus: true
+        opacity: layer.isSheet ? 1 : layer.progress
+        width: layer.isPage ? layer.width
+             : layer.isSheet ? sheetSize.width
+             : Math.min(view?.implicitWidth ?? 0, layer.width - 2 * margin)
+        height: layer.isPage ? layer.height
+              : Math.min(view?.implicitHeight ?? 0, layer.isSheet ? sheetSize.height : layer.height - 2 * margin)
+        x: (layer.width - width) / 2 + (layer.isPage ? 48 * (1 - layer.progress) : 0)
+        y: layer.isSheet ? layer.height - height * layer.progress : (layer.height - height) / 2
+        scale: layer.isPage || layer.isSheet ? 1 : 0.92 + 0.08 * layer.progress
+
+        Binding { target: slot.view; property: "width"; value: slot.width }
+        Binding { target: slot.view; property: "height"; value: slot.height }
+        Binding {
+            when: layer.isSheet
+            target: slot.view as SheetFrame
+            property: "availableHeight"
+            value: slot.sheetSize.height - ((slot.view as SheetFrame)?.handleHeight ?? 0)
+        }
+    }
+
+    Component {
+        id: failure
+        BrokenView {}
+    }
+}

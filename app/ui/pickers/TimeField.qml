@@ -1,0 +1,87 @@
+import QtQuick
+import Kivora.Ui
+
+/// Two digits of a time: a choice of what the clock face sets, or a field to type them in. The arrow keys
+/// work in both.
+FocusScope {
+    id: field
+
+    required property string label
+    required property int value
+    required property int most
+    property bool isTyping: false
+    property bool isChosen: false
+    property alias text: input.text
+    readonly property bool acceptableInput: /^\d{1,2}$/.test(input.text) && Number(input.text) <= most
+
+    signal chosen
+    signal entered(value: int)
+    /// Two digits are there.
+    signal completed
+
+    function step(by: int) {
+        entered((value + by + most + 1) % (most + 1))
+        input.text = twoDigits(value)
+    }
+    function twoDigits(number: int): string { return String(number).padStart(2, "0") }
+
+    width: 96
+    height: isTyping ? 96 : 72
+    onActiveFocusChanged: if (activeFocus) chosen()
+    onIsTypingChanged: input.text = twoDigits(value)
+    Keys.onUpPressed: step(1)
+    Keys.onDownPressed: step(-1)
+
+    Rectangle {
+        id: box
+        width: parent.width
+        height: 72
+        radius: 8
+        color: field.isChosen ? Theme.primaryContainer : Theme.surfaceContainerHighest
+        border.width: field.activeFocus || !field.acceptableInput ? 2 : 0
+        border.color: field.acceptableInput ? Theme.primary : Theme.error
+    }
+    TextInput {
+        id: input
+
+        anchors.fill: box
+        focus: true
+        readOnly: !field.isTyping
+        text: field.twoDigits(field.value)
+        font: Theme.displaySmall
+        color: field.isChosen ? Theme.onPrimaryContainer : Theme.onSurface
+        selectionColor: Theme.primary
+        selectedTextColor: Theme.onPrimary
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        maximumLength: 2
+        inputMethodHints: Qt.ImhDigitsOnly
+        activeFocusOnTab: true
+        Accessible.name: field.label
+        onActiveFocusChanged: if (activeFocus && field.isTyping) selectAll()
+        onTextEdited: {
+            if (!field.acceptableInput)
+                return
+            field.entered(Number(text))
+            if (text.length === 2)
+                field.completed()
+        }
+        Binding on text {
+            when: !field.isTyping
+            value: field.twoDigits(field.value)
+        }
+    }
+    MouseArea {
+        anchors.fill: box
+        enabled: !field.isTyping
+        cursorShape: Qt.PointingHandCursor
+        onClicked: field.forceActiveFocus()
+    }
+    AppText {
+        anchors { top: box.bottom; topMargin: 4 }
+        visible: field.isTyping
+        text: field.label
+        font: Theme.bodySmall
+        color: Theme.onSurfaceVariant
+    }
+}

@@ -1,0 +1,96 @@
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QSignalSpy>
+#include <QtTest/QTest>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A piece on a window of its own, with the keyboard.
+struct Stage {
+    TestClient client;
+    std::unique_ptr<QObject> root;
+    QQuickWindow* window = nullptr;
+
+    explicit Stage(const QByteArray& content)
+        : root(client.create("import QtQuick.Window\nWindow { width: 600; height: 400; visible: true\n" +
+                             content + "}")) {
+        window = qobject_cast<QQuickWindow*>(root.get());
+        window->requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(window));
+    }
+    QObject* find(const char* name) const { return root->findChild<QObject*>(name); }
+    void press(int key) const { QTest::keyClick(window, Qt::Key(key)); }
+};
+
+} // namespace
+
+TEST(Controls, AnswerToTheKeyboard) {
+    for (const char* type : {"FilledButton", "TextButton", "IconButton", "AssistChip"}) {
+        Stage stage(QByteArray(type) +
+                    R"( { objectName: "button"; text: "x"; property int clicks: 0; onClicked: ++clicks
+            Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
+        for (int key : {Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space})
+            stage.press(key);
+        EXPECT_EQ(stage.find("button")->property("clicks"), 3) << type;
+    }
+}
+
+TEST(Controls, ABusyButtonCannotBePressed) {
+    Stage stage(
+        R"(FilledButton { objectName: "button"; text: "x"; isBusy: true; property int clicks: 0; onClicked: ++clicks
+        Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
+    for (int key : {Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space})
+        stage.press(key);
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_EQ(stage.find("button")->property("clicks"), 0);
+    stage.find("button")->setProperty("isBusy", false);
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_EQ(stage.find("button")->property("clicks"), 1);
+}
+
+TEST(Controls, TabWalksThroughAFormInOrder) {
+    Stage stage(R"(Column {
+        AppTextField { objectName: "0"; label: "a"; isPassword: true; text: "b"; Component.onCompleted: forceActiveFocus() }
+        AppTextArea { objectName: "2"; label: "b" }
+        AppSwitch { objectName: "3" }
+        FilledButton { objectName: "4"; text: "c" }
+    })");
+    const auto hasFocus = [&](const char* name) {
+        return stage.find(name)->property("activeFocus").toBool();
+    };
+    EXPECT_TRUE(hasFocus("0"));
+    stage.press(Qt::Key_Tab); // the button that shows the password
+    for (const char* name : {"2", "3", "4"}) {
+        stage.press(Qt::Key_Tab);
+        EXPECT_TRUE(hasFocus(name)) << name;
+    }
+}
+
+TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
+    Stage stage(R"(MenuButton { objectName: "button"; property string chosen
+        Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
+        menu: AppMenu {
+            AppMenuItem { text: "a"; onTriggered: stageButton.chosen = text }
+            AppMenuItem { text: "b"; onTriggered: stageButton.chosen = text }
+        }
+        id: stageButton })");
+    stage.press(Qt::Key_Return);
+    stage.press(Qt::Key_Down);
+    stage.press(Qt::Key_Down);
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(stage.find("button")->property("chosen"), "b");
+}
+
+TEST(Controls, ShowTextFromOutsideAsItIsWritten) {
+    for (const char* type : {"AppText", "SelectableText"}) {
+        Stage stage(QByteArray(type) + R"( { objectName: "text"; text: "<b>x</b>" })");
+        Stage plain(QByteArray(type) + R"( { objectName: "text"; text: "x" })");
+        EXPECT_GT(stage.find("text")->property("implicitWidth").toDouble(),
+                  3 * plain.find("text")->property("implicitWidth").toDouble())
+            << type;
+    }
+}

@@ -1,0 +1,208 @@
+#include "app/ui/overlays/kit_views.h"
+#include "app/ui/overlays/operation_dialog.h"
+#include "app/ui/overlays/sheet_size.h"
+#include "app/ui/overlays/text_question.h"
+#include "app/ui/pickers/calendar.h"
+#include "app/ui/pickers/pickers.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QFile>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A window of 800 by 600 with a text field as its root page.
+class OverlayTest : public testing::Test {
+protected:
+    OverlayTest() {
+        addKitViews(client.navigator);
+        root = client.create("Window { width: 800; height: 600; visible: true\n"
+                             "NavigationHost { anchors.fill: parent; focus: true\n"
+                             "root: TextInput { objectName: 'root'; focus: true } }\n"
+                             "NoticeHost { anchors.fill: parent } }");
+        window = qobject_cast<QQuickWindow*>(root.get());
+        window->requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(window));
+    }
+
+    void addView(const QString& name, Route::Kind kind, const QByteArray& qml) {
+        QFile file(client.folder.filePath(name + ".qml"));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write("import QtQuick\nimport Kivora.Core\nimport Kivora.Ui\n" + qml);
+        client.navigator.add(name, QUrl::fromLocalFile(file.fileName()), kind);
+    }
+    QQuickItem* item(const QString& name) const {
+        return window->contentItem()->findChild<QQuickItem*>(name) ?: find(window->contentItem(), name);
+    }
+    bool hasFocus(const QString& name) const {
+        const QQuickItem* focused = window->activeFocusItem();
+        return focused && focused->objectName() == name;
+    }
+    void key(Qt::Key key) { QTest::keyClick(window, key); }
+    void type(const char* text) {
+        for (; *text; ++text)
+            QTest::keyClick(window, *text);
+    }
+    void click(QPoint place, Qt::MouseButton button = Qt::LeftButton) {
+        QTest::mouseClick(window, button, Qt::NoModifier, place);
+    }
+    /// Until what closes is gone.
+    void settle() {
+        client.clock.advance(1s);
+        QTest::qWait(400);
+    }
+
+    TestClient client;
+    std::unique_ptr<QObject> root;
+    QQuickWindow* window = nullptr;
+
+private:
+    static QQuickItem* find(const QQuickItem* parent, const QString& name) {
+        for (QQuickItem* child : parent->childItems()) {
+            if (child->objectName() == name)
+                return child;
+            if (QQuickItem* found = find(child, name))
+                return found;
+        }
+        return nullptr;
+    }
+};
+
+} // namespace
+
+TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
+    addView("Page", Route::Page, "AppPage { TextInput { objectName: 'field'; focus: true } }");
+    addView("Sheet", Route::Sheet, "SheetFrame { TextInput { objectName: 'inSheet'; focus: true } }");
+    EXPECT_TRUE(hasFocus("root"));
+
+    client.navigator.show("Page");
+    EXPECT_TRUE(hasFocus("field"));
+    EXPECT_TRUE(waitUntil([&] { return !item("root")->isVisible(); }, 2000));
+    client.navigator.show("Sheet");
+    EXPECT_TRUE(hasFocus("inSheet"));
+    QTest::qWait(400);
+    EXPECT_TRUE(item("field")->isVisible());
+    key(Qt::Key_Tab);
+    EXPECT_FALSE(hasFocus("field"));
+
+    key(Qt::Key_Escape);
+    EXPECT_TRUE(hasFocus("field"));
+    settle();
+    click({400, 300}, Qt::BackButton);
+    EXPECT_TRUE(hasFocus("root"));
+    EXPECT_TRUE(item("root")->isVisible());
+    settle();
+    EXPECT_FALSE(item("field"));
+}
+
+TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
+    for (const bool holdsBack : {false, true}) {
+        SCOPED_TRACE(holdsBack);
+        const Task<bool> answer = client.notices.confirm({.title = "删除？", .message = "不能恢复"});
+        Route* dialog = client.navigator.top();
+        dialog->setProperty("holdsBack", holdsBack);
+        QTest::qWait(400);
+        click({400, 300});
+        EXPECT_FALSE(dialog->isClosing());
+        click({20, 20});
+        EXPECT_EQ(dialog->isClosing(), !holdsBack);
+        client.navigator.closeAll();
+        EXPECT_FALSE(waitFor(answer));
+        settle();
+    }
+}
+
+TEST_F(OverlayTest, AViewThatCannotBeLoadedSaysWhyAndCloses) {
+    addView("Broken", Route::Page, "NoSuchThing {}");
+    client.navigator.show("Broken");
+    ASSERT_TRUE(client.navigator.top());
+    key(Qt::Key_Return);
+    EXPECT_FALSE(client.navigator.top());
+}
+
+TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
+    Task<bool> confirmed = client.notices.confirm({.title = "退出？"});
+    key(Qt::Key_Return);
+    EXPECT_TRUE(waitFor(confirmed));
+
+    TextQuestion question{.title = "名字", .text = "旧", .problem = [](const QString& text) {
+                              return text.size() < 2 ? QString("太短") : QString();
+                          }};
+    const Task<std::optional<QString>> name = askForText(client.navigator, question);
+    key(Qt::Key_Return);
+    EXPECT_FALSE(name.isDone());
+    type("ab");
+    key(Qt::Key_Return);
+    EXPECT_EQ(waitFor(name), "ab");
+
+    const Task<std::optional<QTime>> typed = showTimePickerDialog(client.navigator, QTime(9, 5));
+    type("2130");
+    key(Qt::Key_Return);
+    EXPECT_EQ(waitFor(typed), QTime(21, 30));
+
+    const DayLimits limits{QDate(2026, 3, 2), QDate(2026, 3, 20)};
+    const Task<std::optional<QDate>> day = showDatePickerDialog(client.navigator, QDate(2026, 3, 6), limits);
+    key(Qt::Key_Down);
+    key(Qt::Key_Space);
+    key(Qt::Key_Down);
+    key(Qt::Key_Space); // the 20th
+    key(Qt::Key_Right);
+    key(Qt::Key_Space); // past the latest
+    key(Qt::Key_Return);
+    EXPECT_EQ(waitFor(day), QDate(2026, 3, 20));
+
+    const Task<std::optional<DayRange>> range = showDateRangePickerDialog(client.navigator, {});
+    key(Qt::Key_Space);
+    key(Qt::Key_Right);
+    key(Qt::Key_Space);
+    key(Qt::Key_Return);
+    EXPECT_EQ(waitFor(range), (DayRange{QDate(2026, 3, 6), QDate(2026, 3, 7)}));
+
+    const Task<std::optional<QTime>> dismissed = showTimePickerDialog(client.navigator, QTime(9, 5));
+    key(Qt::Key_Escape);
+    EXPECT_FALSE(waitFor(dismissed));
+    settle();
+}
+
+TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
+    int cancelled = 0;
+    for (const bool canCancel : {true, false}) {
+        std::function<void()> cancel;
+        if (canCancel)
+            cancel = [&] { ++cancelled; };
+        OperationDialog operation(client.navigator, "正在上传…", cancel);
+        operation.setProgress(0.5);
+        key(Qt::Key_Escape);
+        EXPECT_TRUE(client.navigator.top());
+    }
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_FALSE(client.navigator.top());
+    settle();
+}
+
+TEST(SheetSizeTest, FollowsTheWindow) {
+    const struct {
+        QSizeF window;
+        double factor;
+        QSizeF most;
+    } cases[] = {
+        {{400, 800}, 0.75, {400, 600}}, {{1280, 720}, 0.75, {640, 540}}, {{800, 450}, 0.5, {640, 405}},
+        {{700, 1000}, 0.5, {640, 500}}, {{500, 400}, 0.75, {500, 360}},
+    };
+    for (const auto& [window, factor, most] : cases)
+        EXPECT_EQ(responsiveSheetSize(window, factor), most) << window.width();
+}
+
+TEST(CalendarTest, CountsInDaysWithoutATimeZone) {
+    EXPECT_EQ(Calendar::addMonths("2026-01-31", 1), "2026-02-28");
+    EXPECT_EQ(Calendar::addDays("2026-03-28", 2), "2026-03-30");
+    const QStringList days = Calendar::weeksOfMonth("2026-03-06");
+    EXPECT_EQ(days.size(), 42);
+    EXPECT_EQ(days.first(), "2026-02-23");
+    EXPECT_EQ(Calendar::written("2026-03-06", "zh_CN"), "2026年3月6日 周五");
+    EXPECT_EQ(Calendar::written("2026-03-06", "en_US"), "Fri, Mar 6, 2026");
+}

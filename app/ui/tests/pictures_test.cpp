@@ -1,0 +1,101 @@
+#include "platform/http/tests/raw_server.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QBuffer>
+#include <QQuickItem>
+#include <gtest/gtest.h>
+
+namespace {
+
+QByteArray png(QSize size, Qt::GlobalColor left = Qt::red, Qt::GlobalColor right = Qt::blue) {
+    QImage image(size, QImage::Format_RGB32);
+    for (int x = 0; x < size.width(); ++x)
+        for (int y = 0; y < size.height(); ++y)
+            image.setPixelColor(x, y, x < size.width() / 2 ? left : right);
+    QBuffer buffer;
+    image.save(&buffer, "PNG");
+    return buffer.data();
+}
+
+} // namespace
+
+TEST(PictureDecoderTest, GivesWhatIsShown) {
+    const QByteArray wide = png({200, 100});
+    const struct {
+        PictureShape shape;
+        QSize size;
+    } cases[] = {
+        {{{50, 50}, true, 0}, {50, 50}},      {{{50, 50}, false, 0}, {50, 25}},
+        {{{400, 400}, true, 0}, {100, 100}},  {{{400, 400}, false, 0}, {200, 100}},
+        {{{400, 400}, true, 20}, {400, 400}}, {{}, {200, 100}},
+    };
+    for (const auto& [shape, size] : cases)
+        EXPECT_EQ(decodePicture(wide, shape).size(), size) << shape.room.width();
+
+    const QImage round = decodePicture(wide, {{40, 40}, true, 20});
+    EXPECT_EQ(round.pixelColor(0, 0).alpha(), 0);
+    EXPECT_EQ(round.pixelColor(5, 20), QColor(Qt::red));
+    EXPECT_EQ(round.pixelColor(35, 20), QColor(Qt::blue));
+    EXPECT_THROW(decodePicture("<html>", {}), Failure);
+}
+
+TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
+    TestClient client;
+    RawServer server([](const QByteArray&) { return answer(200, png({20, 20})); });
+    PictureRequest small{.source = server.url("/a?sign=1"),
+                         .headers = {{"Referer", "https://example.org/"}},
+                         .cacheKey = "a",
+                         .shape = {{10, 10}, true, 0}};
+    PictureRequest large = small;
+    large.shape.room = {20, 20};
+    CancelSource cancel;
+    const Task<QImage> first = client.pictures.load(small, cancel.token());
+    const Task<QImage> second = client.pictures.load(large, cancel.token());
+    EXPECT_EQ(waitFor(first).width(), 10);
+    EXPECT_EQ(waitFor(second).width(), 20);
+    EXPECT_FALSE(client.pictures.inMemory(small).isNull());
+
+    // A new start of the program, and an address that was signed anew.
+    PictureStore later(client.http, client.folder.filePath("pictures"));
+    small.source = server.url("/a?sign=2");
+    EXPECT_EQ(waitFor(later.load(small, cancel.token())).width(), 10);
+    ASSERT_EQ(server.requests().size(), 1);
+    EXPECT_TRUE(server.requests()[0].contains("Referer: https://example.org/"));
+}
+
+TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
+    TestClient client;
+    RawServer server([](const QByteArray& request) {
+        return request.contains("/missing") ? answer(404, png({20, 20})) : answer(200, png({900, 900}));
+    });
+    const CancelSource cancel;
+    PictureRequest missing{.source = server.url("/missing")};
+    PictureRequest large{.source = server.url("/large"), .maxBytes = 100};
+    for (const PictureRequest& request : {missing, large, PictureRequest{.source = "qrc:/none.png"}})
+        EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
+}
+
+TEST(RemoteImageTest, AListOfThousandsAsksOnlyForWhatIsLookedAt) {
+    TestClient client;
+    RawServer server([](const QByteArray&) { return answer(200, png({40, 40})); });
+    const auto root = client.create("Window { width: 300; height: 400; visible: true\n"
+                                    "property string base: ''\n"
+                                    "ListView { objectName: 'list'; anchors.fill: parent; model: 5000\n"
+                                    "delegate: RemoteImage { required property int index\n"
+                                    "width: 40; height: 40; source: base + index } } }");
+    root->setProperty("base", server.url("/"));
+    auto* list = root->findChild<QQuickItem*>("list");
+    const auto lastShown = [&] {
+        QQuickItem* last = nullptr;
+        QMetaObject::invokeMethod(list, "itemAtIndex", Q_RETURN_ARG(QQuickItem*, last), Q_ARG(int, 4999));
+        return last && last->property("isShown").toBool();
+    };
+    for (int y = 0; y < 5000 * 40 - 400; y += 1000) {
+        list->setProperty("contentY", y);
+        QCoreApplication::processEvents();
+    }
+    list->setProperty("contentY", 5000 * 40 - 400);
+    EXPECT_TRUE(waitUntil(lastShown, 10000));
+    EXPECT_LT(server.requests().size(), 1000);
+}

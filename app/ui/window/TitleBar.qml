@@ -1,0 +1,60 @@
+import QtQuick
+import Kivora.Ui
+
+/// The window's own title bar: its buttons, and the rest of the width to drag it by.
+Item {
+    id: bar
+
+    /// Drawn for a dark page below it, whatever the theme.
+    property bool isOnDark: Theme.isDark
+
+    height: DesktopWindow.topInset
+    visible: height > 0
+
+    Row {
+        id: buttons
+
+        CaptionButton {
+            icon: "close"
+            label: AppStrings.text("关闭", "Close")
+            isOnDark: bar.isOnDark
+            hoverColour: Theme.error
+            hoverIconColour: Theme.onError
+            onClicked: DesktopWindow.close()
+        }
+        CaptionButton {
+            icon: "remove"
+            label: AppStrings.text("最小化", "Minimize")
+            isOnDark: bar.isOnDark
+            onClicked: DesktopWindow.minimize()
+        }
+        CaptionButton {
+            icon: DesktopWindow.isMaximized ? "filter_none" : "crop_square"
+            label: DesktopWindow.isMaximized ? AppStrings.text("还原", "Restore") : AppStrings.text("最大化", "Maximize")
+            isOnDark: bar.isOnDark
+            onClicked: DesktopWindow.toggleMaximized()
+        }
+    }
+
+    MouseArea {
+        property point pressedAt
+
+        anchors { left: buttons.right; right: parent.right; top: parent.top; bottom: parent.bottom }
+        acceptedButtons: Qt.LeftButton | Qt.RightButton
+        onPressed: mouse => pressedAt = Qt.point(mouse.x, mouse.y)
+        // Moving starts with the drag: from the press on, the system would keep the double click.
+        onPositionChanged: mouse => {
+            if ((mouse.buttons & Qt.LeftButton)
+                    && Math.abs(mouse.x - pressedAt.x) + Math.abs(mouse.y - pressedAt.y) > 6)
+                DesktopWindow.startMove()
+        }
+        onDoubleClicked: mouse => {
+            if (mouse.button === Qt.LeftButton)
+                DesktopWindow.toggleMaximized()
+        }
+        onClicked: mouse => {
+            if (mouse.button === Qt.RightButton)
+                DesktopWindow.showSystemMenu(mapToItem(null, mouse.x, mouse.y))
+        }
+    }
+}

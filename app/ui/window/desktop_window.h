@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/core/app_context.h"
+#include "platform/clock/clock.h"
+#include "platform/preferences/preferences.h"
+
+#include <QPointer>
+#include <QQuickWindow>
+
+/// The program's window: its state, and what its own title bar and the player do with it. AppWindow hands
+/// its window over with manage().
+class DesktopWindow : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    APP_WIDE(DesktopWindow)
+    Q_PROPERTY(bool isMaximized READ isMaximized NOTIFY stateChanged)
+    /// The window covers the screen.
+    Q_PROPERTY(bool isFullScreen READ isFullScreen NOTIFY stateChanged)
+    /// A video fills the window, in whatever state the window is.
+    Q_PROPERTY(bool isVideoFullScreen READ isVideoFullScreen NOTIFY stateChanged)
+    /// The height at the upper edge that the title bar covers; pages keep what can be clicked out of it.
+    Q_PROPERTY(int topInset READ topInset NOTIFY stateChanged)
+
+public:
+    static constexpr QSizeF minimumSize{400, 300};
+
+    DesktopWindow(Clock& clock, Preferences& preferences)
+        : preferences_(preferences)
+        , sizeTimer_(clock, [this] { saveDesktopWindowSize(); }) {}
+
+    /// Gives the window its first size and place and follows it from then on.
+    Q_INVOKABLE void manage(QQuickWindow* window);
+
+    bool isMaximized() const { return isMaximized_; }
+    bool isFullScreen() const { return isFullScreen_; }
+    bool isVideoFullScreen() const { return isVideoFullScreen_; }
+    int topInset() const { return window_ && !isFullScreen_ && !isVideoFullScreen_ ? 32 : 0; }
+
+    void setWindowMaximized(bool isMaximized);
+    Q_INVOKABLE void setFullscreenFlag(bool isVideoFullScreen);
+    /// Leaving brings the window back to what it was before, maximised or not.
+    Q_INVOKABLE void setFullScreen(bool isFullScreen);
+
+    Q_INVOKABLE void close();
+    Q_INVOKABLE void minimize();
+    Q_INVOKABLE void toggleMaximized();
+    /// Both go on until the pointer is released.
+    Q_INVOKABLE void startMove();
+    Q_INVOKABLE void startResize(int edges);
+    /// The system's own menu for this window, at a place in the window.
+    Q_INVOKABLE void showSystemMenu(QPointF place);
+
+    /// Stores the size for the next start, unless the window is maximised or in full screen.
+    void saveDesktopWindowSize();
+
+signals:
+    void stateChanged();
+
+private:
+    void readState();
+    void saveSizeSoon();
+
+    Preferences& preferences_;
+    QPointer<QQuickWindow> window_;
+    Timer sizeTimer_;
+    bool isMaximized_ = false;
+    bool isFullScreen_ = false;
+    bool isVideoFullScreen_ = false;
+};

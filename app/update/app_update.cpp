@@ -1,0 +1,90 @@
+#include "app/update/app_update.h"
+
+#include "app/core/version.h"
+#include "app/update/versions.h"
+#include "platform/text/log.h"
+
+namespace {
+
+const QString installedVersion = QString::fromLatin1(kivoraVersion);
+
+QString requiredText(const Json& json, const char* name) {
+    if (!valueAt(json, name).is_string())
+        throw Failure(QStringLiteral("版本信息缺少 ") + QLatin1String(name));
+    return textAt(json, name);
+}
+
+/// The marks tell other programs which notes are meant for them.
+QString withoutMarks(QString notes) {
+    for (const char* mark : {"[!]", "[windows_update]", "[mac_update]"})
+        notes.remove(QLatin1String(mark));
+    return notes.trimmed();
+}
+
+} // namespace
+
+UpdateManifest UpdateManifest::fromJson(const Json& json) {
+    const Json& forced = valueAt(json, "is_force_update");
+    return {.version = requiredText(json, "version"),
+            .downloadUrl = textAt(json, "download_url"),
+            .description = requiredText(json, "description"),
+            .minimumVersion = textAt(json, "min_version"),
+            .isForced = forced == Json(true) || (forced.is_number() && forced == Json(1))};
+}
+
+bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVersion,
+                     const QString& skippedVersion) {
+    if (compareVersions(manifest.version, installedVersion) <= 0)
+        return false;
+    return manifest.isForced || manifest.version != skippedVersion;
+}
+
+AppUpdate::AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator,
+                     UpdateInstaller& installer)
+    : api_(api)
+    , preferences_(preferences)
+    , navigator_(navigator)
+    , installer_(installer) {}
+
+Task<> AppUpdate::checkForAppUpdate() {
+    if (std::exchange(hasChecked_, true))
+        co_return;
+    try {
+        co_await check();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("检查更新失败: ") + failure.message());
+    }
+}
+
+Task<> AppUpdate::check() {
+    const UpdateManifest manifest = co_await fetchManifest();
+    installer_.cleanupStaleInstaller(installedVersion, manifest.downloadUrl, manifest.version);
+    const QString skipped = preferences_.text("skipped_version").value_or(QString());
+    if (isUpdateOffered(manifest, installedVersion, skipped))
+        showUpdateDialog(manifest);
+}
+
+Task<UpdateManifest> AppUpdate::fetchManifest() {
+    const HttpReply reply = co_await api_.get("/api/app/latest?system=windows");
+    logLine(reply.text());
+    const auto json = reply.json();
+    if (reply.status != 200 || !json)
+        throw Failure(QStringLiteral("服务器返回 %1").arg(reply.status));
+    if (json->contains("error"))
+        throw Failure(QStringLiteral("获取版本信息失败: ") + jsonText(valueAt(*json, "error")));
+    UpdateManifest manifest = UpdateManifest::fromJson(*json);
+    if (!manifest.minimumVersion.isEmpty() &&
+        compareVersions(installedVersion, manifest.minimumVersion) < 0) {
+        logLine(QStringLiteral("当前版本 %1 低于最低版本要求 %2，强制更新")
+                    .arg(installedVersion, manifest.minimumVersion));
+        manifest.isForced = true;
+    }
+    co_return manifest;
+}
+
+void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {
+    navigator_.show(QStringLiteral("UpdateSheet"), {{"version", manifest.version},
+                                                    {"downloadUrl", manifest.downloadUrl},
+                                                    {"notes", withoutMarks(manifest.description)},
+                                                    {"isForced", manifest.isForced}});
+}

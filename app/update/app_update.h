@@ -1,0 +1,44 @@
+#pragma once
+
+#include "app/core/api_client.h"
+#include "app/core/navigator.h"
+#include "app/update/update_installer.h"
+
+/// What the service says about the latest version.
+struct UpdateManifest {
+    QString version;
+    QString downloadUrl;
+    QString description;
+    QString minimumVersion;
+    bool isForced = false;
+
+    /// Fails when it is none.
+    static UpdateManifest fromJson(const Json& json);
+};
+
+/// Whether the sheet opens by itself.
+bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVersion,
+                     const QString& skippedVersion);
+
+/// The search for a newer version of the client, once a run, and the sheet that offers it. App-wide.
+class AppUpdate : public QObject {
+    Q_OBJECT
+
+public:
+    AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, UpdateInstaller& installer);
+
+    /// Runs once; later calls do nothing. Its failures are only logged.
+    Task<> checkForAppUpdate();
+    /// For pages that show the latest version themselves; forced when the running one is too old.
+    Task<UpdateManifest> fetchManifest();
+    void showUpdateDialog(const UpdateManifest& manifest);
+
+private:
+    Task<> check();
+
+    ApiClient& api_;
+    Preferences& preferences_;
+    Navigator& navigator_;
+    UpdateInstaller& installer_;
+    bool hasChecked_ = false;
+};

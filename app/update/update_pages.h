@@ -1,0 +1,6 @@
+#pragma once
+
+class Navigator;
+
+/// "UpdateSheet", which AppUpdate opens.
+void addUpdatePages(Navigator& navigator);

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/core/navigator.h"
+#include "platform/async/cancel.h"
+
+/// State and operations of the sheet that offers a new version. Owned by its view; closing it ends a
+/// download that is under way.
+class UpdateSheet : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(Route* route READ route WRITE setRoute NOTIFY changed)
+    Q_PROPERTY(QString version READ version NOTIFY changed)
+    Q_PROPERTY(QString notes READ notes NOTIFY changed)
+    Q_PROPERTY(bool isForced READ isForced NOTIFY changed)
+    Q_PROPERTY(bool hasInstaller READ hasInstaller NOTIFY changed)
+    Q_PROPERTY(bool canClose READ canClose NOTIFY changed)
+    Q_PROPERTY(Step step READ step NOTIFY changed)
+    /// From 0 to 1.
+    Q_PROPERTY(double progress READ progress NOTIFY changed)
+    Q_PROPERTY(QString failure READ failure NOTIFY changed)
+
+public:
+    enum Step { Offered, Downloading, Completed, Failed, NotTrusted };
+    Q_ENUM(Step)
+
+    Route* route() const { return route_; }
+    void setRoute(Route* route);
+    QString version() const { return argument("version").toString(); }
+    QString notes() const { return argument("notes").toString(); }
+    bool isForced() const { return argument("isForced").toBool(); }
+    /// The new version has been downloaded before.
+    bool hasInstaller() const { return found_.has_value(); }
+    bool canClose() const { return !isForced() && step_ != Downloading && step_ != Completed; }
+    Step step() const { return step_; }
+    double progress() const { return progress_; }
+    const QString& failure() const { return failure_; }
+
+    Q_INVOKABLE void install() { startInstallerDownload(); }
+    Q_INVOKABLE void cancel();
+    /// Back to the offer, after a failure.
+    Q_INVOKABLE void retry();
+    Q_INVOKABLE void openInBrowser() { openDownloadPage(); }
+    Q_INVOKABLE void skipVersion();
+    Q_INVOKABLE void close();
+
+signals:
+    void changed();
+
+private:
+    QVariant argument(const char* name) const;
+    Task<> startInstallerDownload();
+    Task<> runInstallerDownload();
+    Task<> openDownloadPage();
+    void show(Step step, const QString& failure = {});
+
+    QPointer<Route> route_;
+    std::optional<QString> found_;
+    CancelSource cancel_;
+    Step step_ = Offered;
+    double progress_ = 0;
+    QString failure_;
+};
