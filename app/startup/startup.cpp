@@ -12,6 +12,7 @@
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
+#include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
 #include "app/startup/root_certificates.h"
@@ -137,6 +138,7 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
+    addSettingsPages(navigator);
 }
 
 void Startup::showWindow() {

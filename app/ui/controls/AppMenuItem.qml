@@ -21,7 +21,8 @@ T.MenuItem {
     opacity: enabled ? 1 : 0.38
     Accessible.name: text
 
-    EnterKey {}
+    EnterPresses {}
+
     background: Rectangle {
         color: root.contentColor
         opacity: root.down ? 0.12 : root.highlighted ? 0.08 : 0
