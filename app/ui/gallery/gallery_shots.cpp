@@ -38,7 +38,10 @@ Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
     }
     QQuickItem* page = view->rootObject();
     page->setHeight(std::max<double>(size.height(), page->property("neededHeight").toDouble()));
-    const auto picture = page->grabToImage();
+    view->resize(page->size().toSize());
+    co_await nextSignal(view, &QQuickWindow::frameSwapped);
+    // Open menus lie over the page, not in it.
+    const auto picture = view->contentItem()->grabToImage();
     if (!picture)
         throw Failure(QStringLiteral("%1 cannot be drawn").arg(section));
     co_await nextSignal(picture.data(), &QQuickItemGrabResult::ready);
