@@ -69,6 +69,8 @@ function(kivora_qml_module name)
         RESOURCE_PREFIX /qt/qml
         OUTPUT_DIRECTORY ${QT_QML_OUTPUT_DIRECTORY}/${path}
         IMPORT_PATH ${QT_QML_OUTPUT_DIRECTORY}
+        # The lint finds colours, fonts and items of C++ properties there.
+        DEPENDENCIES QtQuick
         SOURCES ${ARG_SOURCES}
         QML_FILES ${ARG_QML}
         RESOURCES ${ARG_RESOURCES}

@@ -13,14 +13,14 @@ AuthPage::AuthPage()
     , code_(checkCode)
     , newPassword_(checkNewPassword) {}
 
-void AuthPage::setMode(AuthMode::Mode mode) {
+void AuthPage::setMode(AuthMode mode) {
     if (mode == mode_)
         return;
     mode_ = mode;
     emit modeChanged();
 }
 
-void AuthPage::switchMode(AuthMode::Mode mode) {
+void AuthPage::switchMode(AuthMode mode) {
     if (!isBusy())
         setMode(mode);
 }

@@ -28,7 +28,8 @@ void HomeSettingsProvider::load() {
         tmdbProxy_ = textAt(*stored, "tmdbProxy", tmdbProxy_);
     } else {
         logLine(QStringLiteral("使用旧格式设置"));
-        wanted_ = {.resourceHall = preferences_.boolean("show_resource_hall").value_or(byDefault.resourceHall),
+        wanted_ = {.resourceHall =
+                       preferences_.boolean("show_resource_hall").value_or(byDefault.resourceHall),
                    .room = preferences_.boolean("show_room").value_or(byDefault.room),
                    .profile = preferences_.boolean("show_profile").value_or(byDefault.profile),
                    .emby = preferences_.boolean("show_emby").value_or(byDefault.emby)};

@@ -18,7 +18,8 @@ class PlayerSettingsProvider : public QObject {
     APP_WIDE(PlayerSettingsProvider)
     Q_PROPERTY(QString playerCoreText READ playerCoreText NOTIFY changed)
     Q_PROPERTY(bool isHardwareDecodingActive READ isHardwareDecodingActive NOTIFY changed)
-    Q_PROPERTY(QString audioOutputChannels READ audioOutputChannels WRITE setAudioOutputChannels NOTIFY changed)
+    Q_PROPERTY(
+        QString audioOutputChannels READ audioOutputChannels WRITE setAudioOutputChannels NOTIFY changed)
 
     Preferences& preferences_;
     Secrets& secrets_;

@@ -27,7 +27,7 @@ template <class T> struct Setting {
 ///     SETTING(bool, lowMemoryMode, setLowMemoryMode, "low_memory_mode", false)
 ///
 /// The class has a member `preferences_` above the table and the signal changed().
-#define SETTING(Type, name, setName, key, byDefault)                                                         \
+#define SETTING(Type, name, setName, storedAs, byDefault)                                                    \
     Q_PROPERTY(Type name READ name WRITE setName NOTIFY changed)                                             \
 public:                                                                                                      \
     Q_INVOKABLE void setName(const Type& value) {                                                            \
@@ -37,12 +37,12 @@ public:                                                                         
         preferences_.set(name##_.key, value);                                                                \
         emit changed();                                                                                      \
     }                                                                                                        \
-    FIXED_SETTING(Type, name, key, byDefault)
+    FIXED_SETTING(Type, name, storedAs, byDefault)
 
 /// One that nothing changes yet.
-#define FIXED_SETTING(Type, name, key, byDefault)                                                            \
+#define FIXED_SETTING(Type, name, storedAs, byDefault)                                                       \
 public:                                                                                                      \
     const Type& name() const { return name##_.value; }                                                       \
                                                                                                              \
 private:                                                                                                     \
-    Setting<Type> name##_{preferences_, key, byDefault};
+    Setting<Type> name##_{preferences_, storedAs, byDefault};

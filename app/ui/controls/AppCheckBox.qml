@@ -15,7 +15,6 @@ T.CheckBox {
     hoverEnabled: true
     Accessible.name: text
 
-    EnterKey {}
     indicator: Rectangle {
         x: 9
         y: (root.height - height) / 2

@@ -13,7 +13,6 @@ T.RadioButton {
     hoverEnabled: true
     Accessible.name: text
 
-    EnterKey {}
     indicator: Rectangle {
         readonly property color mark: !root.enabled ? Qt.alpha(Theme.onSurface, 0.38)
                                     : root.checked ? Theme.primary : Theme.onSurfaceVariant

@@ -15,7 +15,6 @@ T.Switch {
     hoverEnabled: true
     Accessible.name: text
 
-    EnterKey {}
     indicator: Rectangle {
         x: root.width - width
         y: (root.height - height) / 2

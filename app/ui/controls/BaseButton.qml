@@ -28,7 +28,8 @@ T.Button {
     Keys.priority: Keys.BeforeItem
     Keys.onPressed: event => event.accepted = isBusy && event.key === Qt.Key_Space
 
-    EnterKey {}
+    EnterPresses {}
+
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor

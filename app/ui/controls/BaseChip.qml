@@ -22,7 +22,8 @@ T.AbstractButton {
     focusPolicy: Qt.StrongFocus
     Accessible.name: text
 
-    EnterKey {}
+    EnterPresses {}
+
     background: Rectangle {
         radius: Theme.radiusSmall
         color: root.containerColor

@@ -6,7 +6,7 @@ Item {
     id: root
 
     /// A text field, a text area or a selectable text.
-    required property Item editor
+    required property var editor
     readonly property bool canWrite: !editor.readOnly && editor.enabled
     readonly property bool isSecret: editor.echoMode !== undefined && editor.echoMode !== TextInput.Normal
 

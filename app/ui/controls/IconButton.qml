@@ -29,7 +29,8 @@ T.Button {
     hoverEnabled: true
     Accessible.name: text
 
-    EnterKey {}
+    EnterPresses {}
+
     background: Rectangle {
         radius: height / 2
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor

@@ -44,8 +44,11 @@ const std::array<Radii, 7>& shapes() {
         for (int i = 0; i < directions; ++i)
             ellipse << QTransform().rotate(-45).scale(1, 0.64).map(unitVector(i));
         // Half of a pill that lies across the square: three corners and their mirror images.
-        const std::vector<RoundedCorner> pill{
-            {{0.961, 0.039}, 0.426}, {{1.001, 0.428}, 0}, {{1, 0.609}, 1}, {{0.609, 1}, 1}, {{0.428, 1.001}, 0}};
+        const std::vector<RoundedCorner> pill{{{0.961, 0.039}, 0.426},
+                                              {{1.001, 0.428}, 0},
+                                              {{1, 0.609}, 1},
+                                              {{0.609, 1}, 1},
+                                              {{0.428, 1.001}, 0}};
         return std::array{
             radiiOf(roundedPolygon(repeatedCorners({{{0.193, 0.277}, 0.053}, {{0.176, 0.055}, 0.053}}, 10))),
             radiiOf(roundedPolygon(starCorners(9, 0.8, 0.5, -90))),
@@ -89,7 +92,8 @@ std::vector<OutlineItem::Figure> MorphingShape::figures() const {
     const QPointF middle(width() / 2, height() / 2);
     Outline outline;
     for (int i = 0; i < directions; ++i)
-        outline.points.push_back(middle + unitVector(i) * scale * std::lerp(from[size_t(i)], to[size_t(i)], mix));
+        outline.points.push_back(middle +
+                                 unitVector(i) * scale * std::lerp(from[size_t(i)], to[size_t(i)], mix));
     for (size_t i = 0; i < directions; ++i) {
         const QPointF along =
             outline.points[(i + 1) % directions] - outline.points[(i + directions - 1) % directions];

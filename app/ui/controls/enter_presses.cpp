@@ -1,14 +1,14 @@
-#include "app/ui/controls/enter_key.h"
+#include "app/ui/controls/enter_presses.h"
 
 #include <QCoreApplication>
 #include <QKeyEvent>
 
-void EnterKey::componentComplete() {
+void EnterPresses::componentComplete() {
     if (parent())
         parent()->installEventFilter(this);
 }
 
-bool EnterKey::eventFilter(QObject* button, QEvent* event) {
+bool EnterPresses::eventFilter(QObject* button, QEvent* event) {
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
         return false;
     const auto* key = static_cast<QKeyEvent*>(event);

@@ -3,8 +3,10 @@
 #include <QQmlEngine>
 #include <QQmlParserStatus>
 
-/// Inside a button it makes Enter do what Space does: Button { EnterKey {} }
-class EnterKey : public QObject, public QQmlParserStatus {
+/// Inside a button it makes Enter do what Space does: T.Button { EnterPresses {} }
+///
+/// Check boxes, radio buttons and switches go without it: there Enter confirms the dialog they stand in.
+class EnterPresses : public QObject, public QQmlParserStatus {
     Q_OBJECT
     Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT

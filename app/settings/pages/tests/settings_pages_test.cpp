@@ -1,0 +1,37 @@
+#include "app/settings/pages/settings_pages.h"
+
+#include "app/settings/loading_animation_provider.h"
+#include "app/ui/overlays/kit_views.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(LoadingAnimationSettings, GoBackToTheDefaultsOnceConfirmed) {
+    TestClient client;
+    addKitViews(client.navigator);
+    auto& animation = client.context.get<LoadingAnimationProvider>();
+    const QStringList catalogue = LoadingAnimationProvider::loadingAnimationCatalogue();
+    ASSERT_EQ(catalogue.size(), 5);
+    ASSERT_TRUE(catalogue.contains(LoadingAnimationProvider::defaultAsset));
+    animation.setAssetPath(catalogue.first());
+    animation.setText("");
+
+    const auto page = client.create("import Kivora.SettingsPages\nLoadingAnimationSettingsPage {}");
+    const auto answer = [&](const QVariant& pressed) {
+        QMetaObject::invokeMethod(page.get(), "confirmRestoreDefaults");
+        ASSERT_TRUE(client.navigator.top());
+        client.navigator.top()->close(pressed);
+        waitUntil([&] { return client.notices.isShown(); }, 50);
+    };
+    answer({});
+    EXPECT_EQ(animation.text(), "");
+    answer(true);
+    EXPECT_EQ(animation.text(), "加载中...");
+    EXPECT_EQ(animation.assetPath(), LoadingAnimationProvider::defaultAsset);
+    EXPECT_EQ(client.notices.text(), "已恢复默认设置");
+}
+
+} // namespace

@@ -1,0 +1,49 @@
+import QtQuick
+
+/// A grid with as many columns as fit. A tile takes its size from the view:
+///
+///     delegate: Tile { width: GridView.view.tileWidth; height: GridView.view.tileHeight }
+Item {
+    id: grid
+
+    property alias model: view.model
+    property alias delegate: view.delegate
+    /// The grid itself, for those who scroll it.
+    readonly property alias view: view
+    required property real minimumTileWidth
+    property real tileAspectRatio: 1
+    property real spacing: 8
+    property int maximumColumns: 8
+    property real padding: 0
+    /// As high as its content, inside a page that scrolls.
+    property bool isShrinkWrapped: false
+    readonly property int columns: columnsFor(width - 2 * padding)
+
+    function columnsFor(available: real): int {
+        if (!isFinite(available) || available <= 0)
+            return 1
+        const fitting = Math.floor((available + spacing) / (minimumTileWidth + spacing))
+        return Math.max(1, Math.min(maximumColumns, fitting))
+    }
+
+    implicitHeight: view.contentHeight + view.topMargin + view.bottomMargin
+
+    GridView {
+        id: view
+
+        readonly property real tileWidth: Math.max(1, width / grid.columns - grid.spacing)
+        readonly property real tileHeight: tileWidth / grid.tileAspectRatio
+
+        x: grid.padding
+        width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)
+        height: grid.height
+        topMargin: grid.padding
+        bottomMargin: grid.padding - grid.spacing
+        // A hair less than the share, lest rounding cost the last column.
+        cellWidth: tileWidth + grid.spacing - 0.001
+        cellHeight: tileHeight + grid.spacing
+        interactive: !grid.isShrinkWrapped
+        clip: !grid.isShrinkWrapped
+        boundsBehavior: Flickable.StopAtBounds
+    }
+}

@@ -1,0 +1,39 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A small remark with an icon: "公开", "私密".
+T.Control {
+    id: tag
+
+    required property string iconName
+    required property string label
+
+    horizontalPadding: 8
+    verticalPadding: 1
+    implicitWidth: implicitContentWidth + leftPadding + rightPadding
+    implicitHeight: implicitContentHeight + topPadding + bottomPadding
+    Accessible.role: Accessible.StaticText
+    Accessible.name: label
+
+    background: Rectangle {
+        radius: height / 2
+        color: Tones.chip
+    }
+    contentItem: Row {
+        spacing: 3
+
+        Icon {
+            anchors.verticalCenter: parent.verticalCenter
+            name: tag.iconName
+            size: 11
+            color: Theme.onSurfaceVariant
+        }
+        AppText {
+            text: tag.label
+            font: Theme.labelSmall
+            color: Theme.onSurfaceVariant
+            Accessible.ignored: true
+        }
+    }
+}

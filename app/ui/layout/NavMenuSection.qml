@@ -1,0 +1,3 @@
+/// A group of a menu page; its rows are NavMenuTiles.
+LabeledSegmentedGroup {
+}

@@ -1,0 +1,45 @@
+#include "app/settings/loading_animation_provider.h"
+#include "app/ui/indicators/morphing_shape.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickWindow>
+#include <gtest/gtest.h>
+
+namespace {
+
+template <class T> T* pieceIn(QObject* window) {
+    return static_cast<QQuickWindow*>(window)->contentItem()->findChild<T*>();
+}
+
+TEST(LoadingSpinner, TurnsOnlyWhileItIsSeenAndMotionIsWanted) {
+    TestClient client;
+    client.theme.setMotionReduced(true);
+    const auto window = client.create("Window { visible: true; LoadingSpinner { objectName: 'spinner' } }");
+    auto* shape = pieceIn<MorphingShape>(window.get());
+    ASSERT_TRUE(shape);
+    const auto moves = [&] {
+        const QVariant before = shape->property("progress");
+        return waitUntil([&] { return shape->property("progress") != before; }, 300);
+    };
+    EXPECT_FALSE(moves());
+    EXPECT_EQ(shape->property("progress").toDouble(), 0);
+    client.theme.setMotionReduced(false);
+    EXPECT_TRUE(moves());
+    shape->parentItem()->setVisible(false);
+    EXPECT_FALSE(moves());
+    shape->parentItem()->setVisible(true);
+    EXPECT_TRUE(moves());
+}
+
+TEST(LoadingAnimationView, ShowsASpinnerForAnAnimationThatIsGone) {
+    TestClient client;
+    auto& animation = client.context.get<LoadingAnimationProvider>();
+    const auto window = client.create("Window { visible: true; LoadingAnimationView {} }");
+    const QQuickItem* spinner = pieceIn<MorphingShape>(window.get())->parentItem();
+    EXPECT_FALSE(waitUntil([&] { return spinner->isVisible(); }, 300));
+    animation.setAssetPath("assets/loading_animations/Gone.json");
+    EXPECT_TRUE(waitUntil([&] { return spinner->isVisible(); }));
+}
+
+} // namespace

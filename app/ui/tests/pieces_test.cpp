@@ -1,0 +1,67 @@
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+#include <gtest/gtest.h>
+
+TEST(AdaptiveGrid, TakesAsManyColumnsAsFit) {
+    TestClient client;
+    const auto grid = client.create("AdaptiveGrid { minimumTileWidth: 100; spacing: 10; maximumColumns: 8 }");
+    for (const auto& [width, columns] : {std::pair(0, 1), {90, 1}, {500, 4}, {4000, 8}}) {
+        grid->setProperty("width", width);
+        EXPECT_EQ(grid->property("columns"), columns) << width;
+    }
+}
+
+TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
+    TestClient client;
+    const auto list = client.create(R"(
+        SegmentedList {
+            property int extra: 1
+            property bool hasLast: true
+            readonly property var corners: {
+                const result = []
+                for (let i = 0; i < children.length; ++i)
+                    if (children[i].implicitHeight > 0)
+                        result.push(children[i].topRadius + "/" + children[i].bottomRadius)
+                return result.join(" ")
+            }
+            width: 300
+            ActionTile { title: "a" }
+            Repeater { model: extra; SegmentedListItem { ActionTile { title: "b" } } }
+            ActionTile { title: "c"; visible: hasLast }
+        })");
+    const auto becomes = [&](const char* corners) {
+        waitUntil([&] { return list->property("corners") == corners; }, 1000);
+        EXPECT_EQ(list->property("corners"), corners);
+    };
+    becomes("24/4 4/4 4/24");
+    list->setProperty("hasLast", false);
+    becomes("24/4 4/24");
+    list->setProperty("extra", 0);
+    becomes("24/24");
+}
+
+TEST(Presses, ReachTheWholeRow) {
+    TestClient client;
+    const auto item = client.create(R"(
+        SegmentedListItem {
+            property int clicks: 0
+            width: 200; height: implicitHeight
+            ActionTile { title: "x"; onClicked: parent.clicks++ }
+        })");
+    QQuickWindow window;
+    window.resize(200, 100);
+    auto* row = qobject_cast<QQuickItem*>(item.get());
+    row->setParentItem(window.contentItem());
+    window.show();
+    QTest::mousePress(&window, Qt::LeftButton, {}, {50, 20});
+    EXPECT_TRUE(row->property("isPressed").toBool());
+    EXPECT_TRUE(waitUntil([&] { return row->property("drawnTop") == 24; }, 2000));
+    QTest::mouseRelease(&window, Qt::LeftButton, {}, {50, 20});
+    EXPECT_FALSE(row->property("isPressed").toBool());
+    EXPECT_EQ(row->property("clicks"), 1);
+    row->setParentItem(nullptr);
+}
