@@ -6,6 +6,7 @@
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
+#include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
 #include "app/settings/home_settings_provider.h"
@@ -15,6 +16,7 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
+#include "app/shell/shell_pages.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/overlays/kit_views.h"
@@ -122,6 +124,7 @@ void Startup::addAppWideObjects() {
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
+    context_.add<HomeRequests>();
     context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
     context_.add<LoadingAnimationProvider>(preferences);
     context_.add<SignIn>(session, config, navigator, clock, preferences);
@@ -139,6 +142,7 @@ void Startup::addPages() {
     addAccountPages(navigator);
     addUpdatePages(navigator);
     addSettingsPages(navigator);
+    addShellPages(navigator);
 }
 
 void Startup::showWindow() {
