@@ -24,9 +24,9 @@ T.AbstractButton {
     Accessible.role: leadsOn ? Accessible.Button : Accessible.StaticText
     Accessible.name: title
     Accessible.description: description
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
     onClicked: Navigator.show(pageName)
+
+    EnterPresses {}
 
     background: Rectangle {
         radius: Theme.radiusCard
