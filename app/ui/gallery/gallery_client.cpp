@@ -25,6 +25,10 @@ GalleryClient::GalleryClient() {
     context.add<DesktopWindow>(clock, preferences);
     context.add<PictureStore>(context.add<HttpClient>(clock), folder_.filePath("pictures"));
     addKitViews(navigator);
+    const QString samples = "qrc:/qt/qml/Kivora/Gallery/";
+    navigator.add("SamplePage", QUrl(samples + "SamplePage.qml"));
+    navigator.add("SampleSheet", QUrl(samples + "SampleSheet.qml"), Route::Sheet);
+    navigator.add("BrokenSample", QUrl(samples + "NoSuchPage.qml"));
 
     engine.addImportPath("qrc:/qt/qml");
     engine.addUrlInterceptor(&sources_);
