@@ -2,6 +2,8 @@
 
 #include "app/settings/theme_provider.h"
 
+#include <QFontDatabase>
+
 #include <bit>
 
 namespace {
@@ -83,11 +85,22 @@ QColor Theme::outlinedBorder() const {
     return border;
 }
 
+/// Only those that are there: for a missing first one, some systems put a font of their own choice in
+/// place of the next.
+static QStringList installedFonts(const QStringList& fonts) {
+    QStringList installed;
+    for (const QString& font : fonts)
+        if (QFontDatabase::hasFamily(font))
+            installed.append(font);
+    return installed;
+}
+
 QFont Theme::textStyle(int index) {
+    static const QStringList fonts = installedFonts(ThemeProvider::textTheme(true).fonts);
     const TextTheme theme = ThemeProvider::textTheme(true);
     const TextStyle& style = theme.styles[size_t(index)];
     QFont font;
-    font.setFamilies(theme.fonts);
+    font.setFamilies(fonts);
     font.setPixelSize(style.size);
     font.setWeight(QFont::Weight(style.weight));
     font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);
