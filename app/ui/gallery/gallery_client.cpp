@@ -6,6 +6,7 @@
 #include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
 #include "app/ui/theme.h"
+#include "app/ui/window/desktop_window.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -19,6 +20,7 @@ GalleryClient::GalleryClient() {
     context.add<LoadingAnimationProvider>(preferences);
     context.add<LocaleNotifier>(preferences);
     context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
+    context.add<DesktopWindow>(clock, preferences);
 
     engine.addImportPath("qrc:/qt/qml");
     engine.addUrlInterceptor(&sources_);

@@ -12,7 +12,7 @@ Rectangle {
             item = item.parent;
         return item as SkeletonShimmer;
     }
-    readonly property color tone: Theme.surfaceContainerHighest
+    readonly property color tone: Tones.chip
     /// The middle of the band and half its width, in parts of this box's own width.
     readonly property real bandMiddle: band(shimmer ? shimmer.position : -1)
     readonly property real bandReach: shimmer && width > 0
