@@ -21,7 +21,7 @@ Column {
             icon: "mail"
             title: AppStrings.text("当前邮箱", "Current e-mail")
             subtitle: notes.email !== "" ? notes.email : AppStrings.text("未绑定", "None")
-            enabled: false
+            isTappable: false
         }
     }
     Item { width: 1; height: 8 }

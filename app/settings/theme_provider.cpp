@@ -16,7 +16,9 @@ ThemeProvider::ThemeProvider(Clock& clock, Preferences& preferences)
     , scheduleTimer_(clock, [this] {
         if (isWithinDarkHours() != isDark_)
             followSchedule();
-    }) {}
+    }) {
+    load();
+}
 
 void ThemeProvider::load() {
     const auto mode = preferences_.integer(modeKey).value_or(AppThemeMode::Dark);

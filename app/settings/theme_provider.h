@@ -22,8 +22,8 @@ public:
 /// The appearance: light, dark or by the time of day, the seed colour and the pure-black variant. Theme
 /// settings change it; screens take colours, text styles, sizes and durations from Theme, which follows it.
 ///
-/// App-wide, on the UI thread. It starts dark and green; load() takes what is stored. The title bar of the
-/// host window follows it.
+/// App-wide, on the UI thread. Without stored values it is dark and green. The title bar of the host window
+/// follows it.
 class ThemeProvider : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -38,8 +38,6 @@ class ThemeProvider : public QObject {
 
 public:
     ThemeProvider(Clock& clock, Preferences& preferences);
-
-    void load();
 
     bool isDark() const { return isDark_; }
     QColor primaryColor() const { return primaryColor_; }
@@ -68,6 +66,7 @@ signals:
     void changed();
 
 private:
+    void load();
     bool isWithinDarkHours() const;
     void startDarkScheduleTimer();
     void followSchedule();

@@ -143,23 +143,24 @@ void Startup::addPages() {
 
 void Startup::showWindow() {
     engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));
-    if (engine_->rootObjects().isEmpty())
+    if (!window())
         qFatal("The window could not be created");
-    auto* window = qobject_cast<QQuickWindow*>(engine_->rootObjects().first());
     connect(
-        window, &QQuickWindow::frameSwapped, this,
+        window(), &QQuickWindow::frameSwapped, this,
         [this] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(sinceStart_.elapsed())); },
         Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
 }
 
+QQuickWindow* Startup::window() const {
+    const QList<QObject*> roots = engine_ ? engine_->rootObjects() : QList<QObject*>();
+    return roots.isEmpty() ? nullptr : qobject_cast<QQuickWindow*>(roots.first());
+}
+
 void Startup::followArguments(const QStringList& arguments) {
-    if (engine_->rootObjects().isEmpty())
-        return;
-    auto* window = qobject_cast<QQuickWindow*>(engine_->rootObjects().first());
-    if (window->windowState() == Qt::WindowMinimized)
-        window->showNormal();
-    window->raise();
-    window->requestActivate();
+    if (window()->windowState() == Qt::WindowMinimized)
+        window()->showNormal();
+    window()->raise();
+    window()->requestActivate();
     for (const QString& argument : arguments)
         if (argument.contains(QStringLiteral("://")))
             context_.get<DeepLinkRouter>().handleLink(argument);

@@ -9,6 +9,7 @@
 
 class CrashLogService;
 class Preferences;
+class QQuickWindow;
 class SingleInstance;
 
 /// Puts the client together, in a fixed order, and shows its window. Lives until the event loop ends; what
@@ -19,6 +20,11 @@ class Startup : public QObject {
 public:
     explicit Startup(const QStringList& arguments);
     ~Startup() override;
+
+    /// For who drives a whole client: its app-wide objects and its window. None when another program of the
+    /// same profile has taken over.
+    AppContext& context() { return context_; }
+    QQuickWindow* window() const;
 
 private:
     void addProcessServices();

@@ -7,6 +7,7 @@ SheetFrame {
     id: view
 
     heightFactor: 1
+    hasHandle: false
     // Only its own buttons and Esc close it, not a click beside it.
     Component.onCompleted: {
         route.holdsBack = true

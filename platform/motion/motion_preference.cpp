@@ -1,5 +1,7 @@
 #include "platform/motion/motion_preference.h"
 
+#include "platform/linux/session_bus.h"
+
 #include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusPendingCallWatcher>
@@ -26,9 +28,9 @@ MotionPreference::MotionPreference() {
         isReduced_ = qEnvironmentVariableIntValue("KIVORA_REDUCED_MOTION") != 0;
         return;
     }
-    QDBusConnection bus = QDBusConnection::sessionBus();
-    if (!bus.isConnected())
+    if (!hasSessionBus())
         return;
+    QDBusConnection bus = QDBusConnection::sessionBus();
     bus.connect(service, path, interface, QStringLiteral("SettingChanged"), this,
                 SLOT(settingChanged(QString, QString, QDBusVariant)));
     ask(desktopGroup, animationsKey);

@@ -49,7 +49,6 @@ TEST(ThemeProvider, IsDarkBetweenItsTimesOfDay) {
 
 TEST(ThemeProvider, KeepsWhatWasChosen) {
     Appearance appearance;
-    appearance.theme.load();
     EXPECT_TRUE(appearance.theme.isDark());
     appearance.theme.toggleDarkLight();
     appearance.theme.setPrimaryColor(QColor("#2196F3"));
@@ -59,7 +58,6 @@ TEST(ThemeProvider, KeepsWhatWasChosen) {
     EXPECT_EQ(appearance.preferences.integer("primary_color"), 0xFF2196F3);
 
     ThemeProvider later(appearance.clock, appearance.preferences);
-    later.load();
     EXPECT_FALSE(later.isDark());
     EXPECT_EQ(later.primaryColor(), QColor("#2196F3"));
     EXPECT_TRUE(later.useBlackBackground());
@@ -70,7 +68,6 @@ TEST(ThemeProvider, KeepsWhatWasChosen) {
     appearance.preferences.set("theme_mode", 9);
     appearance.preferences.set("end_dark_hour", 77);
     ThemeProvider fromElsewhere(appearance.clock, appearance.preferences);
-    fromElsewhere.load();
     EXPECT_TRUE(fromElsewhere.isDark());
     EXPECT_EQ(fromElsewhere.darkEnd(), QTime(6, 0));
 }

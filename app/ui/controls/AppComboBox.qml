@@ -1,3 +1,4 @@
+import QtQml.Models
 import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
@@ -76,7 +77,8 @@ T.ComboBox {
         background: Rectangle {
             radius: Theme.radiusMedium
             color: Theme.surfaceContainer
-            border.color: Qt.alpha(Theme.outlineVariant, 0.5)
+
+            SoftShadow { radius: parent.radius }
         }
         contentItem: ListView {
             implicitHeight: contentHeight

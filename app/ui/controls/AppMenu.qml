@@ -25,7 +25,8 @@ T.Menu {
     background: Rectangle {
         radius: Theme.radiusMedium
         color: Theme.surfaceContainer
-        border.color: Qt.alpha(Theme.outlineVariant, 0.5)
+
+        SoftShadow { radius: parent.radius }
     }
     contentItem: ListView {
         implicitHeight: contentHeight

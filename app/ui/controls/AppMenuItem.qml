@@ -27,8 +27,13 @@ T.MenuItem {
         color: root.contentColor
         opacity: root.down ? 0.12 : root.highlighted ? 0.08 : 0
     }
-    contentItem: Item {
-        implicitWidth: label.implicitWidth + label.x + (root.checkable ? 18 + root.spacing : 0)
+    contentItem: AppText {
+        leftPadding: root.iconName !== "" ? 20 + root.spacing : 0
+        rightPadding: root.checkable ? 18 + root.spacing : 0
+        text: root.text
+        font: root.font
+        color: root.contentColor
+        verticalAlignment: Text.AlignVCenter
 
         Icon {
             anchors.verticalCenter: parent.verticalCenter
@@ -36,15 +41,6 @@ T.MenuItem {
             name: root.iconName
             size: 20
             color: root.isDestructive ? Theme.error : Theme.onSurfaceVariant
-        }
-        AppText {
-            id: label
-            anchors.verticalCenter: parent.verticalCenter
-            x: root.iconName !== "" ? 20 + root.spacing : 0
-            width: parent.width - x - (root.checkable ? 18 + root.spacing : 0)
-            text: root.text
-            font: root.font
-            color: root.contentColor
         }
         Icon {
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -33,25 +33,13 @@ T.TabButton {
             radius: Theme.radiusSmall
         }
     }
-    contentItem: Item {
-        implicitWidth: label.implicitWidth + (root.badge > 0 ? mark.width + 6 : 0)
-
-        IconLabel {
-            id: label
-            anchors { fill: parent; rightMargin: root.badge > 0 ? mark.width + 6 : 0 }
-            iconName: root.iconName
-            iconSize: 20
-            isOutlined: !root.checked
-            text: root.text
-            font: root.font
-            color: root.contentColor
-        }
-        Badge {
-            id: mark
-            x: label.start + label.filledWidth + 6
-            anchors.verticalCenter: parent.verticalCenter
-            visible: root.badge > 0
-            count: root.badge
-        }
+    contentItem: IconLabel {
+        iconName: root.iconName
+        iconSize: 20
+        isOutlined: !root.checked
+        text: root.text
+        font: root.font
+        color: root.contentColor
+        badge: root.badge
     }
 }

@@ -16,14 +16,15 @@ Item {
     property color color: Theme.onSurface
     property color iconColor: color
     property int spacing: 8
+    /// Above 0 it stands behind the text.
+    property int badge: 0
 
     readonly property bool hasIcon: isBusy || iconName !== ""
     readonly property real textX: hasIcon ? iconSize + (text !== "" ? spacing : 0) : 0
-    /// From the left edge of the icon to the right edge of the text.
-    readonly property real filledWidth: textX + label.width
-    readonly property real start: Math.max(0, Math.round((width - filledWidth) / 2))
+    readonly property real badgeRoom: badge > 0 ? mark.implicitWidth + 6 : 0
+    readonly property real start: Math.max(0, Math.round((width - textX - label.width - badgeRoom) / 2))
 
-    implicitWidth: Math.ceil(textX + label.implicitWidth)
+    implicitWidth: Math.ceil(textX + label.implicitWidth + badgeRoom)
     implicitHeight: Math.max(label.implicitHeight, iconSize)
 
     Icon {
@@ -48,10 +49,17 @@ Item {
         id: label
         x: root.start + root.textX
         anchors.verticalCenter: parent.verticalCenter
-        width: Math.max(0, Math.min(implicitWidth, root.width - root.textX))
+        width: Math.max(0, Math.min(implicitWidth, root.width - root.textX - root.badgeRoom))
         text: root.text
         font: root.font
         color: root.color
         Accessible.ignored: true
+    }
+    Badge {
+        id: mark
+        x: label.x + label.width + 6
+        anchors.verticalCenter: parent.verticalCenter
+        visible: root.badge > 0
+        count: root.badge
     }
 }

@@ -53,6 +53,7 @@ Item {
         color: Theme.surfaceContainerHigh
         Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
 
+        SoftShadow { radius: 20 }
         ProgressRing {
             anchors.centerIn: parent
             size: 24

@@ -52,8 +52,8 @@ Section {
     }
     Sample {
         label: "checkable"
-        IconButton { iconName: checked ? "favorite" : "favorite_border"; checkable: true; text: AppStrings.text("收藏", "Favourite") }
-        IconButton { iconName: checked ? "favorite" : "favorite_border"; checkable: true; checked: true; text: AppStrings.text("收藏", "Favourite") }
+        IconButton { iconName: "favorite"; checkable: true; text: AppStrings.text("收藏", "Favourite") }
+        IconButton { iconName: "favorite"; checkable: true; checked: true; text: AppStrings.text("收藏", "Favourite") }
         IconButton { iconName: "notifications"; checkable: true; text: AppStrings.text("提醒我", "Remind me") }
     }
     Sample {

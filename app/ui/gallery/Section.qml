@@ -7,6 +7,8 @@ Column {
     id: root
 
     property string title
+    /// In pictures menus are open from the start.
+    property bool isPicture: false
     default property alias samples: flow.data
 
     spacing: 16

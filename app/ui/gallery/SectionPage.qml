@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Gallery
 import Kivora.Ui
 
 /// One section on a page of its own, for pictures.
@@ -16,6 +17,7 @@ Rectangle {
         x: root.margin
         y: root.margin
         width: root.width - 2 * root.margin
+        onLoaded: (item as Section).isPicture = true
         source: "qrc:/qt/qml/Kivora/Gallery/" + root.section + "Section.qml"
     }
 }

@@ -5,6 +5,8 @@
 #include "app/settings/loading_animation_provider.h"
 #include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
+#include "app/ui/media/picture_store.h"
+#include "app/ui/overlays/kit_views.h"
 #include "app/ui/theme.h"
 #include "app/ui/window/desktop_window.h"
 
@@ -21,6 +23,12 @@ GalleryClient::GalleryClient() {
     context.add<LocaleNotifier>(preferences);
     context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
     context.add<DesktopWindow>(clock, preferences);
+    context.add<PictureStore>(context.add<HttpClient>(clock), folder_.filePath("pictures"));
+    addKitViews(navigator);
+    const QString samples = "qrc:/qt/qml/Kivora/Gallery/";
+    navigator.add("SamplePage", QUrl(samples + "SamplePage.qml"));
+    navigator.add("SampleSheet", QUrl(samples + "SampleSheet.qml"), Route::Sheet);
+    navigator.add("BrokenSample", QUrl(samples + "NoSuchPage.qml"));
 
     engine.addImportPath("qrc:/qt/qml");
     engine.addUrlInterceptor(&sources_);

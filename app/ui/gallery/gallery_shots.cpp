@@ -1,7 +1,9 @@
 #include "app/ui/gallery/gallery_shots.h"
 
+#include "app/core/notices.h"
 #include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
+#include "app/ui/window/desktop_window.h"
 
 #include <QDir>
 #include <QQuickItem>
@@ -36,7 +38,10 @@ Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
     }
     QQuickItem* page = view->rootObject();
     page->setHeight(std::max<double>(size.height(), page->property("neededHeight").toDouble()));
-    const auto picture = page->grabToImage();
+    view->resize(page->size().toSize());
+    co_await nextSignal(view, &QQuickWindow::frameSwapped);
+    // Open menus lie over the page, not in it.
+    const auto picture = view->contentItem()->grabToImage();
     if (!picture)
         throw Failure(QStringLiteral("%1 cannot be drawn").arg(section));
     co_await nextSignal(picture.data(), &QQuickItemGrabResult::ready);
@@ -44,28 +49,65 @@ Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
         throw Failure(QStringLiteral("%1 cannot be written").arg(file));
 }
 
+/// Calls draw(size, file) in each look, for the pictures whose name contains `only`.
+Task<> inEachLook(GalleryClient* client, QDir folder, QString only, QString subject,
+                  std::function<Task<>(QSize, QString)> draw) {
+    auto& appearance = client->context.get<ThemeProvider>();
+    auto& language = client->context.get<LocaleNotifier>();
+    for (const Look& look : looks)
+        for (const QSize& size : sizes)
+            for (const char* locale : {"zh_CN", "en_US"}) {
+                const auto name = QStringLiteral("%1-%2-%3-%4.png")
+                                      .arg(subject.toLower(), look.name)
+                                      .arg(size.width())
+                                      .arg(QString(locale).left(2));
+                if (!name.contains(only))
+                    continue;
+                appearance.setThemeMode(look.mode);
+                appearance.setUseBlackBackground(look.isBlack);
+                language.setLocale(locale);
+                const QString file = folder.filePath(name);
+                co_await draw(size, file);
+            }
+}
+
+/// One thing that opens over a page, in a window with its title bar.
+Task<> drawOverlay(GalleryClient* client, QQuickView* view, int sample, QSize size, QString file) {
+    view->resize(size);
+    view->show();
+    QQuickItem* page = view->rootObject();
+    QMetaObject::invokeMethod(page, "show", Q_ARG(QVariant, sample));
+    co_await client->context.get<Clock>().wait(250ms);
+    const auto picture = page->grabToImage();
+    co_await nextSignal(picture.data(), &QQuickItemGrabResult::ready);
+    picture->image().save(file);
+    client->context.get<Navigator>().closeAll();
+    client->context.get<Notices>().dismiss();
+    co_await client->context.get<Clock>().wait(400ms);
+}
+
 } // namespace
 
 Task<> drawGallery(GalleryClient* client, QString folder, QString only) {
     QDir().mkpath(folder);
-    auto& appearance = client->context.get<ThemeProvider>();
-    auto& language = client->context.get<LocaleNotifier>();
     QQuickView view(&client->engine, nullptr);
     view.setResizeMode(QQuickView::SizeViewToRootObject);
-    for (const QString& section : GalleryClient::sections())
-        for (const Look& look : looks)
-            for (const QSize& size : sizes)
-                for (const char* locale : {"zh_CN", "en_US"}) {
-                    const auto name = QStringLiteral("%1-%2-%3-%4.png")
-                                          .arg(section.toLower(), look.name)
-                                          .arg(size.width())
-                                          .arg(QString(locale).left(2));
-                    if (!name.contains(only))
-                        continue;
-                    appearance.setThemeMode(look.mode);
-                    appearance.setUseBlackBackground(look.isBlack);
-                    language.setLocale(locale);
-                    const QString file = QDir(folder).filePath(name);
-                    co_await draw(&view, section, size, file);
-                }
+    for (const QString& section : GalleryClient::sections()) {
+        std::function<Task<>(QSize, QString)> drawSection = [&](QSize size, QString file) {
+            return draw(&view, section, size, file);
+        };
+        co_await inEachLook(client, folder, only, section, drawSection);
+    }
+
+    QQuickView window(&client->engine, nullptr);
+    client->context.get<DesktopWindow>().manage(&window);
+    window.setResizeMode(QQuickView::SizeRootObjectToView);
+    window.setSource(QUrl("qrc:/qt/qml/Kivora/Gallery/OverlayPage.qml"));
+    const QStringList samples = window.rootObject()->property("names").toStringList();
+    for (int sample = 0; sample < samples.size(); ++sample) {
+        std::function<Task<>(QSize, QString)> drawSample = [&](QSize size, QString file) {
+            return drawOverlay(client, &window, sample, size, file);
+        };
+        co_await inEachLook(client, folder, only, samples[sample], drawSample);
+    }
 }

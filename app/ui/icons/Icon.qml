@@ -13,7 +13,7 @@ Text {
     property int size: 24
     property string label
 
-    text: IconFont.glyph(name)
+    text: IconFont.glyph(name, isOutlined)
     textFormat: Text.PlainText
     color: Theme.onSurfaceVariant
     font.family: IconFont.family(name, isOutlined)

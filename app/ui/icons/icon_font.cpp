@@ -47,7 +47,12 @@ IconSet& iconSet(bool outlined) {
 
 bool IconFont::has(const QString& name, bool outlined) { return iconSet(outlined).has(name); }
 
-QString IconFont::glyph(const QString& name) const {
+QString IconFont::glyph(const QString& name, bool outlined) const {
+    // Some icons are solid in the outlined set, because their outline has a name of its own.
+    if (outlined)
+        for (const QString& outline : {name + "_border", name + "_outline"})
+            if (has(outline, true))
+                return outline;
     if (name.isEmpty() || has(name, false) || has(name, true))
         return name;
     qWarning().noquote() << "There is no icon named" << name;

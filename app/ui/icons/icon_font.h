@@ -12,8 +12,8 @@ class IconFont : public QObject {
     QML_SINGLETON
 
 public:
-    /// The text that draws the icon in the set's font; empty for a name that neither set has.
-    Q_INVOKABLE QString glyph(const QString& name) const;
+    /// The text that draws the icon in the font of family(); empty for a name that neither set has.
+    Q_INVOKABLE QString glyph(const QString& name, bool outlined) const;
     Q_INVOKABLE QString family(const QString& name, bool outlined) const;
 
     static bool has(const QString& name, bool outlined);

@@ -103,7 +103,7 @@ void PictureItem::retry() {
 void PictureItem::show(const QImage& image, bool fades) {
     image_ = image;
     isImageNew_ = true;
-    if (!fades) {
+    if (!fades || fadeDuration_ <= 0) {
         setOpacityOfPicture(1);
     } else {
         auto* fade = new QVariantAnimation(this);

@@ -27,6 +27,8 @@ FocusScope {
     default property alias content: body.data
     /// Buttons from left to right, the confirming one last.
     property alias actions: buttons.data
+    /// What stands at the other end of their row.
+    property alias leading: leadingSlot.data
 
     signal accepted
 
@@ -101,8 +103,8 @@ FocusScope {
         }
     }
 
-    ScrollEdge { anchors.top: scroller.top; visible: !scroller.atYBeginning }
-    ScrollEdge { anchors.bottom: scroller.bottom; visible: !scroller.atYEnd && scroller.interactive }
+    ScrollEdge { anchors.top: scroller.top; visible: scroller.contentY >= 1 }
+    ScrollEdge { anchors.bottom: scroller.bottom; visible: scroller.contentHeight - scroller.height - scroller.contentY >= 1 }
 
     Item {
         id: footer
@@ -111,14 +113,19 @@ FocusScope {
         width: parent.width
         height: buttons.implicitHeight > 0 ? buttons.implicitHeight + 2 * dialog.padding : dialog.padding
 
+        Row {
+            id: leadingSlot
+            anchors { left: parent.left; leftMargin: dialog.padding - 8; verticalCenter: parent.verticalCenter }
+        }
+
         Grid {
             id: buttons
 
-            readonly property real room: dialog.width - 2 * dialog.padding
+            readonly property real room: dialog.width - 2 * dialog.padding - leadingSlot.width
             readonly property real wanted: {
                 let sum = 0
-                for (const button of children)
-                    sum += button.visible ? button.implicitWidth + spacing : 0
+                for (let index = 0; index < children.length; ++index)
+                    sum += children[index].visible ? children[index].implicitWidth + spacing : 0
                 return sum - spacing
             }
 

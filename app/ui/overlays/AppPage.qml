@@ -33,8 +33,8 @@ FocusScope {
     Accessible.name: title
 
     Component.onCompleted: {
-        for (const child of body.children)
-            scroller = scroller ?? (child as Flickable)
+        for (let index = 0; index < body.children.length && !scroller; ++index)
+            scroller = body.children[index] as Flickable
     }
 
     function scrollTo(y: real) {

@@ -5,7 +5,7 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
-    readonly property TextCheck check: route.arguments.check
+    readonly property TextCheck check: route.arguments.check ?? null
     /// What is wrong with the text; shown once the person has changed it.
     readonly property string problem: check?.problem(field.text) ?? ""
 

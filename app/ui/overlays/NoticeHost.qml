@@ -10,13 +10,13 @@ Item {
     property var tone
     property string text
     property string actionLabel
-    readonly property bool isError: tone === SnackTone.error
+    readonly property bool isError: look?.isError ?? false
     readonly property color textColour: isError ? Theme.onErrorContainer : Theme.inverseOnSurface
-    /// By tone. They are read on the inverted surface, which is dark in the light theme.
+    /// In the order of SnackTone. They are read on the inverted surface, which is dark in the light theme.
     readonly property list<QtObject> looks: [
         Look { icon: "check_circle"; colour: Theme.isDark ? "#2E7D32" : "#7BD98F" },
         Look { icon: "warning_amber"; colour: Theme.isDark ? "#9A6100" : "#FFC773" },
-        Look { icon: "error_outline"; colour: host.textColour },
+        Look { icon: "error_outline"; colour: host.textColour; isError: true },
         Look { icon: "info"; colour: Theme.inversePrimary }
     ]
     readonly property Look look: tone === undefined ? null : looks[tone] as Look
@@ -24,6 +24,7 @@ Item {
     component Look: QtObject {
         property string icon
         property color colour
+        property bool isError: false
     }
 
     function showCurrent() {

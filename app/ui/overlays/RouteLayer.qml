@@ -10,8 +10,10 @@ FocusLayer {
     required property Route route
     required property int index
 
-    readonly property bool isPage: route.kind === Route.Page
-    readonly property bool isSheet: route.kind === Route.Sheet
+    /// A page that could not be loaded says so in a dialog.
+    property bool isBroken: false
+    readonly property bool isPage: route.kind === Route.Page && !isBroken
+    readonly property bool isSheet: route.kind === Route.Sheet && !isBroken
     readonly property bool coversAll: isPage && progress === 1
 
     property alias view: slot.view
@@ -33,7 +35,8 @@ FocusLayer {
         const component = Qt.createComponent(route.view)
         const view = component.status === Component.Ready ? component.createObject(slot, {route: route}) as Item
                                                           : null
-        if (!view)
+        isBroken = !view
+        if (isBroken)
             console.warn(component.errorString())
         slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString()}) as Item
         slot.view.focus = true

@@ -15,7 +15,9 @@ FocusScope {
     property real heightFactor: 0.75
     /// The room for content when the sheet has its full height; set by the NavigationHost.
     property real availableHeight: 0
-    readonly property real handleHeight: 36
+    /// A sheet that only its own buttons close does without.
+    property bool hasHandle: true
+    readonly property real handleHeight: hasHandle ? 36 : 20
     default property alias content: body.data
 
     implicitHeight: handleHeight + body.implicitHeight + keyboardInset
@@ -50,6 +52,7 @@ FocusScope {
 
         width: parent.width
         height: sheet.handleHeight
+        visible: sheet.hasHandle
         Accessible.role: Accessible.Button
         Accessible.name: AppStrings.text("关闭", "Close")
         Accessible.onPressAction: sheet.route.back()

@@ -17,8 +17,8 @@ PickerDialog {
         width: parent.width
         focus: true
         first: dialog.day
-        earliest: dialog.route.arguments.earliest
-        latest: dialog.route.arguments.latest
+        earliest: dialog.route.arguments.earliest ?? ""
+        latest: dialog.route.arguments.latest ?? ""
         onPicked: day => dialog.day = day
     }
 }

@@ -32,8 +32,8 @@ PickerDialog {
         focus: true
         first: dialog.first
         last: dialog.last || dialog.first
-        earliest: dialog.route.arguments.earliest
-        latest: dialog.route.arguments.latest
+        earliest: dialog.route.arguments.earliest ?? ""
+        latest: dialog.route.arguments.latest ?? ""
         onPicked: day => dialog.pick(day)
     }
 }

@@ -80,7 +80,7 @@ PickerDialog {
         }
     }
 
-    IconButton {
+    leading: IconButton {
         iconName: dialog.isTyping ? "schedule" : "keyboard"
         text: dialog.isTyping ? AppStrings.text("使用表盘", "Use the clock face")
                                          : AppStrings.text("键盘输入", "Type the time")

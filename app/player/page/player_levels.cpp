@@ -1,0 +1,32 @@
+#include "app/player/page/player_levels.h"
+
+PlayerLevels::PlayerLevels(PlayerPageContext& context, ActivePlayer& levels)
+    : context_(context)
+    , levels_(levels)
+    , volumeBadge_(context.clock, 2s)
+    , brightnessBadge_(context.clock, 2s) {}
+
+void PlayerLevels::setVolume(double volume) {
+    levels_.volume = std::clamp(volume, 0.0, 1.0);
+    isMuted_ = false;
+    applyVolume();
+    volumeBadge_.show();
+}
+
+void PlayerLevels::toggleMute() {
+    isMuted_ = !isMuted_;
+    applyVolume();
+    volumeBadge_.show();
+}
+
+void PlayerLevels::changeBrightnessBy(double step) {
+    levels_.brightness = std::clamp(levels_.brightness + step, 0.0, 1.0);
+    brightnessBadge_.show();
+    emit changed();
+}
+
+void PlayerLevels::applyVolume() {
+    if (context_.core)
+        context_.core->setVolume(shownVolume() * context_.core->fullVolume());
+    emit changed();
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <QQuickItem>
+
+class RoomPlayerHandle;
+
+/// What a host gives its player, and what it hears from it. Times are in milliseconds.
+///
+///     VanteloVideoPlayer {
+///         videoUrl: page.address
+///         title: page.name
+///         onPositionChanged: position => page.remember(position)
+///     }
+///
+/// A new videoUrl opens at once; everything else counts from the next time it is needed.
+class PlayerParameters : public QQuickItem {
+    Q_OBJECT
+
+    // The source.
+    Q_PROPERTY(QString videoUrl MEMBER videoUrl NOTIFY parametersChanged)
+    Q_PROPERTY(QString title MEMBER title NOTIFY parametersChanged)
+    Q_PROPERTY(bool autoPlay MEMBER autoPlay NOTIFY parametersChanged)
+    Q_PROPERTY(double startPosition MEMBER startPosition NOTIFY parametersChanged)
+    /// With a playlist: the episode that the start position belongs to.
+    Q_PROPERTY(int startPositionEpisodeIndex MEMBER startPositionEpisodeIndex NOTIFY parametersChanged)
+    /// None at all stands for those of a browser.
+    Q_PROPERTY(QVariantMap requestHeaders MEMBER requestHeaders NOTIFY parametersChanged)
+    /// Sound that lies at an address of its own.
+    Q_PROPERTY(QString audioUrl MEMBER audioUrl NOTIFY parametersChanged)
+    /// Episodes as maps: "name", "url" and, for separate sound, "audioUrl" or "audio_url". Read at the start.
+    Q_PROPERTY(QVariantList playlist MEMBER playlist NOTIFY parametersChanged)
+    Q_PROPERTY(int initialEpisodeIndex MEMBER initialEpisodeIndex NOTIFY parametersChanged)
+    Q_PROPERTY(bool autoPlayNext MEMBER autoPlayNext NOTIFY parametersChanged)
+
+    // What the overlay offers.
+    Q_PROPERTY(bool controlsEnabled MEMBER controlsEnabled NOTIFY parametersChanged)
+    Q_PROPERTY(bool showTitle MEMBER showTitle NOTIFY parametersChanged)
+    Q_PROPERTY(bool showBackButton MEMBER showBackButton NOTIFY parametersChanged)
+    Q_PROPERTY(bool allowFullscreen MEMBER allowFullscreen NOTIFY parametersChanged)
+    Q_PROPERTY(bool allowSeek MEMBER allowSeek NOTIFY parametersChanged)
+    Q_PROPERTY(bool allowSpeedChange MEMBER allowSpeedChange NOTIFY parametersChanged)
+    Q_PROPERTY(bool allowEpisodeSwitch MEMBER allowEpisodeSwitch NOTIFY parametersChanged)
+    Q_PROPERTY(bool enterFullscreenOnStart MEMBER enterFullscreenOnStart NOTIFY parametersChanged)
+    Q_PROPERTY(bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
+    /// Plays on while the window is minimised, whatever the settings say.
+    Q_PROPERTY(bool keepPlayingInBackground MEMBER keepPlayingInBackground NOTIFY parametersChanged)
+
+    // What a room adds.
+    Q_PROPERTY(bool showChatToggle MEMBER showChatToggle NOTIFY parametersChanged)
+    Q_PROPERTY(bool chatVisible MEMBER chatVisible NOTIFY parametersChanged)
+
+public:
+    using QQuickItem::QQuickItem;
+
+    QString videoUrl;
+    QString title;
+    bool autoPlay = true;
+    double startPosition = 0;
+    int startPositionEpisodeIndex = -1;
+    QVariantMap requestHeaders;
+    QString audioUrl;
+    QVariantList playlist;
+    int initialEpisodeIndex = 0;
+    bool autoPlayNext = true;
+
+    bool controlsEnabled = true;
+    bool showTitle = true;
+    bool showBackButton = true;
+    bool allowFullscreen = true;
+    bool allowSeek = true;
+    bool allowSpeedChange = true;
+    bool allowEpisodeSwitch = true;
+    bool enterFullscreenOnStart = false;
+    bool exitNativeFullscreenOnDispose = true;
+    bool keepPlayingInBackground = false;
+
+    bool showChatToggle = false;
+    bool chatVisible = false;
+
+    /// Whether the host switches episodes itself: then it is only asked to.
+    bool hostSwitchesEpisodes() const;
+
+signals:
+    void parametersChanged();
+
+    /// The player is there and nothing is open yet.
+    void playerCreated(RoomPlayerHandle* handle);
+    /// The source, or the first episode, is open.
+    void initialized();
+    /// What a person may want to know: what was done, and what went wrong.
+    void message(const QString& text);
+    /// As playback goes on, and at once where the person seeks to.
+    void positionChanged(double position);
+    void playingChanged(bool playing);
+    /// The person plays or pauses; the player hears of it after this.
+    void playPause(bool playing);
+    /// The person chose a speed; holding the picture to play faster does not count.
+    void speedChanged(double speed);
+    void fullscreenChanged();
+    void episodeChanged(int index);
+    void episodeSwitchRequested(int index);
+    /// There is nothing after this.
+    void playbackEnded();
+
+    /// The person looks for a place, and found it.
+    void seekStart();
+    void seekSettled(double position);
+    void controlsShown();
+    void controlsHidden();
+    /// The chat beside the video is to be open or closed.
+    void chatToggle(bool visible);
+};

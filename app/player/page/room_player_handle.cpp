@@ -1,0 +1,28 @@
+#include "app/player/page/room_player_handle.h"
+
+#include "app/player/page/vantelo_video_player_state.h"
+
+RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
+    : QObject(&player)
+    , player_(player) {}
+
+bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
+bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
+milliseconds RoomPlayerHandle::position() const { return player_.core().state().position; }
+milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
+bool RoomPlayerHandle::hasConfirmedFrame() const { return player_.core().stablePlaybackReached(); }
+
+Task<> RoomPlayerHandle::play() { return player_.core().play(); }
+Task<> RoomPlayerHandle::pause() { return player_.core().pause(); }
+Task<> RoomPlayerHandle::seekTo(milliseconds position) { return player_.core().seek(position); }
+Task<> RoomPlayerHandle::setSpeed(double speed) { return player_.applySpeed(speed); }
+
+bool RoomPlayerHandle::isPlaylistMode() const { return player_.episodes()->isOn(); }
+int RoomPlayerHandle::currentEpisodeIndex() const { return player_.episodes()->currentIndex(); }
+QString RoomPlayerHandle::currentEpisodeName() const {
+    const auto* episode = player_.episodes()->currentEpisode();
+    return episode ? episode->name : QString();
+}
+Task<> RoomPlayerHandle::playNextEpisode() { return player_.playNextEpisode(); }
+Task<> RoomPlayerHandle::jumpToEpisode(int index) { return player_.jumpToEpisode(index); }
+Task<> RoomPlayerHandle::releaseCore() { return player_.releaseCore(); }

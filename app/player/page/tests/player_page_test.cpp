@@ -1,0 +1,351 @@
+#include "app/player/core/tests/test_media.h"
+#include "app/player/page/room_player_handle.h"
+#include "app/player/page/vantelo_video_player_state.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player without media that does at once what it is told, and remembers it.
+class FakeCore : public BasePlayerCore {
+public:
+    Task<> open(QString url, bool autoPlay, Headers headers, std::optional<milliseconds> start,
+                QString) override {
+        openingBefore.cancel();
+        openingBefore = Completer<>();
+        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
+        lastHeaders = headers;
+        if (url.contains("slow"))
+            co_await openingBefore.task();
+        if (url.contains("broken"))
+            throw Failure("没有这个文件");
+        state_.duration = 100min;
+        state_.position = start.value_or(0ms);
+        setPlaying(autoPlay);
+    }
+    Task<> play() override {
+        setPlaying(true);
+        return readyTask();
+    }
+    Task<> pause() override {
+        setPlaying(false);
+        return readyTask();
+    }
+    Task<> seek(milliseconds position) override {
+        calls << QStringLiteral("seek %1").arg(position / 1s);
+        return readyTask();
+    }
+    Task<> setRate(double rate) override {
+        state_.rate = rate;
+        return readyTask();
+    }
+    Task<> setVolume(double volume) override {
+        state_.volume = volume;
+        return readyTask();
+    }
+    Task<> stop() override {
+        calls << "stop";
+        setPlaying(false);
+        return readyTask();
+    }
+    Task<bool> reopenAt(milliseconds position) override {
+        calls << QStringLiteral("reopen %1").arg(position / 1s);
+        setPlaying(true);
+        return readyTask(true);
+    }
+    Task<> dispose() override { return readyTask(); }
+    bool stablePlaybackReached() const override { return true; }
+    QString displayName() const override { return "Fake"; }
+    PlayerCoreFeatures features() const override { return {}; }
+    MpvHandle* videoOutput() const override { return nullptr; }
+
+    void reach(milliseconds position) {
+        state_.position = position;
+        emit positionStream(position);
+    }
+    void setPlaying(bool playing) {
+        state_.playing = playing;
+        emit playingStream(playing);
+    }
+    QStringList takeCalls() { return std::exchange(calls, {}); }
+
+    QStringList calls;
+    Headers lastHeaders;
+
+private:
+    Completer<> openingBefore;
+};
+
+/// A player page with its fake core, in a client of its own.
+struct Page {
+    explicit Page(TestClient& client)
+        : client(client) {
+        player.build(client.context, [this](PlayerCore, Clock&, const PlayerCoreSettings&) {
+            auto created = std::make_unique<FakeCore>();
+            core = created.get();
+            return created;
+        });
+        player.setSize({1000, 500});
+        QObject::connect(&player, &PlayerParameters::message, [this](const QString& text) { messages << text; });
+    }
+    void start() {
+        player.start();
+        client.clock.advance(0ms);
+    }
+    void press(int key, Qt::KeyboardModifiers modifiers = {}) { player.handleKeyEvent(key, modifiers, nullptr); }
+
+    TestClient& client;
+    VanteloVideoPlayerState player;
+    FakeCore* core = nullptr;
+    QStringList messages;
+};
+
+struct PlayerClient : TestClient {
+    PlayerClient()
+        : secrets(context.add<Secrets>(preferences, [] { return std::optional(QByteArray(32, 'k')); }))
+        , settings(context.add<PlayerSettingsProvider>(preferences, secrets)) {}
+    Secrets& secrets;
+    PlayerSettingsProvider& settings;
+};
+
+QVariantList episodes(const QStringList& addresses) {
+    QVariantList list;
+    for (const QString& address : addresses)
+        list << QVariantMap{{"name", "名字"}, {"url", address}};
+    return list;
+}
+
+TEST(PlayerPage, OpensASourceWhereItWasLeft) {
+    PlayerClient client;
+    client.settings.setSkipIntroDuration(30);
+    Page page(client);
+    page.player.videoUrl = "https://me:secret@host/film.mp4";
+    page.player.startPosition = 600'000;
+    page.start();
+    EXPECT_EQ(page.core->takeCalls(), QStringList{"open https://host/film.mp4 600"});
+    EXPECT_EQ(page.core->lastHeaders.value("Authorization"), "Basic " + QByteArray("me:secret").toBase64());
+    EXPECT_TRUE(page.core->lastHeaders.contains("User-Agent"));
+    EXPECT_TRUE(page.player.opening()->isInitialized());
+    EXPECT_EQ(page.messages, QStringList{"视频初始化完成"});
+
+    // The next host hears nothing of this one's password.
+    page.player.setProperty("startPosition", 0);
+    page.player.setProperty("videoUrl", "https://other/film.mp4");
+    client.clock.advance(1s);
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open https://other/film.mp4 30"}));
+    EXPECT_FALSE(page.core->lastHeaders.contains("Authorization"));
+    EXPECT_TRUE(page.messages.contains("已跳过片头 30 秒"));
+}
+
+TEST(PlayerPage, TheLaterOfTwoOpensWins) {
+    PlayerClient client;
+    Page page(client);
+    page.player.playlist = episodes({"a", "slow", "c", "broken"});
+    page.player.initialEpisodeIndex = -3;
+    page.start();
+    auto& list = *page.player.episodes();
+    const Task<> first = page.player.jumpToEpisode(1);
+    client.clock.advance(300ms);
+    EXPECT_TRUE(list.isSwitching());
+    const Task<> second = page.player.jumpToEpisode(2);
+    client.clock.advance(300ms);
+    EXPECT_THROW(waitFor(first), Cancelled);
+    waitFor(second);
+    EXPECT_EQ(list.currentIndex(), 2);
+    EXPECT_FALSE(list.isSwitching());
+    EXPECT_TRUE(page.player.opening()->isInitialized());
+
+    // One that fails says so, changes nothing and can be tried again.
+    const Task<> third = page.player.playNextEpisode();
+    client.clock.advance(300ms);
+    waitFor(third);
+    EXPECT_EQ(page.messages.last(), "播放下一集失败: 没有这个文件");
+    EXPECT_EQ(page.player.opening()->error(), "没有这个文件");
+    EXPECT_EQ(list.currentIndex(), 2);
+    page.core->takeCalls();
+    page.player.retry();
+    client.clock.advance(300ms);
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open broken 0"}));
+}
+
+TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
+    PlayerClient client;
+    Page page(client);
+    page.player.playlist = episodes({"a", "b"});
+    int ends = 0;
+    QObject::connect(&page.player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+    page.start();
+    emit page.core->completedStream(true);
+    client.clock.advance(300ms);
+    EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
+    emit page.core->completedStream(true);
+    client.clock.advance(300ms);
+    EXPECT_EQ(ends, 1);
+
+    int wanted = -1;
+    QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested, [&](int index) { wanted = index; });
+    page.player.playPreviousEpisode();
+    EXPECT_EQ(wanted, 0);
+    EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
+}
+
+TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {
+    PlayerClient client;
+    Page first(client);
+    first.start();
+    first.core->reach(50s);
+    {
+        Page second(client);
+        second.start();
+        EXPECT_FALSE(first.player.isPlaying());
+    }
+    EXPECT_FALSE(first.player.isPlaying());
+    first.core->takeCalls();
+    first.player.togglePlaying();
+    EXPECT_EQ(first.core->takeCalls(), QStringList{"reopen 50"});
+}
+
+TEST(PlayerPage, QuickSeeksSettleOnce) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    page.core->reach(50s);
+    page.core->takeCalls();
+    QList<double> settled;
+    QObject::connect(&page.player, &PlayerParameters::seekSettled, [&](double at) { settled << at; });
+    for (int press = 0; press < 3; ++press) {
+        page.press(Qt::Key_Right);
+        client.clock.advance(200ms);
+    }
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"seek 60", "seek 70", "seek 80"}));
+    EXPECT_EQ(page.player.seeking()->displayedPosition(), 80s);
+    client.clock.advance(600ms);
+    EXPECT_EQ(settled, QList<double>{80'000});
+    page.core->reach(80100ms);
+    EXPECT_EQ(page.player.seeking()->displayedPosition(), 80100ms);
+    EXPECT_EQ(page.messages.last(), "快进10秒");
+
+    // Without the right to seek nothing is claimed.
+    page.player.allowSeek = false;
+    page.messages.clear();
+    page.press(Qt::Key_Left);
+    EXPECT_TRUE(page.messages.isEmpty());
+    EXPECT_TRUE(page.core->takeCalls().isEmpty());
+}
+
+TEST(PlayerPage, ADragEndsThoughPlaybackWasPaused) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    auto& gestures = *page.player.gestures();
+    gestures.press(100, 100, false);
+    gestures.move(150, 100);
+    gestures.move(650, 100);
+    EXPECT_TRUE(page.player.seeking()->isDragging());
+    page.core->pause();
+    gestures.release();
+    EXPECT_FALSE(page.player.seeking()->isDragging());
+    EXPECT_EQ(page.core->calls.last(), "seek 1200");
+    EXPECT_EQ(page.player.seeking()->displayedPosition(), 20min);
+}
+
+TEST(PlayerPage, MutingKeepsTheVolume) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    page.player.levels()->setVolume(0.8);
+    page.press(Qt::Key_M, Qt::ControlModifier);
+    EXPECT_EQ(page.core->state().volume, 0);
+    EXPECT_EQ(page.player.levels()->shownVolume(), 0);
+    page.press(Qt::Key_M, Qt::ControlModifier);
+    EXPECT_EQ(page.core->state().volume, 0.8);
+    page.press(Qt::Key_M, Qt::ControlModifier);
+    page.press(Qt::Key_Up);
+    EXPECT_NEAR(page.core->state().volume, 0.85, 1e-9);
+}
+
+TEST(PlayerPage, ControlsComeAndGo) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    auto& overlay = *page.player.overlay();
+    client.clock.advance(3s);
+    EXPECT_FALSE(overlay.isShown());
+    overlay.showControls();
+    client.clock.advance(2s);
+    overlay.showControls();
+    client.clock.advance(2s);
+    EXPECT_TRUE(overlay.isShown());
+    page.press(Qt::Key_Space);
+    client.clock.advance(1min);
+    EXPECT_TRUE(overlay.isShown());
+    page.press(Qt::Key_Space);
+    client.clock.advance(3s);
+    EXPECT_FALSE(overlay.isShown());
+
+    page.press(Qt::Key_L, Qt::ControlModifier);
+    overlay.showControls();
+    EXPECT_FALSE(overlay.isShown());
+    page.player.gestures()->press(10, 10, false);
+    page.player.gestures()->release();
+    client.clock.advance(1s);
+    EXPECT_TRUE(overlay.lockButton()->isShown());
+    EXPECT_TRUE(page.player.isPlaying());
+    overlay.toggleLock();
+    EXPECT_TRUE(overlay.isShown());
+}
+
+TEST(PlayerPage, HoldingThePicturePlaysFasterForAWhile) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    QList<double> told;
+    QObject::connect(&page.player, &PlayerParameters::speedChanged, [&](double speed) { told << speed; });
+    page.press(Qt::Key_4, Qt::ControlModifier);
+    page.player.gestures()->press(500, 100, false);
+    client.clock.advance(600ms);
+    EXPECT_EQ(page.core->state().rate, 6);
+    page.player.gestures()->release();
+    EXPECT_EQ(page.core->state().rate, 2);
+    EXPECT_EQ(told, QList<double>{2});
+}
+
+TEST(PlayerPage, ShowsOnlyLongWaits) {
+    PlayerClient client;
+    Page page(client);
+    page.start();
+    emit page.core->bufferingStream(true);
+    client.clock.advance(500ms);
+    emit page.core->bufferingStream(false);
+    client.clock.advance(1s);
+    EXPECT_FALSE(page.player.isBuffering());
+    emit page.core->bufferingStream(true);
+    client.clock.advance(600ms);
+    EXPECT_TRUE(page.player.isBuffering());
+}
+
+TEST(PlayerPage, PlaysAFilmFromAHost) {
+    PlayerClient client;
+    MediaHost host;
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    player.videoUrl = host.address("missing.mp4");
+    QPointer<RoomPlayerHandle> handle;
+    QObject::connect(&player, &PlayerParameters::playerCreated,
+                     [&](RoomPlayerHandle* created) { handle = created; });
+    player.start();
+    EXPECT_TRUE(waitUntil([&] { return !player.opening()->error().isEmpty(); }));
+    player.setProperty("startPosition", 5000);
+    player.setProperty("videoUrl", host.address("film.mp4"));
+    EXPECT_TRUE(waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 5200ms; }));
+    EXPECT_TRUE(player.opening()->error().isEmpty());
+    EXPECT_NEAR(player.duration(), 20000, 300);
+    waitFor(handle->pause());
+    EXPECT_TRUE(waitUntil([&] { return !handle->isPlaying(); }));
+    waitFor(handle->releaseCore());
+    waitFor(handle->releaseCore());
+}
+
+} // namespace

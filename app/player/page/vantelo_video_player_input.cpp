@@ -1,0 +1,169 @@
+// What the person does with keys, pointer and fingers.
+
+#include "app/player/page/player_keys.h"
+#include "app/player/page/vantelo_video_player_state.h"
+
+SurfaceAction doubleTapAction(double place, bool canSeek, bool isTouch) {
+    if (canSeek && place < 1.0 / 3)
+        return SurfaceAction::seekBack;
+    if (canSeek && place > 2.0 / 3)
+        return SurfaceAction::seekForward;
+    return isTouch ? SurfaceAction::playPause : SurfaceAction::fullscreen;
+}
+
+void VanteloVideoPlayerState::connectGestures() {
+    const auto* gestures = gestures_.get();
+    connect(gestures, &PlayerGestures::tapped, this, [this](bool isTouch) {
+        // A pointer shows the controls by moving, so that its click is free for what people click for.
+        if (isTouch || overlay_->isLocked() || !opening_->isInitialized())
+            overlay_->toggleControls();
+        else
+            togglePlaying();
+    });
+    connect(gestures, &PlayerGestures::doubleTapped, this, &VanteloVideoPlayerState::onDoubleTap);
+    connect(gestures, &PlayerGestures::holdStarted, this, [this] {
+        if (overlay_->isLocked() || !allowSpeedChange || !isPlaying())
+            return;
+        speedBeforeHold_ = speed_;
+        applySpeed(speed_ * 3);
+        overlay_->speedBadge()->show();
+    });
+    connect(gestures, &PlayerGestures::holdEnded, this, [this] {
+        if (!speedBeforeHold_)
+            return;
+        applySpeed(*std::exchange(speedBeforeHold_, std::nullopt));
+        overlay_->speedBadge()->show();
+    });
+    connect(gestures, &PlayerGestures::horizontalDragStarted, this, [this] {
+        if (canSeek() && !overlay_->isLocked())
+            seeking_->onHorizontalDragStart();
+    });
+    connect(gestures, &PlayerGestures::horizontalDragged, this,
+            [this](double distance) { seeking_->onHorizontalDragUpdate(distance, width()); });
+    connect(gestures, &PlayerGestures::horizontalDragEnded, seeking_.get(), &PlayerSeeking::onHorizontalDragEnd);
+    connect(gestures, &PlayerGestures::horizontalDragCancelled, seeking_.get(), &PlayerSeeking::cancelDrag);
+    connect(gestures, &PlayerGestures::verticalDragged, this, [this](double x, double distance) {
+        if (overlay_->isLocked())
+            return;
+        const double step = -distance / 500;
+        if (x < width() / 2)
+            levels_->changeBrightnessBy(step);
+        else
+            levels_->changeVolumeBy(step);
+    });
+}
+
+void VanteloVideoPlayerState::onDoubleTap(double x, bool isTouch) {
+    if (overlay_->isLocked())
+        return;
+    const milliseconds step = std::chrono::seconds(context_->settings.seekJumpSeconds());
+    switch (doubleTapAction(width() > 0 ? x / width() : 0.5, canSeek(), isTouch)) {
+    case SurfaceAction::seekBack:
+        seeking_->back()->start(step);
+        break;
+    case SurfaceAction::seekForward:
+        seeking_->forward()->start(step);
+        break;
+    case SurfaceAction::fullscreen:
+        toggleFullscreen();
+        break;
+    case SurfaceAction::playPause:
+        emit message(isPlaying() ? QStringLiteral("双击暂停") : QStringLiteral("双击播放"));
+        togglePlaying();
+        break;
+    }
+}
+
+void VanteloVideoPlayerState::seekByKey(milliseconds amount, const QString& message) {
+    if (canSeek())
+        seeking_->seekBy(amount, message);
+    overlay_->showControls();
+}
+
+bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused) {
+    if (focused && focused->flags().testFlag(ItemAcceptsInputMethod))
+        return false;
+    const PlayerKeyRights rights{.isLocked = overlay_->isLocked(),
+                                 .canChangeSpeed = allowSpeedChange,
+                                 .canSwitchEpisode = episodes_->count() > 1 && allowEpisodeSwitch,
+                                 .hasChat = showChatToggle};
+    const auto press = playerKeyFor(key, Qt::KeyboardModifiers(modifiers), rights);
+    if (!press)
+        return false;
+    switch (press->key) {
+    case PlayerKey::playPause:
+        togglePlaying();
+        break;
+    case PlayerKey::forward:
+        seekByKey(10s, QStringLiteral("快进10秒"));
+        break;
+    case PlayerKey::back:
+        seekByKey(-10s, QStringLiteral("后退10秒"));
+        break;
+    case PlayerKey::volumeUp:
+        levels_->changeVolumeBy(0.05);
+        break;
+    case PlayerKey::volumeDown:
+        levels_->changeVolumeBy(-0.05);
+        break;
+    case PlayerKey::fullscreen:
+        toggleFullscreen();
+        break;
+    case PlayerKey::escape:
+        return escape();
+    case PlayerKey::mute:
+        levels_->toggleMute();
+        break;
+    case PlayerKey::lock:
+        overlay_->toggleLock();
+        break;
+    case PlayerKey::brightnessUp:
+        levels_->changeBrightnessBy(0.05);
+        break;
+    case PlayerKey::brightnessDown:
+        levels_->changeBrightnessBy(-0.05);
+        break;
+    case PlayerKey::help:
+        overlay_->toggleShortcutHelp();
+        break;
+    case PlayerKey::chat:
+        emit chatToggle(!chatVisible);
+        break;
+    case PlayerKey::nextEpisode:
+        playNextEpisode();
+        break;
+    case PlayerKey::previousEpisode:
+        playPreviousEpisode();
+        break;
+    case PlayerKey::speed:
+        applySpeed(press->speed);
+        emit speedChanged(press->speed);
+        overlay_->speedBadge()->show();
+        break;
+    }
+    return true;
+}
+
+bool VanteloVideoPlayerState::escape() {
+    if (overlay_->isHelpShown())
+        overlay_->toggleShortcutHelp();
+    else if (isFullscreen_)
+        toggleFullscreen();
+    else
+        return false;
+    return true;
+}
+
+void VanteloVideoPlayerState::toggleFullscreen() {
+    if (!allowFullscreen)
+        return;
+    isFullscreen_ = !isFullscreen_;
+    showFullscreen(isFullscreen_);
+    emit stateChanged();
+    emit fullscreenChanged();
+}
+
+void VanteloVideoPlayerState::showFullscreen(bool isFullscreen) {
+    desktop_->setFullscreenFlag(isFullscreen);
+    desktop_->setFullScreen(isFullscreen);
+}

@@ -1,0 +1,135 @@
+#pragma once
+
+#include "app/player/page/player_gestures.h"
+#include "app/player/page/player_levels.h"
+#include "app/player/page/player_opening.h"
+#include "app/player/page/player_overlay.h"
+#include "app/player/page/player_playlist.h"
+#include "app/player/page/player_seeking.h"
+#include "app/ui/window/desktop_window.h"
+#include "platform/mpv/mpv_handle.h"
+
+/// What a double tap on the picture does.
+enum class SurfaceAction { seekBack, seekForward, fullscreen, playPause };
+/// The place is from 0, the left edge, to 1.
+SurfaceAction doubleTapAction(double place, bool canSeek, bool isTouch);
+
+/// The player that every screen with a video embeds; VanteloVideoPlayer.qml draws it. Its parts each look
+/// after one thing, and the page brings them together.
+///
+/// One player of the client plays at a time: the newest stops the one before, which goes on from there when
+/// the person asks it to.
+class VanteloVideoPlayerState : public PlayerParameters {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(PlayerOpening* opening READ opening CONSTANT)
+    Q_PROPERTY(PlayerPlaylist* episodes READ episodes CONSTANT)
+    Q_PROPERTY(PlayerOverlay* overlay READ overlay CONSTANT)
+    Q_PROPERTY(PlayerSeeking* seeking READ seeking CONSTANT)
+    Q_PROPERTY(PlayerLevels* levels READ levels CONSTANT)
+    Q_PROPERTY(PlayerGestures* gestures READ gestures CONSTANT)
+
+    Q_PROPERTY(MpvHandle* videoOutput READ videoOutput NOTIFY videoOutputChanged)
+    Q_PROPERTY(bool isPlaying READ isPlaying NOTIFY stateChanged)
+    /// It waits for data, and not only for a moment.
+    Q_PROPERTY(bool isBuffering READ isBuffering NOTIFY bufferingChanged)
+    Q_PROPERTY(double duration READ duration NOTIFY progressChanged)
+    Q_PROPERTY(double buffered READ buffered NOTIFY progressChanged)
+    Q_PROPERTY(double speed READ speed NOTIFY stateChanged)
+    Q_PROPERTY(QList<double> speedChoices READ speedChoices CONSTANT)
+    Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
+
+public:
+    using CoreFactory = std::function<std::unique_ptr<BasePlayerCore>(PlayerCore, Clock&, const PlayerCoreSettings&)>;
+
+    explicit VanteloVideoPlayerState(QQuickItem* parent = nullptr);
+    ~VanteloVideoPlayerState() override;
+
+    void classBegin() override;
+    void componentComplete() override;
+    /// The same without QML, before and after the parameters are set.
+    void build(AppContext& context, CoreFactory createCore = &createPlayerCore);
+    void start();
+
+    PlayerOpening* opening() const { return opening_.get(); }
+    PlayerPlaylist* episodes() const { return episodes_.get(); }
+    PlayerOverlay* overlay() const { return overlay_.get(); }
+    PlayerSeeking* seeking() const { return seeking_.get(); }
+    PlayerLevels* levels() const { return levels_.get(); }
+    PlayerGestures* gestures() const { return gestures_.get(); }
+    BasePlayerCore& core() const { return *context_->core; }
+
+    MpvHandle* videoOutput() const { return context_->core ? core().videoOutput() : nullptr; }
+    bool isPlaying() const { return context_->playback().playing; }
+    bool isBuffering() const { return isBuffering_; }
+    double duration() const;
+    double buffered() const { return double(context_->playback().buffered.count()); }
+    double speed() const { return speed_; }
+    QList<double> speedChoices() const { return {0.5, 1, 1.25, 1.5, 2, 3, 3.5, 4}; }
+    bool isFullscreen() const { return isFullscreen_; }
+
+    /// The person plays or pauses.
+    Task<> setPlaying(bool playing);
+    Q_INVOKABLE void togglePlaying() { setPlaying(!isPlaying()); }
+    /// The person's choice.
+    Q_INVOKABLE void setSpeed(double speed);
+    /// Without telling the host.
+    Task<> applySpeed(double speed);
+
+    Q_INVOKABLE void toggleFullscreen();
+    /// Closes what lies over the picture, then leaves full screen; false when there was neither.
+    Q_INVOKABLE bool escape();
+    /// Whether the key meant something. The item is the one that has the focus.
+    Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused);
+
+    Task<> playNextEpisode() { return episodes_->playNextEpisode(); }
+    Task<> playPreviousEpisode() { return episodes_->playPreviousEpisode(); }
+    Task<> jumpToEpisode(int index) { return episodes_->jumpToEpisode(index); }
+    Q_INVOKABLE void playNextFromControlRow() { playNextEpisode(); }
+    Q_INVOKABLE void retry() { opening_->retry(); }
+
+    /// Another player begins.
+    void stopPlayback();
+    Task<> releaseCore();
+
+signals:
+    void videoOutputChanged();
+    void bufferingChanged();
+    void progressChanged();
+    void stateChanged();
+
+private:
+    void connectParts();
+    void connectGestures();
+    void createCore();
+    void subscribeToCore();
+    void onParametersChanged();
+    void onCompleted();
+    void onDoubleTap(double x, bool isTouch);
+    void onApplicationHidden(bool isHidden);
+    void showFullscreen(bool isFullscreen);
+    bool canSeek() const { return allowSeek && opening_->isInitialized(); }
+    void seekByKey(milliseconds amount, const QString& message);
+
+    CoreFactory createCore_;
+    ActivePlayer* active_ = nullptr;
+    DesktopWindow* desktop_ = nullptr;
+    std::unique_ptr<PlayerPageContext> context_;
+    std::unique_ptr<PlayerPlaylist> episodes_;
+    std::unique_ptr<PlayerOpening> opening_;
+    std::unique_ptr<PlayerOverlay> overlay_;
+    std::unique_ptr<PlayerSeeking> seeking_;
+    std::unique_ptr<PlayerLevels> levels_;
+    std::unique_ptr<PlayerGestures> gestures_;
+    std::unique_ptr<Timer> showBuffering_;
+
+    QString openedUrl_;
+    bool isStarted_ = false;
+    bool isBuffering_ = false;
+    double speed_ = 1;
+    std::optional<double> speedBeforeHold_;
+    bool isFullscreen_ = false;
+    /// Where another player took over.
+    std::optional<milliseconds> stoppedAt_;
+    std::optional<Task<>> released_;
+};

@@ -1,0 +1,6 @@
+import QtQuick
+import Kivora.Ui
+
+SheetFrame {
+    SampleRows { width: parent.width }
+}

@@ -1,0 +1,90 @@
+import QtQuick
+import Kivora.Ui
+
+/// A text in Markdown, written by servers and other people. It is as high as its content, can be selected,
+/// loads no pictures, and opens only links that are safe to open.
+Item {
+    id: view
+
+    property alias text: layout.markdown
+
+    implicitWidth: body.implicitWidth
+    implicitHeight: body.height
+
+    MarkdownLayout {
+        id: layout
+
+        document: body.textDocument
+    }
+    Repeater {
+        model: layout.marks
+
+        Item {
+            id: mark
+
+            required property var modelData
+
+            x: modelData.x
+            y: modelData.y
+            width: modelData.width
+            height: modelData.height
+
+            Rectangle {
+                visible: mark.modelData.kind === "bullet"
+                x: 8
+                y: 8
+                width: 5
+                height: 5
+                radius: 2.5
+                color: Theme.primary
+            }
+            AppText {
+                visible: mark.modelData.kind === "number"
+                width: 18
+                text: mark.modelData.text
+                font.pixelSize: 15
+                font.weight: Font.DemiBold
+                color: Theme.primary
+                elide: Text.ElideNone
+                horizontalAlignment: Text.AlignRight
+            }
+            Rectangle {
+                visible: mark.modelData.kind === "quote"
+                y: -4
+                width: 3
+                height: mark.height + 8
+                color: Qt.alpha(Theme.primary, 0.55)
+            }
+            Rectangle {
+                visible: mark.modelData.kind === "code"
+                y: -12
+                width: mark.width
+                height: mark.height + 24
+                radius: 8
+                color: Theme.surfaceContainerHigh
+                border.color: Qt.alpha(Theme.outline, 0.6)
+            }
+            Rectangle {
+                visible: mark.modelData.kind === "rule"
+                anchors.verticalCenter: parent.verticalCenter
+                width: mark.width
+                height: 1
+                color: Theme.outlineVariant
+            }
+        }
+    }
+    SelectableText {
+        id: body
+
+        width: view.width
+        textFormat: TextEdit.RichText
+        font.pixelSize: 15
+        Accessible.name: layout.plainText
+        onLinkActivated: link => LinkActions.openLink(link)
+
+        HoverHandler {
+            enabled: body.hoveredLink !== ""
+            cursorShape: Qt.PointingHandCursor
+        }
+    }
+}

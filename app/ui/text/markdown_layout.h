@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/ui/text/markdown_writer.h"
+
+#include <QPointer>
+#include <QQmlEngine>
+#include <QQuickTextDocument>
+#include <QRectF>
+
+/// Writes a Markdown text into the document of a text view, and tells where the things lie that the view
+/// draws around the text.
+class MarkdownLayout : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    Q_INTERFACES(QQmlParserStatus)
+    QML_ELEMENT
+    Q_PROPERTY(QQuickTextDocument* document MEMBER view_ NOTIFY inputChanged)
+    Q_PROPERTY(QString markdown MEMBER markdown_ NOTIFY inputChanged)
+    /// The text as it is read, without marks of any kind.
+    Q_PROPERTY(QString plainText READ plainText NOTIFY marksChanged)
+    /// Of each: kind ("bullet", "number", "quote", "code", "rule"), x, y, width, height, text.
+    Q_PROPERTY(QVariantList marks READ marks NOTIFY marksChanged)
+
+public:
+    void classBegin() override {}
+    void componentComplete() override;
+
+    QString plainText() const;
+    const QVariantList& marks() const { return shown_; }
+
+signals:
+    void inputChanged();
+    void marksChanged();
+
+private:
+    void writeSoon();
+    void write();
+    void place();
+
+    QPointer<QQuickTextDocument> view_;
+    QString markdown_;
+    const Theme* theme_ = nullptr;
+    bool isDue_ = false;
+    std::vector<MarkdownMark> marks_;
+    QVariantList shown_;
+};
