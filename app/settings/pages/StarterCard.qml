@@ -8,7 +8,7 @@ PressableCard {
     id: root
 
     property string pageName
-    required property string icon
+    required property string iconName
     required property string title
     required property string badge
     required property string description
@@ -31,7 +31,7 @@ PressableCard {
 
             Icon {
                 anchors.centerIn: parent
-                name: root.icon
+                name: root.iconName
                 isOutlined: true
                 color: Theme.onPrimaryContainer
             }

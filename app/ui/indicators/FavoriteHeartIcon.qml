@@ -20,7 +20,6 @@ Item {
 
         property bool isShown: false
 
-        name: "favorite"
         size: root.size
         opacity: isShown ? 1 : 0
         onIsShownChanged: {
@@ -56,12 +55,13 @@ Item {
     }
 
     Heart {
+        name: "favorite"
         isShown: root.isOn
         color: Theme.error
     }
     Heart {
+        name: "favorite_border"
         isShown: !root.isOn
-        isOutlined: true
         color: root.offColor
     }
 }
