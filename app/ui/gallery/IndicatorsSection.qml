@@ -46,7 +46,7 @@ Section {
             height: 96
             Row {
                 spacing: 12
-                SkeletonBlock { width: 72; height: 96; radius: 12 }
+                SkeletonBlock { width: 72; height: 96; cornerRadius: 12 }
                 Column {
                     spacing: 10
                     SkeletonBlock { width: 200; height: 14 }

@@ -6,6 +6,7 @@ import Kivora.Ui
 Rectangle {
     id: root
 
+    property real cornerRadius: 8
     readonly property SkeletonShimmer shimmer: {
         let item = parent;
         while (item && !(item instanceof SkeletonShimmer))
@@ -38,9 +39,10 @@ Rectangle {
     }
 
     implicitHeight: 12
-    radius: 8
+    // One that is rounder than high would lose its round ends to the gradient.
+    radius: Math.min(cornerRadius, height / 2)
     color: tone
-    gradient: shimmer ? lit : null
+    gradient: bandStart < 1 && bandEnd > 0 ? lit : null
     Accessible.ignored: true
 
     Gradient {
