@@ -68,7 +68,6 @@ PressableCard {
                 text: root.description
                 color: Theme.onSurfaceVariant
                 wrapMode: Text.Wrap
-                lineHeight: 1.2
             }
         }
         Icon {

@@ -4,24 +4,15 @@
 
 #include <QTransform>
 
-namespace {
-
-/// Around the unit square, which it touches on all sides.
-const QPolygonF& unitShape() {
-    static const QPolygonF shape =
-        roundedPolygon(repeatedCorners({{{1.237, 1.236}, 0.258}, {{0.5, 0.918}, 0.233}}, 4));
-    return shape;
-}
-
-} // namespace
-
 LobedShape::LobedShape(QQuickItem* parent)
     : OutlineItem(parent) {
     connect(this, &LobedShape::colorChanged, this, &QQuickItem::update);
 }
 
 std::vector<OutlineItem::Figure> LobedShape::figures() const {
-    const QPolygonF shape = QTransform::fromScale(width(), height()).map(unitShape());
+    static const QPolygonF unitShape =
+        roundedPolygon(repeatedCorners({{{1.237, 1.236}, 0.258}, {{0.5, 0.918}, 0.233}}, 4));
+    const QPolygonF shape = QTransform::fromScale(width(), height()).map(unitShape);
     Outline outline;
     for (int i = 0; i < shape.size(); ++i) {
         const QPointF along = shape[(i + 1) % shape.size()] - shape[(i + shape.size() - 1) % shape.size()];
