@@ -3,6 +3,7 @@
 #include "app/settings/theme_provider.h"
 
 #include <QFontDatabase>
+#include <QGuiApplication>
 
 #include <bit>
 
@@ -42,6 +43,11 @@ Theme::Theme(ThemeProvider& provider)
     connect(&fade_, &QVariantAnimation::valueChanged, this, &Theme::coloursChanged);
     connect(&provider, &ThemeProvider::changed, this, &Theme::fadeToProvided);
     connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
+
+    // A text that sets only its size or weight keeps the letters of all others.
+    QFont letters;
+    letters.setFamilies(ThemeProvider::textTheme(true).fonts);
+    QGuiApplication::setFont(letters);
 }
 
 void Theme::fadeToProvided() {
