@@ -10,8 +10,8 @@ T.AbstractButton {
     implicitHeight: label.implicitHeight
     Accessible.role: Accessible.Link
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: FocusRing {
         control: link
@@ -21,6 +21,7 @@ T.AbstractButton {
         id: label
         text: link.text
         color: Theme.primary
+        font.pixelSize: Theme.bodyMedium.pixelSize
         font.weight: Font.Medium
         font.underline: true
     }

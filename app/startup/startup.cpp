@@ -118,9 +118,7 @@ void Startup::addAppWideObjects() {
                                               context_.add<PendingWork>());
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
-    auto& appearance = context_.add<ThemeProvider>(clock, preferences);
-    appearance.load();
-    context_.add<Theme>(appearance);
+    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
