@@ -31,6 +31,17 @@ ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double prog
     return std::bit_cast<ColourScheme>(colours);
 }
 
+/// The client's fonts as far as they are there: for a missing first one, some systems put a font of their
+/// own choice in place of the next.
+const QStringList& installedFonts() {
+    static const QStringList installed = [] {
+        QStringList fonts = ThemeProvider::textTheme(true).fonts;
+        fonts.removeIf([](const QString& font) { return !QFontDatabase::hasFamily(font); });
+        return fonts;
+    }();
+    return installed;
+}
+
 } // namespace
 
 Theme::Theme(ThemeProvider& provider)
@@ -46,7 +57,7 @@ Theme::Theme(ThemeProvider& provider)
 
     // A text that sets only its size or weight keeps the letters of all others.
     QFont letters;
-    letters.setFamilies(ThemeProvider::textTheme(true).fonts);
+    letters.setFamilies(installedFonts());
     QGuiApplication::setFont(letters);
 }
 
@@ -91,22 +102,11 @@ QColor Theme::outlinedBorder() const {
     return border;
 }
 
-/// Only those that are there: for a missing first one, some systems put a font of their own choice in
-/// place of the next.
-static QStringList installedFonts(const QStringList& fonts) {
-    QStringList installed;
-    for (const QString& font : fonts)
-        if (QFontDatabase::hasFamily(font))
-            installed.append(font);
-    return installed;
-}
-
 QFont Theme::textStyle(int index) {
-    static const QStringList fonts = installedFonts(ThemeProvider::textTheme(true).fonts);
     const TextTheme theme = ThemeProvider::textTheme(true);
     const TextStyle& style = theme.styles[size_t(index)];
     QFont font;
-    font.setFamilies(fonts);
+    font.setFamilies(installedFonts());
     font.setPixelSize(style.size);
     font.setWeight(QFont::Weight(style.weight));
     font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);
