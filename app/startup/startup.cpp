@@ -8,6 +8,7 @@
 #include "app/core/deep_link_router.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
@@ -138,6 +139,7 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
+    addPlayerPages(navigator);
     addSettingsPages(navigator);
 }
 
