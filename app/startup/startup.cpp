@@ -118,7 +118,11 @@ void Startup::addAppWideObjects() {
                                               context_.add<PendingWork>());
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
-    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    const auto& theme = context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    // For texts that set only a size or a weight of their own.
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
