@@ -155,8 +155,9 @@ AppPage {
                                                                        : AppStrings.text("登录", "Sign in")
                     width: parent.width
                     height: 52
-                    font.pixelSize: 16
-                    font.weight: Font.DemiBold
+                    font: Theme.titleMedium
+                    // Written afterwards, the weight leaves the font's other properties as they are.
+                    Component.onCompleted: font.weight = Font.DemiBold
                     enabled: !auth.isSendingCode
                     isBusy: auth.isSubmitting
                     spacing: isBusy ? 0 : 8
