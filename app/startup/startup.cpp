@@ -15,6 +15,7 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
+#include "app/shell/shell_pages.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/overlays/kit_views.h"
@@ -142,6 +143,7 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
+    addShellPages(navigator);
     addSettingsPages(navigator);
 }
 
