@@ -16,6 +16,7 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
+#include "app/shell/shell_pages.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/overlays/kit_views.h"
@@ -119,7 +120,11 @@ void Startup::addAppWideObjects() {
                                               context_.add<PendingWork>());
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
-    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    const auto& theme = context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    // For texts that set only a size or a weight of their own.
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
@@ -140,6 +145,7 @@ void Startup::addPages() {
     addAccountPages(navigator);
     addUpdatePages(navigator);
     addPlayerPages(navigator);
+    addShellPages(navigator);
     addSettingsPages(navigator);
 }
 

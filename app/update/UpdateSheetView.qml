@@ -42,7 +42,7 @@ SheetFrame {
                 id: badge
                 anchors.verticalCenter: parent.verticalCenter
                 size: 48
-                icon: sheet.isForced ? "new_releases" : "system_update_alt"
+                iconName: sheet.isForced ? "new_releases" : "system_update_alt"
                 background: sheet.isForced ? Theme.tertiaryContainer : Theme.primaryContainer
                 foreground: sheet.isForced ? Theme.onTertiaryContainer : Theme.onPrimaryContainer
             }

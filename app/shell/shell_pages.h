@@ -1,0 +1,6 @@
+#pragma once
+
+class Navigator;
+
+/// "/home".
+void addShellPages(Navigator& navigator);
