@@ -52,7 +52,13 @@ AppPage {
             width: Math.min(view.width, 420 + 2 * view.sideMargin)
             height: column.height + column.y + 40
             radius: view.isWide ? 32 : 0
-            color: view.isWide ? Theme.surface : "transparent"
+            color: !view.isWide ? "transparent"
+                 : Theme.isDark ? Theme.surfaceContainerLow : Theme.surfaceContainerLowest
+
+            SoftShadow {
+                visible: view.isWide
+                radius: card.radius
+            }
 
             Column {
                 id: column

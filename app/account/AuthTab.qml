@@ -6,7 +6,8 @@ import Kivora.Ui
 T.TabButton {
     id: tab
 
-    implicitWidth: label.implicitWidth
+    // Explicit, or the bar would share its width among the tabs.
+    width: label.implicitWidth
     implicitHeight: 40
     hoverEnabled: true
     Accessible.name: text

@@ -18,7 +18,7 @@ Column {
 
         ActionTile {
             objectName: "change_email_current_email_tile"
-            icon: "mail"
+            iconName: "mail"
             title: AppStrings.text("当前邮箱", "Current e-mail")
             subtitle: notes.email !== "" ? notes.email : AppStrings.text("未绑定", "None")
             isTappable: false

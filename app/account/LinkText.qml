@@ -21,6 +21,7 @@ T.AbstractButton {
         id: label
         text: link.text
         color: Theme.primary
+        font.pixelSize: Theme.bodyMedium.pixelSize
         font.weight: Font.Medium
         font.underline: true
     }

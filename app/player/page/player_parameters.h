@@ -15,6 +15,8 @@ class RoomPlayerHandle;
 /// A new videoUrl opens at once; everything else counts from the next time it is needed.
 class PlayerParameters : public QQuickItem {
     Q_OBJECT
+    /// All of them in one map, as the arguments of a page are.
+    Q_PROPERTY(QVariantMap parameters READ parameters WRITE setParameters NOTIFY parametersChanged)
 
     // The source.
     Q_PROPERTY(QString videoUrl MEMBER videoUrl NOTIFY parametersChanged)
@@ -77,6 +79,9 @@ public:
     bool showChatToggle = false;
     bool chatVisible = false;
 
+    const QVariantMap& parameters() const { return parameters_; }
+    void setParameters(const QVariantMap& parameters);
+
     /// Whether the host switches episodes itself: then it is only asked to.
     bool hostSwitchesEpisodes() const;
 
@@ -109,4 +114,7 @@ signals:
     void controlsHidden();
     /// The chat beside the video is to be open or closed.
     void chatToggle(bool visible);
+
+private:
+    QVariantMap parameters_;
 };

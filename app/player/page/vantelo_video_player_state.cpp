@@ -5,6 +5,8 @@
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
+#include <QQuickWindow>
+
 
 VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
     : PlayerParameters(parent) {
@@ -65,8 +67,14 @@ void VanteloVideoPlayerState::connectParts() {
     });
     connect(desktop_, &DesktopWindow::stateChanged, this, [this] {
         // The system has its own ways out of full screen.
-        if (isFullscreen_ && !desktop_->isFullScreen())
+        const bool coveredScreen = std::exchange(coversScreen_, desktop_->isFullScreen());
+        if (isFullscreen_ && coveredScreen && !coversScreen_)
             toggleFullscreen();
+    });
+    connect(this, &QQuickItem::windowChanged, this, [this](QQuickWindow* window) {
+        if (window)
+            connect(window, &QWindow::windowStateChanged, this,
+                    [this](Qt::WindowState state) { onWindowHidden(state == Qt::WindowMinimized); });
     });
     connect(this, &PlayerParameters::parametersChanged, this, &VanteloVideoPlayerState::onParametersChanged,
             Qt::QueuedConnection);
@@ -200,7 +208,7 @@ Task<> VanteloVideoPlayerState::releaseCore() {
     return *released_;
 }
 
-void VanteloVideoPlayerState::onApplicationHidden(bool isHidden) {
+void VanteloVideoPlayerState::onWindowHidden(bool isHidden) {
     if (isHidden && isPlaying() && !keepPlayingInBackground && !context_->settings.backgroundPlayback())
         core().pause();
 }

@@ -106,7 +106,7 @@ private:
     void onParametersChanged();
     void onCompleted();
     void onDoubleTap(double x, bool isTouch);
-    void onApplicationHidden(bool isHidden);
+    void onWindowHidden(bool isHidden);
     void showFullscreen(bool isFullscreen);
     bool canSeek() const { return allowSeek && opening_->isInitialized(); }
     void seekByKey(milliseconds amount, const QString& message);
@@ -129,6 +129,7 @@ private:
     double speed_ = 1;
     std::optional<double> speedBeforeHold_;
     bool isFullscreen_ = false;
+    bool coversScreen_ = false;
     /// Where another player took over.
     std::optional<milliseconds> stoppedAt_;
     std::optional<Task<>> released_;

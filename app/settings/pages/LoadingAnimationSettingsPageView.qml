@@ -50,7 +50,7 @@ AppPage {
                 spacing: 12
 
                 SettingsHeading {
-                    icon: "animation"
+                    iconName: "animation"
                     text: AppStrings.text("选择动画", "Choose an animation")
                 }
                 Grid {
@@ -75,7 +75,7 @@ AppPage {
                 spacing: 12
 
                 SettingsHeading {
-                    icon: "tune"
+                    iconName: "tune"
                     text: AppStrings.text("自定义设置", "Your own settings")
                 }
                 AppSwitch {

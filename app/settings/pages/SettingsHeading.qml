@@ -5,13 +5,13 @@ import Kivora.Ui
 Row {
     id: root
 
-    required property string icon
+    required property string iconName
     required property string text
 
     spacing: 8
 
     Icon {
-        name: root.icon
+        name: root.iconName
         size: 20
         color: Theme.primary
         anchors.verticalCenter: parent.verticalCenter

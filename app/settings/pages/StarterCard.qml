@@ -9,7 +9,7 @@ T.AbstractButton {
     id: root
 
     property string pageName
-    required property string icon
+    required property string iconName
     required property string title
     required property string badge
     required property string description
@@ -54,7 +54,7 @@ T.AbstractButton {
 
             Icon {
                 anchors.centerIn: parent
-                name: root.icon
+                name: root.iconName
                 isOutlined: true
                 color: Theme.onPrimaryContainer
             }

@@ -35,7 +35,7 @@ AppPage {
             StarterCard {
                 width: parent.width
                 pageName: "BilibiliParsePage"
-                icon: "play_circle"
+                iconName: "play_circle"
                 title: AppStrings.text("B 站视频", "Bilibili videos")
                 badge: AppStrings.text("最简单", "Easiest")
                 description: AppStrings.text("登录 B 站账号后，粘贴视频链接即可解析播放，和 TA 一起看番、看视频",
@@ -44,7 +44,7 @@ AppPage {
             StarterCard {
                 width: parent.width
                 pageName: "QuarkEntryPage"
-                icon: "cloud"
+                iconName: "cloud"
                 title: AppStrings.text("网盘资源", "Cloud drive")
                 badge: AppStrings.text("需要网盘账号", "Needs an account")
                 description: AppStrings.text("登录夸克网盘，播放你网盘里保存的影片",
@@ -52,7 +52,7 @@ AppPage {
             }
             StarterCard {
                 width: parent.width
-                icon: "link"
+                iconName: "link"
                 title: AppStrings.text("直接粘贴链接", "Paste a link")
                 badge: AppStrings.text("进阶", "Advanced")
                 description: AppStrings.text("创建房间时粘贴视频直链（mp4/m3u8 等），适合有自有资源的用户",

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Ui
 
 /// Picks one of a few values:
 ///

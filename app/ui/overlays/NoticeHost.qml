@@ -10,22 +10,17 @@ Item {
     property var tone
     property string text
     property string actionLabel
-    readonly property bool isError: look?.isError ?? false
+    // These follow the order of SnackTone.
+    readonly property bool isError: tone === 2
+    readonly property string icon: ["check_circle", "warning_amber", "error_outline", "info"][tone] ?? ""
     readonly property color textColour: isError ? Theme.onErrorContainer : Theme.inverseOnSurface
-    /// In the order of SnackTone. They are read on the inverted surface, which is dark in the light theme.
-    readonly property list<QtObject> looks: [
-        Look { icon: "check_circle"; colour: Theme.isDark ? "#2E7D32" : "#7BD98F" },
-        Look { icon: "warning_amber"; colour: Theme.isDark ? "#9A6100" : "#FFC773" },
-        Look { icon: "error_outline"; colour: host.textColour; isError: true },
-        Look { icon: "info"; colour: Theme.inversePrimary }
-    ]
-    readonly property Look look: tone === undefined ? null : looks[tone] as Look
-
-    component Look: QtObject {
-        property string icon
-        property color colour
-        property bool isError: false
-    }
+    /// They are read on the inverted surface, which is dark in the light theme.
+    readonly property color iconColour: [
+        Theme.isDark ? "#2E7D32" : "#7BD98F",
+        Theme.isDark ? "#9A6100" : "#FFC773",
+        textColour,
+        Theme.inversePrimary
+    ][tone] ?? textColour
 
     function showCurrent() {
         if (!Notices.isShown) {
@@ -81,10 +76,10 @@ Item {
         Icon {
             id: icon
             anchors { left: parent.left; leftMargin: 16; verticalCenter: parent.verticalCenter }
-            visible: host.look
-            name: host.look?.icon ?? ""
+            visible: host.icon !== ""
+            name: host.icon
             size: 20
-            color: host.look?.colour ?? host.textColour
+            color: host.iconColour
         }
 
         AppText {
@@ -95,10 +90,11 @@ Item {
                 right: action.visible ? action.left : parent.right
                 rightMargin: action.visible ? 8 : 16
                 verticalCenter: parent.verticalCenter
+                // The height of a line grows below its letters.
+                verticalCenterOffset: 2
             }
             text: host.text
             color: host.textColour
-            font.pixelSize: 14
             lineHeight: 1.4
             wrapMode: Text.Wrap
             Accessible.ignored: true
@@ -109,6 +105,7 @@ Item {
             anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
             visible: host.actionLabel
             text: host.actionLabel
+            contentColor: host.isError ? host.textColour : Theme.inversePrimary
             onClicked: Notices.pressAction()
         }
     }

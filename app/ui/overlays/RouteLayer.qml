@@ -14,7 +14,7 @@ FocusLayer {
     property bool isBroken: false
     readonly property bool isPage: route.kind === Route.Page && !isBroken
     readonly property bool isSheet: route.kind === Route.Sheet && !isBroken
-    readonly property bool coversAll: isPage && progress === 1
+    readonly property bool coversAll: isPage && isThere && progress === 1
 
     property alias view: slot.view
     property bool isOpened: false
@@ -38,7 +38,7 @@ FocusLayer {
         isBroken = !view
         if (isBroken)
             console.warn(component.errorString())
-        slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString()}) as Item
+        slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString().trim()}) as Item
         slot.view.focus = true
         isOpened = true
     }

@@ -21,14 +21,17 @@ FocusScope {
 
     function step(by: int) {
         entered((value + by + most + 1) % (most + 1))
-        input.text = twoDigits(value)
+        write()
     }
-    function twoDigits(number: int): string { return String(number).padStart(2, "0") }
+    function write() { input.text = String(value).padStart(2, "0") }
 
     width: 96
     height: isTyping ? 96 : 72
     onActiveFocusChanged: if (activeFocus) chosen()
-    onIsTypingChanged: input.text = twoDigits(value)
+    Component.onCompleted: write()
+    onIsTypingChanged: write()
+    // What the person types stays as it is typed.
+    onValueChanged: if (!isTyping) write()
     Keys.onUpPressed: step(1)
     Keys.onDownPressed: step(-1)
 
@@ -47,7 +50,6 @@ FocusScope {
         anchors.fill: box
         focus: true
         readOnly: !field.isTyping
-        text: field.twoDigits(field.value)
         font: Theme.displaySmall
         color: field.isChosen ? Theme.onPrimaryContainer : Theme.onSurface
         selectionColor: Theme.primary
@@ -65,10 +67,6 @@ FocusScope {
             field.entered(Number(text))
             if (text.length === 2)
                 field.completed()
-        }
-        Binding on text {
-            when: !field.isTyping
-            value: field.twoDigits(field.value)
         }
     }
     MouseArea {

@@ -3,6 +3,7 @@
 #include "tests/support/wait_for.h"
 
 #include <QBuffer>
+#include <QDir>
 #include <QQuickItem>
 #include <gtest/gtest.h>
 
@@ -56,6 +57,8 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     EXPECT_EQ(waitFor(second).width(), 20);
     EXPECT_FALSE(client.pictures.inMemory(small).isNull());
 
+    const QDir kept(client.folder.filePath("pictures"));
+    EXPECT_TRUE(waitUntil([&] { return kept.entryList(QDir::Files).size() == 1; }));
     // A new start of the program, and an address that was signed anew.
     PictureStore later(client.http, client.folder.filePath("pictures"));
     small.source = server.url("/a?sign=2");

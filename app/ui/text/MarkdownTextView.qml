@@ -40,6 +40,7 @@ Item {
             }
             AppText {
                 visible: mark.modelData.kind === "number"
+                y: mark.modelData.baseline - baselineOffset
                 width: 18
                 text: mark.modelData.text
                 font.pixelSize: 15

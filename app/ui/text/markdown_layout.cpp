@@ -26,11 +26,13 @@ void MarkdownLayout::write() {
     if (!view_)
         return;
     QTextDocument& document = *view_->textDocument();
+    // Half a document has no places to tell.
+    disconnect(document.documentLayout(), nullptr, this, nullptr);
     document.setUndoRedoEnabled(false);
     document.setDocumentMargin(0);
     marks_ = writeMarkdown(linkifyText(markdown_), buildMarkdownStyleSheet(*theme_), document);
     connect(document.documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
-            &MarkdownLayout::place, Qt::UniqueConnection);
+            &MarkdownLayout::place);
     place();
 }
 
@@ -45,11 +47,15 @@ void MarkdownLayout::place() {
     QVariantList shown;
     for (const MarkdownMark& mark : marks_) {
         const QRectF area = areaOf(mark.first).united(areaOf(mark.last));
+        const QTextLayout* firstBlock = document.findBlock(mark.first).layout();
+        const double baseline =
+            firstBlock->lineCount() > 0 ? firstBlock->lineAt(0).y() + firstBlock->lineAt(0).ascent() : 0;
         shown.append(QVariantMap{{"kind", kinds[mark.kind]},
                                  {"x", mark.x},
                                  {"y", area.top()},
                                  {"width", document.textWidth() - mark.x},
                                  {"height", area.height()},
+                                 {"baseline", baseline},
                                  {"text", mark.text}});
     }
     if (shown == shown_)

@@ -17,7 +17,8 @@ class MarkdownLayout : public QObject, public QQmlParserStatus {
     Q_PROPERTY(QString markdown MEMBER markdown_ NOTIFY inputChanged)
     /// The text as it is read, without marks of any kind.
     Q_PROPERTY(QString plainText READ plainText NOTIFY marksChanged)
-    /// Of each: kind ("bullet", "number", "quote", "code", "rule"), x, y, width, height, text.
+    /// Of each: kind ("bullet", "number", "quote", "code", "rule"), x, y, width, height, text, and the
+    /// baseline of its first line.
     Q_PROPERTY(QVariantList marks READ marks NOTIFY marksChanged)
 
 public:

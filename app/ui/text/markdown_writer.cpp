@@ -47,6 +47,7 @@ private:
     void startItem(const MD_BLOCK_LI_DETAIL& detail);
     void writeCode();
     void addRule();
+    void separateHeading();
     /// Gives what lies behind the text room above and below it, beyond the gap between blocks.
     void pad(int position, double above, double below);
     int here() const { return cursor_.position(); }
@@ -107,6 +108,7 @@ void Writer::enterBlock(MD_BLOCKTYPE type, void* detail) {
         break;
     case MD_BLOCK_H:
         startBlock(sheet_.headings[std::min(4U, static_cast<MD_BLOCK_H_DETAIL*>(detail)->level) - 1]);
+        separateHeading();
         break;
     case MD_BLOCK_CODE:
         isInCode_ = true;
@@ -226,15 +228,24 @@ void Writer::addRule() {
     marks_.push_back({MarkdownMark::Rule, here(), here(), indent_, {}});
 }
 
+void Writer::separateHeading() {
+    // It belongs to what follows, not to what went before.
+    QTextBlockFormat format = cursor_.blockFormat();
+    format.setTopMargin(cursor_.block().previous().isValid() ? 2 * blockGap : 0);
+    cursor_.setBlockFormat(format);
+}
+
 void Writer::startTable(const MD_BLOCK_TABLE_DETAIL& detail) {
     QTextTableFormat format;
-    format.setBorder(1);
+    format.setBorder(0.5);
     format.setBorderBrush(sheet_.outline);
     format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
     format.setBorderCollapse(true);
     format.setCellPadding(8);
     format.setCellSpacing(0);
     format.setLeftMargin(indent_);
+    // A frame takes no notice of the margin below the block before it.
+    format.setTopMargin(isFresh_ ? 0 : cursor_.blockFormat().bottomMargin());
     format.setBottomMargin(blockGap);
     if (isFresh_) {
         // A table cannot be the first thing in its frame, so the line above it shrinks to nothing.
@@ -290,7 +301,6 @@ void Writer::enterSpan(MD_SPANTYPE type, void* detail) {
         break;
     case MD_SPAN_IMG:
         linkTo(static_cast<MD_SPAN_IMG_DETAIL*>(detail)->src);
-        cursor_.insertText(QStringLiteral("🖼 "), formats_.back());
         break;
     default:
         break;

@@ -202,6 +202,7 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
     service.breakNext({.path = "/media/", .delayMs = 5000});
     sheet.install();
     EXPECT_EQ(sheet.step(), UpdateSheet::Downloading);
+    EXPECT_TRUE(waitUntil([&] { return service.requestCount("/media/Setup.EXE") == 1; }));
     sheet.cancel();
     EXPECT_TRUE(waitUntil([&] { return sheet.step() == UpdateSheet::Offered; }));
     service.breakNext({.path = "/media/", .status = 500});

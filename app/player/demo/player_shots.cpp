@@ -1,0 +1,120 @@
+#include "app/player/demo/player_shots.h"
+
+#include "app/core/navigator.h"
+#include "app/player/page/vantelo_video_player_state.h"
+#include "app/settings/locale_notifier.h"
+
+#include <QDir>
+#include <QQuickWindow>
+#include <QtTest/QTest>
+
+namespace {
+
+VanteloVideoPlayerState* findPlayer(QQuickItem* item) {
+    if (auto* player = qobject_cast<VanteloVideoPlayerState*>(item))
+        return player;
+    for (QQuickItem* child : item->childItems())
+        if (auto* player = findPlayer(child))
+            return player;
+    return nullptr;
+}
+
+/// One run of the player at one size, and its pictures.
+struct Photographer {
+    Clock& clock;
+    QQuickWindow* window;
+    QDir folder;
+    QString prefix;
+
+    Task<> take(QString name) {
+        co_await clock.wait(450ms);
+        if (!window->grabWindow().save(folder.filePath(prefix + name + ".png")))
+            throw Failure(folder.filePath(name) + " cannot be written");
+    }
+    void movePointer(double x, double y) {
+        QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height()) - 1));
+        QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height())));
+    }
+    void clickPointer(double x, double y) {
+        QTest::mouseClick(window, Qt::LeftButton, {}, QPoint(int(x * window->width()), int(y * window->height())));
+    }
+};
+
+QVariantMap filmArguments(const QString& film) {
+    QVariantList episodes;
+    for (const char* name : {"黄昏", "夜航", "大结局"})
+        episodes << QVariantMap{{"name", name}, {"url", film}};
+    return {{"title", "山间来信"}, {"playlist", episodes}, {"startPosition", 21'000}, {"startPositionEpisodeIndex", 0}};
+}
+
+Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
+    camera.movePointer(0.5, 0.4);
+    co_await camera.take("playing");
+    camera.clickPointer(0.5, 0.4);
+    co_await camera.take("paused");
+    camera.movePointer(0.7, 1 - 62.0 / camera.window->height());
+    co_await camera.take("bar");
+    player->togglePlaying();
+    player->levels()->changeVolumeBy(-0.3);
+    co_await camera.take("volume");
+    player->seeking()->forward()->start(10s);
+    co_await camera.clock.wait(10ms);
+    player->seeking()->forward()->tap();
+    co_await camera.clock.wait(150ms);
+    camera.window->grabWindow().save(camera.folder.filePath(camera.prefix + "seek.png"));
+    co_await camera.clock.wait(4s);
+    camera.window->grabWindow().save(camera.folder.filePath(camera.prefix + "hidden.png"));
+    player->overlay()->toggleShortcutHelp();
+    co_await camera.take("help");
+    player->overlay()->toggleShortcutHelp();
+}
+
+Task<> drawFailure(Photographer camera, Navigator* navigator) {
+    const QVariantMap missing{{"title", "山间来信"}, {"videoUrl", "http://127.0.0.1:1/film.mp4"}};
+    navigator->show("VanteloVideoPlayer", missing);
+    co_await camera.clock.wait(1500ms);
+    co_await camera.take("error");
+    navigator->closeAll();
+    co_await camera.clock.wait(600ms);
+}
+
+} // namespace
+
+Task<> drawPlayer(DemoClient* client, QQuickWindow* window, QString film, QString folder) {
+    QDir().mkpath(folder);
+    auto& clock = client->context.get<Clock>();
+    auto& navigator = client->context.get<Navigator>();
+    auto& language = client->context.get<LocaleNotifier>();
+    struct Look {
+        const char* name;
+        QSize size;
+        bool isFullscreen;
+        const char* locale;
+    };
+    const Look looks[] = {{"wide", {1280, 820}, false, "zh_CN"},
+                          {"narrow", {420, 820}, false, "zh_CN"},
+                          {"full", {1600, 900}, true, "zh_CN"},
+                          {"english", {1280, 820}, false, "en_US"}};
+    for (const Look& look : looks) {
+        language.setLocale(look.locale);
+        window->resize(look.size);
+        Photographer camera{clock, window, QDir(folder), QString(look.name) + '-'};
+        navigator.show("VanteloVideoPlayer", filmArguments(film));
+        co_await clock.wait(200ms);
+        window->grabWindow().save(camera.folder.filePath(camera.prefix + "loading.png"));
+        VanteloVideoPlayerState* player = findPlayer(window->contentItem());
+        while (player && player->seeking()->displayedPosition() < 22s)
+            co_await clock.wait(50ms);
+        if (!player)
+            throw Failure("The player cannot be shown");
+        if (look.isFullscreen)
+            player->toggleFullscreen();
+        window->resize(look.size);
+        co_await drawStates(camera, player);
+        if (look.isFullscreen)
+            player->toggleFullscreen();
+        navigator.closeAll();
+        co_await clock.wait(600ms);
+        co_await drawFailure(camera, &navigator);
+    }
+}

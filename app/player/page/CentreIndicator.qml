@@ -1,0 +1,57 @@
+import QtQuick
+import Kivora.Player
+import Kivora.Ui
+
+/// In the middle of the picture: that it waits for data, or the button to play on.
+Item {
+    id: root
+
+    required property VanteloVideoPlayerState player
+    readonly property bool isWaiting: player.isBuffering || player.episodes.isSwitching
+    readonly property bool isPaused: !player.isPlaying && !isWaiting && !player.isErrorShown && !player.isLoadingShown
+
+    width: 64
+    height: 64
+
+    Column {
+        anchors.centerIn: parent
+        spacing: 10
+        opacity: root.isWaiting && !player.isLoadingShown && !player.isErrorShown ? 1 : 0
+        visible: opacity > 0
+        Behavior on opacity { NumberAnimation { duration: Theme.durationLong } }
+
+        Rectangle {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: 64
+            height: 64
+            radius: 32
+            color: PlayerColours.badge
+            ProgressRing {
+                anchors.centerIn: parent
+                size: 32
+                color: PlayerColours.content
+            }
+        }
+        AppText {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: AppStrings.text("加载中...", "Loading…")
+            color: PlayerColours.content
+            font.pixelSize: 13
+            style: Text.Raised
+            styleColor: PlayerColours.shade(0.5)
+        }
+    }
+    PlayerOverlayButton {
+        anchors.centerIn: parent
+        size: 64
+        iconSize: 40
+        iconName: "play_arrow"
+        Accessible.name: AppStrings.text("播放", "Play")
+        containerColor: PlayerColours.badge
+        opacity: root.isPaused && root.player.overlay.isShown ? 1 : 0
+        visible: opacity > 0
+        scale: 0.8 + 0.2 * opacity
+        Behavior on opacity { NumberAnimation { duration: Motion.duration(150) } }
+        onClicked: root.player.togglePlaying()
+    }
+}

@@ -1,0 +1,94 @@
+import QtQuick
+import Kivora.Player
+import Kivora.Ui
+
+/// The buttons under the progress bar. Where they do not fit, each end scrolls sideways.
+Item {
+    id: root
+
+    required property VanteloVideoPlayerState player
+    readonly property bool isBig: player.isFullscreen
+    readonly property int buttonSize: isBig ? 40 : 34
+    readonly property int iconSize: isBig ? 24 : 22
+    readonly property int textSize: isBig ? 14 : 13
+    readonly property bool isMenuOpen: speedButton.isMenuOpen
+
+    implicitHeight: buttonSize
+
+    Row {
+        id: leftGroup
+        height: parent.height
+
+        AnimatedPlayPauseButton {
+            width: root.isBig ? 48 : 42
+            height: root.buttonSize
+            iconSize: root.isBig ? 32 : 26
+            isPlaying: root.player.isPlaying
+            onClicked: root.player.togglePlaying()
+        }
+        PlayerOverlayButton {
+            size: root.buttonSize
+            iconSize: root.iconSize + 2
+            visible: root.player.episodes.count > 1 && root.player.allowEpisodeSwitch
+            enabled: root.player.episodes.canPlayNext
+            iconName: "skip_next"
+            text: AppStrings.text("下一集", "Next episode")
+            onClicked: root.player.playNextFromControlRow()
+        }
+        Item { width: 6; height: 1 }
+        Row {
+            anchors.verticalCenter: parent.verticalCenter
+            AppText {
+                text: PlayerText.time(root.player.seeking.displayedPosition)
+                color: PlayerColours.content
+                font.pixelSize: root.textSize
+            }
+            AppText {
+                visible: root.player.duration > 0
+                text: " / " + PlayerText.time(root.player.duration)
+                color: PlayerColours.quietContent
+                font.pixelSize: root.textSize
+            }
+        }
+    }
+
+    Flickable {
+        anchors { right: parent.right; left: leftGroup.right; leftMargin: 8 }
+        height: parent.height
+        contentWidth: Math.max(width, rightGroup.width)
+        contentX: contentWidth - width
+        interactive: contentWidth > width
+        boundsBehavior: Flickable.StopAtBounds
+        clip: interactive
+
+        Row {
+            id: rightGroup
+            x: parent.width - width
+            height: root.buttonSize
+            spacing: 2
+
+            SpeedButton {
+                id: speedButton
+                player: root.player
+                height: root.buttonSize
+                fontSize: root.textSize
+            }
+            PlayerOverlayButton {
+                size: root.buttonSize
+                iconSize: root.iconSize
+                visible: root.isBig
+                iconName: "keyboard"
+                text: AppStrings.text("键盘快捷键", "Keyboard shortcuts")
+                onClicked: root.player.overlay.toggleShortcutHelp()
+            }
+            PlayerOverlayButton {
+                size: root.buttonSize
+                iconSize: root.iconSize + 2
+                visible: root.player.allowFullscreen
+                iconName: root.isBig ? "fullscreen_exit" : "fullscreen"
+                text: root.isBig ? AppStrings.text("退出全屏", "Leave full screen") : AppStrings.text("全屏", "Full screen")
+                onClicked: root.player.toggleFullscreen()
+            }
+        }
+    }
+}

@@ -1,0 +1,176 @@
+import QtQuick
+import Kivora.Player
+import Kivora.Settings
+import Kivora.Ui
+
+/// The player of every screen that shows a video. Its parameters and what it tells its host stand in
+/// player_parameters.h.
+///
+///     VanteloVideoPlayer { anchors.fill: parent; videoUrl: page.address; title: page.name }
+VanteloVideoPlayerState {
+    id: player
+
+    /// What the window's title bar covers of the upper edge.
+    property real topInset: 0
+    readonly property bool isBarShown: overlay.isShown && controlsEnabled
+    readonly property bool isErrorShown: opening.error !== ""
+    readonly property bool isLoadingShown: !opening.isInitialized && opening.isLoading
+    property real barProgress: isBarShown ? 1 : 0
+
+    /// The person wants to leave the player.
+    signal backPressed()
+
+    focus: true
+    clip: true
+    Component.onCompleted: forceActiveFocus()
+    Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem)
+    Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
+
+    HoverHandler {
+        property point last
+        // It also reports when something moves under a pointer that rests.
+        onPointChanged: {
+            if (point.position === last)
+                return
+            last = point.position
+            player.overlay.showControls()
+        }
+        onHoveredChanged: if (!hovered) player.overlay.hideControls()
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        color: PlayerColours.surface
+    }
+    // The one picture of this player, whatever lies around it.
+    MpvVideoItem {
+        anchors.fill: parent
+        player: player.videoOutput
+    }
+    Rectangle {
+        anchors.fill: parent
+        color: PlayerColours.surface
+        opacity: 0.85 * (1 - player.levels.brightness)
+        visible: opacity > 0
+    }
+
+    PlayerSurface {
+        anchors.fill: parent
+        player: player
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        visible: player.isLoadingShown
+        color: PlayerColours.surface
+        LoadingAnimationView { anchors.centerIn: parent }
+    }
+    PlayerErrorView {
+        anchors.fill: parent
+        visible: player.isErrorShown
+        player: player
+    }
+
+    // Shades under the bars, so that they are readable on a bright picture.
+    Rectangle {
+        width: parent.width
+        height: 96 + player.topInset
+        opacity: player.barProgress
+        gradient: Gradient {
+            GradientStop { position: 0; color: PlayerColours.shade(0.7) }
+            GradientStop { position: 1; color: PlayerColours.shade(0) }
+        }
+    }
+    Rectangle {
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: player.isFullscreen ? 180 : 140
+        opacity: player.barProgress
+        visible: player.opening.isInitialized
+        gradient: Gradient {
+            GradientStop { position: 0; color: PlayerColours.shade(0) }
+            GradientStop { position: 1; color: PlayerColours.shade(0.75) }
+        }
+    }
+
+    CentreIndicator {
+        anchors.centerIn: parent
+        player: player
+    }
+
+    // Without its bars a player that has nothing to show would be a dead end.
+    ControlBarSlide {
+        y: player.topInset
+        width: parent.width
+        isTop: true
+        shown: player.isLoadingShown || player.isErrorShown ? 1 : player.barProgress
+        visible: player.controlsEnabled && shown > 0
+        PlayerTopBar {
+            width: parent.width
+            player: player
+            onBackPressed: if (!player.escape()) player.backPressed()
+        }
+    }
+    ControlBarSlide {
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: bottomBar.implicitHeight + 40
+        shown: player.barProgress
+        visible: player.opening.isInitialized && shown > 0
+
+        Column {
+            id: bottomBar
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10; bottomMargin: 8 }
+            PlayerProgressBar {
+                x: 10
+                width: parent.width - 20
+                player: player
+            }
+            PlayerControlRow {
+                id: controlRow
+                width: parent.width
+                player: player
+            }
+        }
+    }
+    Binding {
+        target: player.overlay
+        property: "isHeld"
+        value: controlRow.isMenuOpen || player.seeking.isDragging
+    }
+
+    Rectangle {
+        anchors.bottom: parent.bottom
+        width: player.duration > 0 ? parent.width * player.seeking.displayedPosition / player.duration : 0
+        height: 2.5
+        color: PlayerColours.accent
+        opacity: 1 - player.barProgress
+        visible: player.controlsEnabled && player.opening.isInitialized && PlayerSettingsProvider.showBottomProgress
+    }
+
+    LockButton {
+        anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
+        player: player
+    }
+
+    SeekIndicator {
+        width: parent.width / 3
+        height: parent.height
+        seek: player.seeking.back
+    }
+    SeekIndicator {
+        anchors.right: parent.right
+        width: parent.width / 3
+        height: parent.height
+        isForward: true
+        seek: player.seeking.forward
+    }
+    PlayerBadges {
+        anchors.fill: parent
+        player: player
+    }
+    ShortcutHelp {
+        anchors.fill: parent
+        player: player
+    }
+}

@@ -1,0 +1,6 @@
+#include "app/player/page/player_pages.h"
+
+void addPlayerPages(Navigator& navigator) {
+    navigator.add(QStringLiteral("VanteloVideoPlayer"),
+                  QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Player/VanteloVideoPlayerPage.qml")));
+}

@@ -1,0 +1,138 @@
+#include "app/ui/lists/paged_list_model.h"
+
+#include <QSet>
+
+void PagedListModel::refresh() {
+    startsOver_ = true;
+    load();
+}
+
+void PagedListModel::retry() {
+    if (!isLoading_ && !errorText_.isEmpty())
+        load();
+}
+
+void PagedListModel::reset() {
+    beginResetModel();
+    rows_.clear();
+    endResetModel();
+    refresh();
+}
+
+bool PagedListModel::canFetchMore(const QModelIndex& parent) const {
+    return !parent.isValid() && !isLoading_ && !isAtEnd_ && errorText_.isEmpty();
+}
+
+void PagedListModel::fetchMore(const QModelIndex& parent) {
+    if (canFetchMore(parent))
+        load();
+}
+
+Task<> PagedListModel::load() {
+    isLoading_ = true;
+    errorText_.clear();
+    emit stateChanged();
+    // A service that ignores the page number would send the same rows for ever.
+    constexpr int mostPagesWithoutNews = 5;
+    try {
+        for (int newRows = 0, tries = 0; newRows == 0; ++tries) {
+            const int page = startsOver_ ? 1 : nextPage_;
+            Task<Rows> loading = latest_(loadRows(page));
+            Rows result = co_await loading;
+            nextPage_ = page + 1;
+            isAtEnd_ = result.isLast || result.rows.empty() || tries + 1 == mostPagesWithoutNews;
+            if (std::exchange(startsOver_, false))
+                replaceBy(std::move(result.rows));
+            else
+                newRows = append(std::move(result.rows));
+            if (isAtEnd_ || (page == 1 && !rows_.empty()))
+                break;
+        }
+    } catch (const Cancelled&) {
+        // A newer load has taken over.
+        co_return;
+    } catch (const std::exception& error) {
+        errorText_ = ::errorText(error);
+    }
+    isLoading_ = false;
+    emit stateChanged();
+}
+
+int PagedListModel::find(const QString& key, int from) const {
+    for (int row = from; row < count(); ++row)
+        if (rows_[row].key == key)
+            return row;
+    return -1;
+}
+
+int PagedListModel::append(std::vector<Row> rows) {
+    QSet<QString> known;
+    for (const Row& row : rows_)
+        known.insert(row.key);
+    std::erase_if(rows, [&known](const Row& row) {
+        const bool isKnown = known.contains(row.key);
+        known.insert(row.key);
+        return isKnown;
+    });
+    if (rows.empty())
+        return 0;
+    beginInsertRows({}, count(), count() + int(rows.size()) - 1);
+    std::move(rows.begin(), rows.end(), std::back_inserter(rows_));
+    endInsertRows();
+    return int(rows.size());
+}
+
+void PagedListModel::replaceBy(std::vector<Row> rows) {
+    QSet<QString> wanted;
+    std::erase_if(rows, [&wanted](const Row& row) {
+        const bool isDouble = wanted.contains(row.key);
+        wanted.insert(row.key);
+        return isDouble;
+    });
+    for (int row = count() - 1; row >= 0; --row)
+        if (!wanted.contains(rows_[row].key))
+            remove(rows_[row].key);
+    for (int row = 0; row < int(rows.size()); ++row) {
+        const int old = find(rows[row].key, row);
+        if (old < 0) {
+            beginInsertRows({}, row, row);
+            rows_.insert(rows_.begin() + row, std::move(rows[row]));
+            endInsertRows();
+            continue;
+        }
+        if (old > row) {
+            beginMoveRows({}, old, old, {}, row);
+            std::rotate(rows_.begin() + row, rows_.begin() + old, rows_.begin() + old + 1);
+            endMoveRows();
+        }
+        rows_[row] = std::move(rows[row]);
+        emit dataChanged(index(row), index(row));
+    }
+}
+
+QVariant PagedListModel::data(const QModelIndex& index, int role) const {
+    return index.isValid() && role == Qt::UserRole ? rows_[index.row()].item : QVariant();
+}
+
+void PagedListModel::put(Row row) {
+    const int old = find(row.key);
+    if (old >= 0) {
+        rows_[old] = std::move(row);
+        emit dataChanged(index(old), index(old));
+        return;
+    }
+    beginInsertRows({}, 0, 0);
+    rows_.insert(rows_.begin(), std::move(row));
+    endInsertRows();
+    emit stateChanged();
+}
+
+void PagedListModel::remove(const QString& key) {
+    const int row = find(key);
+    if (row < 0)
+        return;
+    beginRemoveRows({}, row, row);
+    rows_.erase(rows_.begin() + row);
+    endRemoveRows();
+    emit stateChanged();
+}

@@ -1,0 +1,31 @@
+import QtQuick
+import Kivora.Ui
+
+/// Draws the emojis that rise over the player. It takes no clicks.
+Item {
+    id: layer
+
+    required property FloatingReactions reactions
+
+    clip: true
+    Accessible.ignored: true
+
+    Repeater {
+        model: layer.reactions
+
+        Text {
+            required property FloatingReaction reaction
+            readonly property real progress: reaction.progress
+
+            x: reaction.startX + Math.sin(2 * Math.PI * progress) * reaction.sway
+            y: layer.height - height - layer.height * progress * 0.85
+            scale: progress < 0.1 ? 0.5 + 5 * progress : 1
+            opacity: progress < 0.6 ? 1 : Math.max(0, 1 - (progress - 0.6) / 0.4)
+            text: reaction.emoji
+            textFormat: Text.PlainText
+            font.pixelSize: 32
+            style: Text.Raised
+            styleColor: Qt.rgba(0, 0, 0, 0.38)
+        }
+    }
+}

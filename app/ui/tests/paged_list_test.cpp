@@ -1,0 +1,99 @@
+#include "app/ui/lists/paged_list.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQmlContext>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A list whose pages come when the test says so.
+struct Service {
+    using List = PagedList<QString>;
+
+    Service()
+        : list([this](int page) { return load(page); }, [](const QString& item) { return item; }) {}
+
+    Task<List::Page> load(int page) {
+        asked.push_back(page);
+        answers.emplace_back();
+        return answers.back().task();
+    }
+    void answer(std::vector<QString> items, bool isLast = false, size_t request = 0) {
+        answers[request ? request - 1 : answers.size() - 1].complete(List::Page{std::move(items), isLast});
+        settle();
+    }
+    void settle() {
+        waitUntil([] { return false; }, 5);
+    }
+    QStringList shown() const {
+        QStringList result;
+        for (int row = 0; row < list.count(); ++row)
+            result << list.at(row);
+        return result;
+    }
+
+    std::vector<int> asked;
+    std::vector<Completer<List::Page>> answers;
+    List list;
+};
+
+} // namespace
+
+TEST(PagedList, AsksForTheSamePageAgainAndDropsDoubles) {
+    Service service;
+    service.list.loadMore();
+    EXPECT_TRUE(service.list.isLoading());
+    service.answer({"a", "b"});
+    service.list.loadMore();
+    service.answers.back().fail(Failure("没有网络"));
+    service.settle();
+    EXPECT_EQ(service.list.errorText(), "没有网络");
+    service.list.loadMore();
+    EXPECT_EQ(service.asked, std::vector({1, 2})) << "only a person asks again after a failure";
+
+    service.list.retry();
+    service.answer({"b", "c"});
+    EXPECT_EQ(service.shown(), QStringList({"a", "b", "c"}));
+    service.list.loadMore();
+    service.answer({"c"});
+    EXPECT_EQ(service.asked, std::vector({1, 2, 2, 3, 4})) << "a page without news is followed by the next";
+    service.answer({});
+    EXPECT_TRUE(service.list.isAtEnd());
+    EXPECT_FALSE(service.list.isLoading());
+}
+
+TEST(PagedList, RefreshKeepsRowsAndDropsLatePages) {
+    Service service;
+    service.list.loadMore();
+    service.answer({"a", "b", "c"});
+    service.list.loadMore();
+    service.list.refresh();
+    int resets = 0;
+    QObject::connect(&service.list, &QAbstractItemModel::modelReset, [&] { ++resets; });
+    service.answer({"late"}, false, 2);
+    service.answer({"c", "new", "a"}, true);
+    EXPECT_EQ(service.shown(), QStringList({"c", "new", "a"}));
+    EXPECT_EQ(resets, 0);
+    EXPECT_TRUE(service.list.isAtEnd());
+}
+
+TEST(PagedListView, LoadsUntilItIsFull) {
+    TestClient client;
+    Service service;
+    client.engine.rootContext()->setContextProperty("testPages", &service.list);
+    const auto view = client.create(R"(
+        PagedListView {
+            width: 200; height: 100; spacing: 0
+            pages: testPages
+            delegate: Item { required property var item; width: 10; height: 40 }
+        })");
+    for (const char* item : {"a", "b", "c", "d", "e", "f", "g", "h", "i", "j"}) {
+        ASSERT_TRUE(waitUntil([&] { return service.list.isLoading(); }, 500) || service.list.count() >= 3);
+        if (!service.list.isLoading())
+            break;
+        service.answer({item});
+    }
+    EXPECT_GE(service.list.count(), 3);
+    EXPECT_LT(service.list.count(), 10);
+}

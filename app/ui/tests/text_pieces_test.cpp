@@ -1,0 +1,117 @@
+#include "app/ui/text/linkify.h"
+#include "app/ui/text/markdown_writer.h"
+#include "app/ui/text/query_markup.h"
+#include "app/ui/text/time_labels.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QDesktopServices>
+#include <QQuickItem>
+#include <QTextDocument>
+#include <gtest/gtest.h>
+
+TEST(Linkify, LinksBareAddressesAndLeavesTheRestAlone) {
+    const std::pair<QString, QString> cases[] = {
+        {"看 https://a.example/x，然后", "看 <https://a.example/x>，然后"},
+        {"See https://a.example/x?q=1.", "See <https://a.example/x?q=1>."},
+        {"房间 kivora://room/123456！", "房间 [kivora://room/123456](kivora://room/123456)！"},
+        {"https://a.example　https://b.example", "<https://a.example>　<https://b.example>"},
+        {"[官网](https://a.example)", "[官网](https://a.example)"},
+        {"<https://a.example>", "<https://a.example>"},
+        {"[https://a.example](https://a.example)", "[https://a.example](https://a.example)"},
+        {"[kivora://room/1](kivora://room/1)", "[kivora://room/1](kivora://room/1)"},
+        {"`curl https://a.example`", "`curl https://a.example`"},
+        {"```\nhttps://a.example\n```\nhttps://b.example",
+         "```\nhttps://a.example\n```\n<https://b.example>"},
+    };
+    for (const auto& [text, expected] : cases)
+        EXPECT_EQ(linkifyText(text), expected) << text.toStdString();
+}
+
+TEST(TimeLabels, SayWhenInWords) {
+    const QDateTime now(QDate(2026, 3, 1), QTime(0, 10));
+    struct Case {
+        QDateTime time;
+        QString ago;
+        QString relative;
+    };
+    const Case cases[] = {
+        {now.addSecs(3600), "刚刚", "今天 01:10"},
+        {now.addSecs(-59), "刚刚", "今天 00:09"},
+        {now.addSecs(-61), "1分钟前", "今天 00:08"},
+        {now.addSecs(-40 * 60), "40分钟前", "昨天 23:30"},
+        {now.addSecs(-60 * 60), "1小时前", "昨天 23:10"},
+        {now.addDays(-1).addSecs(60), "23小时前", "昨天 00:11"},
+        {now.addDays(-2), "2天前", "周五 00:10"},
+        {now.addDays(-7), "2/22", "2026-02-22"},
+    };
+    for (const auto& [time, ago, relative] : cases) {
+        const QString text = time.toString(Qt::ISODate);
+        EXPECT_EQ(formatTimeAgo(text, now), ago) << text.toStdString();
+        EXPECT_EQ(formatRelativeTime(text, now), relative) << text.toStdString();
+    }
+    EXPECT_EQ(formatTimeAgo("not a date", now), "");
+    EXPECT_EQ(formatRelativeTime("not a date", now), "not a date");
+}
+
+TEST(QueryMarkup, MarksTheTermAndNothingElse) {
+    const QColor red("#ff0000");
+    const auto marked = [&](const QString& text, const QString& query) {
+        return QueryMarkup::highlight(text, query, red)
+            .replace("<font color=\"#ff0000\">", "{")
+            .replace("</font>", "}");
+    };
+    EXPECT_EQ(marked("TV and tv", "tv"), "{TV} and {tv}");
+    EXPECT_EQ(marked("aaaa", "aa"), "{aa}{aa}");
+    EXPECT_EQ(marked("<b>x</b>", "B"), "&lt;{b}&gt;x&lt;/{b}&gt;");
+    EXPECT_EQ(marked("x", ""), "x");
+}
+
+TEST(Markdown, BecomesTextWithoutPicturesOrMarkup) {
+    TestClient client;
+    QTextDocument document;
+    const auto marks =
+        writeMarkdown("# 更新\n\n1. 一\n2. 二\n\n> 引用\n\n![图](http://a.example/x.png) <img src=x>\n\n"
+                      "| a | b |\n|---|---|\n| 1 | 2 |\n\n```\nint x;\ny\n```",
+                      buildMarkdownStyleSheet(client.theme), document);
+    const QString text = document.toPlainText();
+    for (const char* part : {"更新\n", "一\n二\n", "引用\n", "图 <img src=x>", "int x;\ny"})
+        EXPECT_TRUE(text.contains(part)) << part << "\n" << text.toStdString();
+    EXPECT_FALSE(text.contains(QChar::ObjectReplacementCharacter));
+    QStringList numbers;
+    for (const MarkdownMark& mark : marks)
+        if (mark.kind == MarkdownMark::Number)
+            numbers << mark.text;
+    EXPECT_EQ(numbers, QStringList({"1.", "2."}));
+}
+
+/// Stands in for the browser.
+class Browser : public QObject {
+    Q_OBJECT
+
+public:
+    Browser() { QDesktopServices::setUrlHandler("https", this, "open"); }
+    ~Browser() override { QDesktopServices::unsetUrlHandler("https"); }
+    Q_INVOKABLE void open(const QUrl& url) { opened << url.toString(); }
+
+    QStringList opened;
+};
+
+TEST(Links, OpenOnlyWhatIsSafe) {
+    TestClient client;
+    Browser browser;
+    const auto item = client.create("Item { function follow(link) { LinkActions.openLink(link) } }");
+    const auto follow = [&](const QString& link) {
+        QMetaObject::invokeMethod(item.get(), "follow", Q_ARG(QVariant, link));
+    };
+    follow("https://a.example/x");
+    EXPECT_EQ(browser.opened, QStringList("https://a.example/x"));
+    for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "smb://a/b", "https:", "x"}) {
+        follow(link);
+        EXPECT_EQ(client.notices.text(), QStringLiteral("无法打开链接: ") + link);
+        client.notices.dismiss();
+    }
+    EXPECT_EQ(browser.opened.size(), 1);
+}
+
+#include "text_pieces_test.moc"

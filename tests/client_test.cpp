@@ -1,0 +1,81 @@
+#include "app/core/auth_session.h"
+#include "app/core/navigator.h"
+#include "app/startup/startup.h"
+#include "service/test_service.h"
+#include "tests/shots/screens.h"
+#include "tests/support/signed_in_profile.h"
+#include "tests/support/wait_for.h"
+
+#include <QDir>
+#include <QFile>
+#include <QProcess>
+#include <QQuickWindow>
+#include <QTemporaryDir>
+#include <gtest/gtest.h>
+
+/// The whole client against the local service.
+
+namespace {
+
+struct ClientTest : testing::Test {
+    TestService service{{"--demo"}};
+    QTemporaryDir profile;
+
+    void SetUp() override {
+        qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
+        qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
+    }
+};
+
+} // namespace
+
+TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
+    writeSignedInProfile(service.origin(), profile.path());
+    Startup client({});
+    QStringList complaints;
+    QObject::connect(qmlEngine(client.window()), &QQmlEngine::warnings,
+                     [&](const QList<QQmlError>& errors) {
+                         for (const QQmlError& error : errors)
+                             complaints.append(error.toString());
+                     });
+    auto& session = client.context().get<AuthSession>();
+    ASSERT_TRUE(waitUntil([&] { return session.isInitialised(); }));
+    EXPECT_EQ(session.username(), "demo");
+    auto& navigator = client.context().get<Navigator>();
+    for (const Screen& screen : screens()) {
+        if (screen.page.isEmpty())
+            continue;
+        ASSERT_TRUE(navigator.knows(screen.page)) << screen.page.toStdString();
+        navigator.show(screen.page, screen.arguments);
+        waitUntil([&] { return false; }, 100);
+        EXPECT_EQ(navigator.top()->name(), screen.page) << "something came over it";
+        navigator.closeAll();
+    }
+    EXPECT_EQ(complaints, QStringList());
+}
+
+TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {
+    QDir(profile.path()).mkpath("logs");
+    for (const char* name : {"preferences.json", "logs/kivora_crash_logs.log"}) {
+        QFile file(profile.filePath(name));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write("{\n\"app_language\": \"en_US\",\n\"theme_mode\": \"dark\",\n\"home_settings\": "
+                   "\"{\\\"sh\",\n\"tok");
+    }
+    QProcess client;
+    client.setProcessChannelMode(QProcess::MergedChannels);
+    client.start(KIVORA_PROGRAM, {});
+    QByteArray output;
+    while (!output.contains("首帧用时") && client.waitForReadyRead(30000))
+        output += client.readAll();
+    EXPECT_TRUE(output.contains("首帧用时")) << output.toStdString();
+    client.kill();
+    client.waitForFinished();
+}
+
+TEST_F(ClientTest, ASecondStartHandsItsLinkOver) {
+    Startup client({});
+    const Task<int> second =
+        inBackground([] { return QProcess::execute(KIVORA_PROGRAM, {"kivora://room/123456"}); });
+    EXPECT_EQ(waitFor(second), 0);
+}
