@@ -2,5 +2,5 @@
 
 class Navigator;
 
-/// "/home".
+/// The home page with the pages of its own.
 void addShellPages(Navigator& navigator);

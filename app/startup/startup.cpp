@@ -6,8 +6,10 @@
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
+#include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
@@ -127,6 +129,7 @@ void Startup::addAppWideObjects() {
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
+    context_.add<HomeRequests>();
     context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
     context_.add<LoadingAnimationProvider>(preferences);
     context_.add<SignIn>(session, config, navigator, clock, preferences);
@@ -143,8 +146,10 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
+    addPlayerPages(navigator);
     addShellPages(navigator);
     addSettingsPages(navigator);
+    addShellPages(navigator);
 }
 
 void Startup::showWindow() {
