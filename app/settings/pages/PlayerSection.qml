@@ -10,13 +10,11 @@ LabeledSegmentedGroup {
     required property SettingsPage page
 
     component CoreItem: AppMenuItem {
-        required property int core
-        readonly property bool isCurrent: section.page.playerCore === core
+        required property bool isCurrent
 
         iconName: isCurrent ? "radio_button_checked" : "radio_button_unchecked"
         Accessible.checkable: true
         Accessible.checked: isCurrent
-        onTriggered: section.page.choosePlayerCore(core)
     }
 
     title: AppStrings.text("播放器设置", "Player Settings")
@@ -31,9 +29,21 @@ LabeledSegmentedGroup {
             iconName: "arrow_drop_down"
             text: AppStrings.text("选择播放器内核", "Choose the player core")
             menu: AppMenu {
-                CoreItem { text: AppStrings.text("MPV内核", "MPV Core"); core: 0 }
-                CoreItem { text: AppStrings.text("原生内核", "Native Core"); core: 1 }
-                CoreItem { text: "MDK内核"; core: 2 }
+                CoreItem {
+                    text: AppStrings.text("MPV内核", "MPV Core")
+                    isCurrent: section.page.playerCore === 0
+                    onTriggered: section.page.choosePlayerCore(0)
+                }
+                CoreItem {
+                    text: AppStrings.text("原生内核", "Native Core")
+                    isCurrent: section.page.playerCore === 1
+                    onTriggered: section.page.choosePlayerCore(1)
+                }
+                CoreItem {
+                    text: "MDK内核"
+                    isCurrent: section.page.playerCore === 2
+                    onTriggered: section.page.choosePlayerCore(2)
+                }
             }
         }
     }
