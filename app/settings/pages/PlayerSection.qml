@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Layouts
 import Kivora.Settings
 import Kivora.SettingsPages
 import Kivora.Ui
@@ -26,6 +27,8 @@ LabeledSegmentedGroup {
         subtitle: AppStrings.text("当前", "Current") + "：" + PlayerSettingsProvider.playerCoreText
 
         MenuButton {
+            // Its arrow stands below the other rows' chevrons.
+            Layout.rightMargin: -10
             iconName: "arrow_drop_down"
             text: AppStrings.text("选择播放器内核", "Choose the player core")
             menu: AppMenu {
