@@ -45,12 +45,12 @@ AppPage {
         Rectangle {
             id: card
 
-            readonly property real margin: view.isWide ? 32 : 0
+            readonly property real margin: view.isWide ? 16 : 0
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: Math.max(margin, (scroller.height - height) / 2)
             width: Math.min(view.width, 420 + 2 * view.sideMargin)
-            height: column.height + column.y + 40
+            height: column.height + column.y + (view.isWide ? 32 : 40)
             radius: view.isWide ? 32 : 0
             color: !view.isWide ? "transparent"
                  : Theme.isDark ? Theme.surfaceContainerLow : Theme.surfaceContainerLowest
@@ -64,7 +64,8 @@ AppPage {
                 id: column
 
                 x: view.sideMargin
-                y: view.route ? 60 : 48
+                // A narrow window has its own buttons, and maybe the way back, above the content.
+                y: view.isWide ? 40 : DesktopWindow.topInset + (view.route ? 60 : 48)
                 width: parent.width - 2 * x
 
                 Image {
@@ -154,8 +155,9 @@ AppPage {
                                                                        : AppStrings.text("登录", "Sign in")
                     width: parent.width
                     height: 52
-                    font.pixelSize: 16
-                    font.weight: Font.DemiBold
+                    font: Theme.titleMedium
+                    // Written afterwards, the weight leaves the font's other properties as they are.
+                    Component.onCompleted: font.weight = Font.DemiBold
                     enabled: !auth.isSendingCode
                     isBusy: auth.isSubmitting
                     spacing: isBusy ? 0 : 8

@@ -130,6 +130,11 @@ milliseconds PlayerOpening::savedPosition(int episode) const {
     return belongsHere ? milliseconds(qint64(context_.host.startPosition)) : 0ms;
 }
 
+void PlayerOpening::abandon() {
+    ++run_;
+    setState(false, isInitialized_);
+}
+
 void PlayerOpening::retry() {
     if (failedEpisode_)
         playlist_.jumpToEpisode(*failedEpisode_);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/player/page/playback_quality_state.h"
+
 #include <QQuickItem>
 
 class RoomPlayerHandle;
@@ -50,6 +52,8 @@ class PlayerParameters : public QQuickItem {
     // What a room adds.
     Q_PROPERTY(bool showChatToggle MEMBER showChatToggle NOTIFY parametersChanged)
     Q_PROPERTY(bool chatVisible MEMBER chatVisible NOTIFY parametersChanged)
+    /// With it, the person may choose a quality of their own in full screen.
+    Q_PROPERTY(PlaybackQualityState* qualityState MEMBER qualityState NOTIFY parametersChanged)
 
 public:
     using QQuickItem::QQuickItem;
@@ -78,6 +82,7 @@ public:
 
     bool showChatToggle = false;
     bool chatVisible = false;
+    PlaybackQualityState* qualityState = nullptr;
 
     const QVariantMap& parameters() const { return parameters_; }
     void setParameters(const QVariantMap& parameters);
@@ -114,6 +119,9 @@ signals:
     void controlsHidden();
     /// The chat beside the video is to be open or closed.
     void chatToggle(bool visible);
+    /// The offered qualities are to be read anew.
+    void qualityPanelOpened();
+    void qualitySelected(const QString& id);
 
 private:
     QVariantMap parameters_;

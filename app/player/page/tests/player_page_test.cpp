@@ -15,8 +15,8 @@ public:
                 QString) override {
         openingBefore.cancel();
         openingBefore = Completer<>();
-        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
         lastHeaders = headers;
+        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
         if (url.contains("slow"))
             co_await openingBefore.task();
         if (url.contains("broken"))
@@ -47,13 +47,16 @@ public:
     }
     Task<> stop() override {
         calls << "stop";
+        openingBefore.cancel();
         setPlaying(false);
         return readyTask();
     }
     Task<bool> reopenAt(milliseconds position) override {
         calls << QStringLiteral("reopen %1").arg(position / 1s);
+        if (isHostGone)
+            throw Failure("没有网络");
         setPlaying(true);
-        return readyTask(true);
+        co_return true;
     }
     Task<> dispose() override { return readyTask(); }
     bool stablePlaybackReached() const override { return true; }
@@ -73,6 +76,7 @@ public:
 
     QStringList calls;
     Headers lastHeaders;
+    bool isHostGone = false;
 
 private:
     Completer<> openingBefore;
@@ -203,8 +207,40 @@ TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {
     }
     EXPECT_FALSE(first.player.isPlaying());
     first.core->takeCalls();
+    first.core->isHostGone = true;
     first.player.togglePlaying();
-    EXPECT_EQ(first.core->takeCalls(), QStringList{"reopen 50"});
+    EXPECT_EQ(first.player.opening()->error(), "没有网络");
+    first.core->isHostGone = false;
+    first.player.retry();
+    EXPECT_EQ(first.core->takeCalls(), (QStringList{"reopen 50", "reopen 50"}));
+    EXPECT_TRUE(first.player.opening()->error().isEmpty());
+
+    // Also one that was only about to begin.
+    Page third(client);
+    third.player.videoUrl = "slow";
+    third.start();
+    Page fourth(client);
+    fourth.start();
+    client.clock.advance(1s);
+    EXPECT_FALSE(third.player.isPlaying());
+    EXPECT_FALSE(third.player.opening()->isLoading());
+}
+
+TEST(PlayerPage, NoticesPlaybackThatHangsAfterTheWindowWasAway) {
+    TestClock clock;
+    PlayerCoreState playback{.playing = true, .position = 40s};
+    std::vector<milliseconds> recovered;
+    ResumeStallCheck check(
+        clock, [&]() -> const PlayerCoreState& { return playback; },
+        [&](milliseconds position) { recovered.push_back(position); });
+    check.start();
+    clock.advance(3s);
+    playback.position += 3s;
+    clock.advance(1min);
+    EXPECT_TRUE(recovered.empty());
+    check.start();
+    clock.advance(1min);
+    EXPECT_EQ(recovered, std::vector<milliseconds>{43s});
 }
 
 TEST(PlayerPage, QuickSeeksSettleOnce) {
