@@ -13,6 +13,8 @@ AppPage {
 
         property string value
 
+        leftPadding: 0
+
         AppText {
             visible: text
             text: link.value

@@ -40,6 +40,12 @@ SheetFrame {
             width: parent.width
             accessibleName: "邮箱反馈"
             onClicked: about.writeEmail()
+            data: Rectangle {
+                anchors.fill: parent
+                radius: Theme.radiusCard
+                color: "transparent"
+                border { width: 1; color: Theme.outlineVariant }
+            }
 
             RowLayout {
                 spacing: 14

@@ -25,10 +25,12 @@ AppPage {
                 model: settings.languages
 
                 SegmentedListItem {
+                    id: place
+
                     required property var modelData
 
                     LanguageTile {
-                        language: parent.modelData
+                        language: place.modelData
                         onClicked: settings.choose(language.locale)
                     }
                 }

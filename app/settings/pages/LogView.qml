@@ -8,10 +8,12 @@ ListView {
     id: view
 
     required property LogRows rows
-    readonly property real sideMargin: 16
+    readonly property real sideMargin: 20
+    readonly property real least: originY - topMargin
+    readonly property real most: Math.max(least, originY + contentHeight + bottomMargin - height)
 
-    function scrollToTop(): void { scroll(originY) }
-    function scrollToBottom(): void { scroll(originY + Math.max(0, contentHeight - height)) }
+    function scrollToTop(): void { scroll(least) }
+    function scrollToBottom(): void { scroll(most) }
     function scroll(y: real): void {
         cancelFlick()
         glide.to = y
@@ -34,6 +36,8 @@ ListView {
             positionViewAtIndex(rows.rowOf(top), ListView.Beginning)
     }
 
+    topMargin: 12
+    bottomMargin: 12
     model: rows
     reuseItems: true
     boundsBehavior: Flickable.StopAtBounds
@@ -114,9 +118,7 @@ ListView {
             interval: 16
             repeat: true
             onTriggered: {
-                const least = view.originY
-                const most = least + Math.max(0, view.contentHeight - view.height)
-                view.contentY = Math.max(least, Math.min(most, view.contentY + beyond / 3))
+                view.contentY = Math.max(view.least, Math.min(view.most, view.contentY + beyond / 3))
                 view.rows.select(pen.from, view.placeAt(pen.mouseX, pen.mouseY))
             }
         }

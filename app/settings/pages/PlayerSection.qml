@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Layouts
 import Kivora.Settings
 import Kivora.SettingsPages
 import Kivora.Ui
@@ -10,13 +11,11 @@ LabeledSegmentedGroup {
     required property SettingsPage page
 
     component CoreItem: AppMenuItem {
-        required property int core
-        readonly property bool isCurrent: section.page.playerCore === core
+        required property bool isCurrent
 
         iconName: isCurrent ? "radio_button_checked" : "radio_button_unchecked"
         Accessible.checkable: true
         Accessible.checked: isCurrent
-        onTriggered: section.page.choosePlayerCore(core)
     }
 
     title: AppStrings.text("播放器设置", "Player Settings")
@@ -28,12 +27,26 @@ LabeledSegmentedGroup {
         subtitle: AppStrings.text("当前", "Current") + "：" + PlayerSettingsProvider.playerCoreText
 
         MenuButton {
+            // Its arrow stands below the other rows' chevrons.
+            Layout.rightMargin: -10
             iconName: "arrow_drop_down"
             text: AppStrings.text("选择播放器内核", "Choose the player core")
             menu: AppMenu {
-                CoreItem { text: AppStrings.text("MPV内核", "MPV Core"); core: 0 }
-                CoreItem { text: AppStrings.text("原生内核", "Native Core"); core: 1 }
-                CoreItem { text: "MDK内核"; core: 2 }
+                CoreItem {
+                    text: AppStrings.text("MPV内核", "MPV Core")
+                    isCurrent: section.page.playerCore === 0
+                    onTriggered: section.page.choosePlayerCore(0)
+                }
+                CoreItem {
+                    text: AppStrings.text("原生内核", "Native Core")
+                    isCurrent: section.page.playerCore === 1
+                    onTriggered: section.page.choosePlayerCore(1)
+                }
+                CoreItem {
+                    text: "MDK内核"
+                    isCurrent: section.page.playerCore === 2
+                    onTriggered: section.page.choosePlayerCore(2)
+                }
             }
         }
     }

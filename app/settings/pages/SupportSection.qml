@@ -10,10 +10,6 @@ LabeledSegmentedGroup {
     required property SettingsPage page
 
     component WebTile: ActionTile {
-        required property string path
-
-        onClicked: section.page.openWebPage(path)
-
         Icon {
             name: "open_in_new"
             size: 18
@@ -28,14 +24,14 @@ LabeledSegmentedGroup {
         title: AppStrings.text("崩溃日志", "Crash Logs")
     }
     WebTile {
-        path: "/"
         iconName: "help_outline"
         title: AppStrings.text("使用教程", "Tutorial")
+        onClicked: section.page.openWebPage("/")
     }
     WebTile {
-        path: "/changelog/"
         iconName: "update"
         title: AppStrings.text("更新历史", "Update History")
+        onClicked: section.page.openWebPage("/changelog/")
     }
     PageTile {
         page: "MyReportsPage"

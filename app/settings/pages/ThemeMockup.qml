@@ -7,9 +7,9 @@ Rectangle {
     id: mockup
 
     required property var colours
-    readonly property color accent: colours.accent
-    readonly property color text: colours.text
-    readonly property color card: colours.card
+    property color accent: colours.accent
+    property color text: colours.text
+    property color card: colours.card
 
     component Fade: ColorAnimation { duration: Theme.durationLong }
 

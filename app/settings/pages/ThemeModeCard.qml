@@ -4,36 +4,42 @@ import Kivora.Settings
 import Kivora.Ui
 
 /// Light, dark, or by the time of day.
-T.RadioButton {
+T.AbstractButton {
     id: card
 
     required property int mode
     required property string iconName
     required property string caption
+    readonly property bool isCurrent: ThemeProvider.themeMode === mode
 
     implicitHeight: 132
     padding: 14
     hoverEnabled: true
-    autoExclusive: false
-    checkable: false
-    checked: ThemeProvider.themeMode === mode
+    focusPolicy: Qt.StrongFocus
+    Accessible.role: Accessible.RadioButton
     Accessible.name: text
     Accessible.checkable: true
-    Accessible.checked: checked
+    Accessible.checked: isCurrent
     onClicked: ThemeProvider.themeMode = mode
     Keys.onReturnPressed: click()
     Keys.onEnterPressed: click()
 
-    component Fade: ColorAnimation { duration: Motion.duration(220); easing: Theme.curveOut }
+    /// From 0 to 1 as the card becomes the chosen one.
+    property real choice: isCurrent ? 1 : 0
+    Behavior on choice { NumberAnimation { duration: Motion.duration(220); easing: Theme.curveOut } }
 
     background: Rectangle {
         radius: Theme.radiusCard
-        color: card.checked ? Theme.primaryContainer : Tones.card
-        border.width: card.checked ? 2 : 1
-        border.color: card.checked ? Theme.primary : Theme.outlineVariant
-        Behavior on color { Fade {} }
-        Behavior on border.color { Fade {} }
+        color: Tones.card
+        border { width: 1; color: Theme.outlineVariant }
 
+        Rectangle {
+            anchors.fill: parent
+            radius: parent.radius
+            color: Theme.primaryContainer
+            border { width: 2; color: Theme.primary }
+            opacity: card.choice
+        }
         StateLayer {
             control: card
             radius: parent.radius
@@ -49,14 +55,19 @@ T.RadioButton {
             width: 44
             height: 44
             radius: 22
-            color: card.checked ? Theme.primary : Tones.chip
-            Behavior on color { Fade {} }
+            color: Tones.chip
 
+            Rectangle {
+                anchors.fill: parent
+                radius: parent.radius
+                color: Theme.primary
+                opacity: card.choice
+            }
             Icon {
                 anchors.centerIn: parent
                 name: card.iconName
                 size: 22
-                color: card.checked ? Theme.onPrimary : Theme.onSurfaceVariant
+                color: card.isCurrent ? Theme.onPrimary : Theme.onSurfaceVariant
             }
             Rectangle {
                 x: 30
@@ -65,8 +76,7 @@ T.RadioButton {
                 height: 18
                 radius: 9
                 color: Theme.onPrimaryContainer
-                scale: card.checked ? 1 : 0
-                Behavior on scale { NumberAnimation { duration: Motion.duration(220); easing: Theme.curveOut } }
+                scale: card.choice
 
                 Icon {
                     anchors.centerIn: parent
@@ -86,13 +96,13 @@ T.RadioButton {
                 text: card.text
                 font.pixelSize: Theme.titleMedium.pixelSize
                 font.weight: Font.Bold
-                color: card.checked ? Theme.onPrimaryContainer : Theme.onSurface
+                color: card.isCurrent ? Theme.onPrimaryContainer : Theme.onSurface
             }
             AppText {
                 width: parent.width
                 text: card.caption
                 font: Theme.bodySmall
-                color: card.checked ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+                color: card.isCurrent ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
             }
         }
     }

@@ -97,7 +97,8 @@ AppPage {
         }
         LabeledSegmentedGroup {
             width: parent.width
-            horizontalPadding: 0
+            leftPadding: 0
+            rightPadding: 0
             visible: body.isAuto
             title: "自动切换时间"
 
@@ -125,7 +126,7 @@ AppPage {
             title: AppStrings.text("主题颜色", "Theme Color")
 
             Grid {
-                id: palette
+                id: colours
 
                 width: parent.width
                 columns: settings.paletteColumns(width)
@@ -137,7 +138,7 @@ AppPage {
                     PaletteSwatch {
                         required property var modelData
 
-                        width: palette.width / palette.columns
+                        width: colours.width / colours.columns
                         seed: modelData
                     }
                 }
@@ -145,7 +146,8 @@ AppPage {
         }
         LabeledSegmentedGroup {
             width: parent.width
-            horizontalPadding: 0
+            leftPadding: 0
+            rightPadding: 0
             title: "显示"
 
             BlackBackgroundTile {}

@@ -67,12 +67,11 @@ int LogRows::next(int place) const {
 
 double LogRows::advance(int place) const {
     const QChar character = text_.at(place);
-    const QFontMetricsF metrics(font_);
     if (character.isHighSurrogate())
-        return metrics.horizontalAdvance(text_.mid(place, next(place) - place));
+        return QFontMetricsF(font_).horizontalAdvance(text_.mid(place, next(place) - place));
     float& known = advances_[character.unicode()];
     if (known < 0)
-        known = float(metrics.horizontalAdvance(character));
+        known = float(QFontMetricsF(font_).horizontalAdvance(character));
     return known;
 }
 

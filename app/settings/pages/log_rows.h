@@ -4,7 +4,7 @@
 #include <QFont>
 #include <QQmlEngine>
 
-#include <array>
+#include <vector>
 
 /// A long text cut into rows that fit a width, all equally high, so that a list shows any part of it at
 /// once. A row may end between any two characters, as in a terminal.

@@ -15,6 +15,7 @@
 #include <QClipboard>
 #include <QDir>
 #include <QFile>
+#include <QFontMetricsF>
 #include <QGuiApplication>
 #include <gtest/gtest.h>
 
@@ -99,9 +100,11 @@ TEST_F(SettingsTest, TheThemeHoldsWhatWasPicked) {
 
     page->askForDarkStart();
     answer("22:05");
+    EXPECT_TRUE(waitUntil([&] { return page->darkStart() == "22:05"; }, 2000));
     page->askForDarkEnd();
     answer({});
-    EXPECT_EQ(page->darkStart() + page->darkEnd(), "22:0506:00");
+    waitUntil([] { return false; }, 20);
+    EXPECT_EQ(page->darkEnd(), "06:00");
     for (const QVariant& seed : page->palette()) {
         const auto colour = seed.value<PaletteColour>();
         EXPECT_EQ(colour.checkColour() == QColor(Qt::black), colour.name == "阳光黄")
