@@ -6,19 +6,18 @@ import Kivora.Ui
 T.AbstractButton {
     id: link
 
-    implicitWidth: label.implicitWidth
-    implicitHeight: label.implicitHeight
+    implicitWidth: implicitContentWidth
+    implicitHeight: implicitContentHeight
     Accessible.role: Accessible.Link
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: FocusRing {
         control: link
         radius: 4
     }
     contentItem: AppText {
-        id: label
         text: link.text
         color: Theme.primary
         font.pixelSize: Theme.bodyMedium.pixelSize

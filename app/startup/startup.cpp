@@ -9,6 +9,7 @@
 #include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
@@ -120,7 +121,11 @@ void Startup::addAppWideObjects() {
                                               context_.add<PendingWork>());
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
-    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    const auto& theme = context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    // For texts that set only a size or a weight of their own.
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
@@ -141,8 +146,9 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
-    addSettingsPages(navigator);
+    addPlayerPages(navigator);
     addShellPages(navigator);
+    addSettingsPages(navigator);
 }
 
 void Startup::showWindow() {

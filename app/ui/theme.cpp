@@ -2,6 +2,9 @@
 
 #include "app/settings/theme_provider.h"
 
+#include <QFontDatabase>
+#include <QGuiApplication>
+
 #include <bit>
 
 namespace {
@@ -28,6 +31,17 @@ ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double prog
     return std::bit_cast<ColourScheme>(colours);
 }
 
+/// The client's fonts as far as they are there: for a missing first one, some systems put a font of their
+/// own choice in place of the next.
+const QStringList& installedFonts() {
+    static const QStringList installed = [] {
+        QStringList fonts = ThemeProvider::textTheme(true).fonts;
+        fonts.removeIf([](const QString& font) { return !QFontDatabase::hasFamily(font); });
+        return fonts;
+    }();
+    return installed;
+}
+
 } // namespace
 
 Theme::Theme(ThemeProvider& provider)
@@ -40,6 +54,11 @@ Theme::Theme(ThemeProvider& provider)
     connect(&fade_, &QVariantAnimation::valueChanged, this, &Theme::coloursChanged);
     connect(&provider, &ThemeProvider::changed, this, &Theme::fadeToProvided);
     connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
+
+    // A text that sets only its size or weight keeps the letters of all others.
+    QFont letters;
+    letters.setFamilies(installedFonts());
+    QGuiApplication::setFont(letters);
 }
 
 void Theme::fadeToProvided() {
@@ -87,7 +106,7 @@ QFont Theme::textStyle(int index) {
     const TextTheme theme = ThemeProvider::textTheme(true);
     const TextStyle& style = theme.styles[size_t(index)];
     QFont font;
-    font.setFamilies(theme.fonts);
+    font.setFamilies(installedFonts());
     font.setPixelSize(style.size);
     font.setWeight(QFont::Weight(style.weight));
     font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);

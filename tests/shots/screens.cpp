@@ -14,6 +14,13 @@ auto section(HomeRequests::Tab tab) {
 
 void classicHome(AppContext& context) { context.get<HomeValues>().setHomeV2Enabled(false); }
 
+const QVariantMap newVersion{
+    {"version", "4.4.0"},
+    {"downloadUrl", "https://downloads.kivora.example/kivora-4.4.0.exe"},
+    {"notes", "### 一起看更顺畅\n- 房间里的进度**更快对齐**\n- 弹幕可以按颜色筛选\n\n### 修复\n"
+              "- 切换剧集后字幕不再丢失\n- 窗口最小化时不再占用显卡"},
+    {"isForced", false}};
+
 } // namespace
 
 const std::vector<Screen>& screens() {
@@ -39,6 +46,14 @@ const std::vector<Screen>& screens() {
          .page = "MaintenanceDialog",
          .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
         {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@kivora.local"}}},
+        {.name = "update", .page = "UpdateSheet", .arguments = newVersion},
+        {.name = "settings", .page = "SettingsPage"},
+        {.name = "title-style", .page = "HomeTitleStyleSheet"},
+        {.name = "theme", .page = "ThemeSettingsPage"},
+        {.name = "language", .page = "LanguageSettingsPage"},
+        {.name = "about", .page = "AboutPage"},
+        {.name = "contact", .page = "ContactSheet"},
+        {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
     };

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Window
 import Kivora.Gallery
 import Kivora.Ui
 
@@ -17,6 +18,8 @@ Rectangle {
         x: root.margin
         y: root.margin
         width: root.width - 2 * root.margin
+        // Menus open only over a window.
+        active: root.Window.window !== null
         onLoaded: (item as Section).isPicture = true
         source: "qrc:/qt/qml/Kivora/Gallery/" + root.section + "Section.qml"
     }

@@ -39,6 +39,7 @@ Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
     QQuickItem* page = view->rootObject();
     page->setHeight(std::max<double>(size.height(), page->property("neededHeight").toDouble()));
     view->resize(page->size().toSize());
+    view->update();
     co_await nextSignal(view, &QQuickWindow::frameSwapped);
     // Open menus lie over the page, not in it.
     const auto picture = view->contentItem()->grabToImage();

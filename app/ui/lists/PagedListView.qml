@@ -27,7 +27,8 @@ ListView {
 
     // Rows that stay after a refresh do not ask for the ones below them.
     function fillView(): void {
-        if (contentHeight < height)
+        forceLayout()
+        if (visible && contentHeight < height)
             pages.loadMore()
     }
 
@@ -37,6 +38,7 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
     onHeightChanged: Qt.callLater(fillView)
+    onVisibleChanged: Qt.callLater(fillView)
     Component.onCompleted: fillView()
     T.ScrollBar.vertical: AppScrollBar {}
 

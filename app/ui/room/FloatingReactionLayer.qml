@@ -23,6 +23,8 @@ Item {
             opacity: progress < 0.6 ? 1 : Math.max(0, 1 - (progress - 0.6) / 0.4)
             text: reaction.emoji
             textFormat: Text.PlainText
+            // Some emojis have a plain drawing in text fonts as well.
+            font.family: Qt.platform.os === "windows" ? "Segoe UI Emoji" : "Noto Color Emoji"
             font.pixelSize: 32
             style: Text.Raised
             styleColor: Qt.rgba(0, 0, 0, 0.38)

@@ -88,12 +88,9 @@ TEST(PagedListView, LoadsUntilItIsFull) {
             pages: testPages
             delegate: Item { required property var item; width: 10; height: 40 }
         })");
-    for (const char* item : {"a", "b", "c", "d", "e", "f", "g", "h", "i", "j"}) {
-        ASSERT_TRUE(waitUntil([&] { return service.list.isLoading(); }, 500) || service.list.count() >= 3);
-        if (!service.list.isLoading())
-            break;
-        service.answer({item});
-    }
+    int answered = 0;
+    while (answered < 50 && waitUntil([&] { return service.list.isLoading(); }, 300))
+        service.answer({QString::number(answered++)});
     EXPECT_GE(service.list.count(), 3);
-    EXPECT_LT(service.list.count(), 10);
+    EXPECT_LT(service.list.count(), 20) << "what nobody is near to stays where it is";
 }

@@ -20,7 +20,8 @@ QTextCharFormat MarkdownStyleSheet::codeCharacters(int size, const QColor& colou
 
 QTextBlockFormat MarkdownStyleSheet::lines(const MarkdownTextStyle& style) {
     QTextBlockFormat format;
-    format.setLineHeight(style.size * style.lineHeight, QTextBlockFormat::FixedHeight);
+    // Whole pixels, or the lines under links vanish between two of them.
+    format.setLineHeight(std::round(style.size * style.lineHeight), QTextBlockFormat::FixedHeight);
     return format;
 }
 
