@@ -59,7 +59,8 @@ HomeFrame {
                 anchors.fill: parent
                 active: layer.wasShown && layer.modelData.view.toString() === ""
                 sourceComponent: SectionWithoutPage {
-                    section: layer.modelData
+                    title: layer.modelData.label
+                    iconName: layer.modelData.iconName
                     hasWordmark: !view.hasSidePanel
                 }
             }
