@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: layer
+            id: slot
 
             required property int index
             required property var modelData
@@ -51,16 +51,16 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: layer.wasShown && layer.modelData.view.toString() !== ""
-                source: layer.modelData.view
+                active: slot.wasShown && slot.modelData.view.toString() !== ""
+                source: slot.modelData.view
                 onLoaded: item.focus = true
             }
             Loader {
                 anchors.fill: parent
-                active: layer.wasShown && layer.modelData.view.toString() === ""
+                active: slot.wasShown && slot.modelData.view.toString() === ""
                 sourceComponent: SectionWithoutPage {
-                    title: layer.modelData.label
-                    iconName: layer.modelData.iconName
+                    title: slot.modelData.label
+                    iconName: slot.modelData.iconName
                     hasWordmark: !view.hasSidePanel
                 }
             }

@@ -14,7 +14,6 @@ AppPage {
     PageTitleRow {
         id: heading
 
-        y: DesktopWindow.topInset
         width: parent.width
         title: page.title
         visible: !page.hasWordmark
@@ -25,7 +24,7 @@ AppPage {
         visible: page.hasWordmark
     }
     EmptyStateView {
-        anchors { fill: parent; topMargin: heading.y + heading.height }
+        anchors { fill: parent; topMargin: heading.height }
         iconName: page.iconName
         title: AppStrings.text(page.title + "还没有开放", "Not open yet")
     }

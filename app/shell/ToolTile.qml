@@ -9,7 +9,6 @@ TileInk {
 
     required property int index
     required property int count
-    /// The modelData.
     required property var modelData
     /// The whole entrance of a category, of which each row has its part.
     readonly property int entrance: Motion.duration(900)

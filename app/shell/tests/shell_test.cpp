@@ -168,9 +168,9 @@ TEST_F(ShellTest, SwitchesItsSectionsForOthers) {
 }
 
 TEST_F(ShellTest, HasItsPanelWhereThereIsRoomBesideThePages) {
-    const auto root =
-        client.create("import Kivora.Shell\nWindow { HomeFrame { anchors.fill: parent; groups: []; "
-                      "selectedIndex: 0; bottomBar: Item {} } }");
+    const auto root = client.create(
+        "import Kivora.Shell\nWindow { visible: true; HomeFrame { anchors.fill: parent; groups: []; "
+        "selectedIndex: 0; bottomBar: Item {} } }");
     auto* window = qobject_cast<QQuickWindow*>(root.get());
     ASSERT_TRUE(window);
     const struct {
@@ -181,9 +181,10 @@ TEST_F(ShellTest, HasItsPanelWhereThereIsRoomBesideThePages) {
                  {{1000, 599}, false},
                  {{1000, 1000}, false},
                  {{700, 1200}, false}};
+    const QQuickItem* frame = window->contentItem()->childItems().first();
     for (const auto& [size, hasPanel] : cases) {
         window->resize(size);
-        const QQuickItem* frame = window->contentItem()->childItems().first();
+        ASSERT_TRUE(waitUntil([&] { return frame->size().toSize() == size; }));
         EXPECT_EQ(frame->property("hasSidePanel").toBool(), hasPanel)
             << size.width() << " x " << size.height();
     }
