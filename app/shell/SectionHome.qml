@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: layer
+            id: pane
 
             required property int index
             required property var modelData
@@ -51,13 +51,13 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: layer.wasShown && layer.modelData.view.toString() !== ""
-                source: layer.modelData.view
+                active: pane.wasShown && pane.modelData.view.toString() !== ""
+                source: pane.modelData.view
             }
             Loader {
                 anchors.fill: parent
-                active: layer.wasShown && layer.modelData.view.toString() === ""
-                sourceComponent: SectionWithoutPage { section: layer.modelData }
+                active: pane.wasShown && pane.modelData.view.toString() === ""
+                sourceComponent: SectionWithoutPage { section: pane.modelData }
             }
         }
     }
