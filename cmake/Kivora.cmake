@@ -56,7 +56,8 @@ function(kivora_qml_module name)
             set_source_files_properties(${file} PROPERTIES QT_QML_SINGLETON_TYPE TRUE)
         endif()
     endforeach()
-    # Compiling QML ahead takes most of a build's time and helps only who starts the program often.
+    # QML is compiled ahead to what its engine runs, so that no start has to read it. Going on to machine
+    # code would take most of a build's time for little; a quick build leaves out both.
     set(cachegen)
     if(CMAKE_BUILD_TYPE STREQUAL "Debug")
         set(cachegen NO_CACHEGEN)
@@ -76,7 +77,10 @@ function(kivora_qml_module name)
         RESOURCES ${ARG_RESOURCES}
         ${cachegen})
     # The compiled QML files are small and many: together they compile many times faster.
-    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 24)
+    set_target_properties(${name} PROPERTIES
+        QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode"
+        UNITY_BUILD ON
+        UNITY_BUILD_BATCH_SIZE 24)
     set_source_files_properties(${ARG_SOURCES} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
     # The generated registration includes headers by their bare names.
     set(folders)
