@@ -34,9 +34,10 @@ AppPage {
         contentHeight: Math.max(height, card.height + 2 * card.margin)
         boundsBehavior: Flickable.StopAtBounds
         opacity: 0
-        NumberAnimation on opacity {
+        NumberAnimation {
             id: entrance
-            running: false
+            target: scroller
+            property: "opacity"
             to: 1
             duration: Motion.duration(550)
             easing: Theme.curveOut
@@ -45,12 +46,12 @@ AppPage {
         Rectangle {
             id: card
 
-            readonly property real margin: view.isWide ? 32 : 0
+            readonly property real margin: view.isWide ? 16 : 0
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: Math.max(margin, (scroller.height - height) / 2)
             width: Math.min(view.width, 420 + 2 * view.sideMargin)
-            height: column.height + column.y + 40
+            height: column.height + column.y + (view.isWide ? 32 : 40)
             radius: view.isWide ? 32 : 0
             color: !view.isWide ? "transparent"
                  : Theme.isDark ? Theme.surfaceContainerLow : Theme.surfaceContainerLowest
@@ -64,12 +65,12 @@ AppPage {
                 id: column
 
                 x: view.sideMargin
-                y: view.route ? 60 : 48
+                // A narrow window has its own buttons, and maybe the way back, above the content.
+                y: view.isWide ? 40 : DesktopWindow.topInset + (view.route ? 60 : 48)
                 width: parent.width - 2 * x
 
                 Image {
                     source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                    sourceSize: Qt.size(52 * Screen.devicePixelRatio, 52 * Screen.devicePixelRatio)
                     width: 52
                     height: 52
                     mipmap: true
@@ -154,8 +155,9 @@ AppPage {
                                                                        : AppStrings.text("登录", "Sign in")
                     width: parent.width
                     height: 52
-                    font.pixelSize: 16
-                    font.weight: Font.DemiBold
+                    font: Theme.titleMedium
+                    // Written afterwards, the weight leaves the font's other properties as they are.
+                    Component.onCompleted: font.weight = Font.DemiBold
                     enabled: !auth.isSendingCode
                     isBusy: auth.isSubmitting
                     spacing: isBusy ? 0 : 8

@@ -13,7 +13,7 @@ FocusScope {
     Column {
         id: column
         width: parent.width
-        spacing: 16
+        spacing: 12
 
         AccountField {
             width: parent.width
@@ -42,7 +42,7 @@ FocusScope {
             field: root.page.newPassword
             nextField: invitation
             label: AppStrings.text("密码", "Password")
-            helperText: AppStrings.text("至少 6 位", "At least 6 characters")
+            placeholderText: AppStrings.text("至少 6 位", "At least 6 characters")
             isPassword: true
         }
         AccountField {

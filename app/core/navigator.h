@@ -14,7 +14,7 @@ class Route : public QObject {
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QUrl view READ view CONSTANT)
     Q_PROPERTY(Kind kind READ kind CONSTANT)
-    Q_PROPERTY(QVariantMap arguments READ arguments CONSTANT)
+    Q_PROPERTY(QVariant arguments READ argumentsForView CONSTANT)
     Q_PROPERTY(bool holdsBack MEMBER holdsBack_ NOTIFY holdsBackChanged)
     Q_PROPERTY(bool isClosing READ isClosing NOTIFY isClosingChanged)
 
@@ -32,6 +32,8 @@ public:
     const QUrl& view() const { return view_; }
     Kind kind() const { return kind_; }
     const QVariantMap& arguments() const { return arguments_; }
+    /// The lint knows no keys of a map and would warn of each.
+    QVariant argumentsForView() const { return arguments_; }
     /// While true, "back", Esc and a click beside a dialog only emit backRequested, and the view decides.
     bool holdsBack() const { return holdsBack_; }
     bool isClosing() const { return isClosing_; }

@@ -8,11 +8,21 @@
 class SnackTone : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("An enumeration")
+    QML_SINGLETON
+    // QML finds no enumerator that begins with a small letter, but it does find a property.
+    Q_PROPERTY(int success READ successTone CONSTANT)
+    Q_PROPERTY(int warning READ warningTone CONSTANT)
+    Q_PROPERTY(int error READ errorTone CONSTANT)
+    Q_PROPERTY(int info READ infoTone CONSTANT)
 
 public:
     enum Tone { success, warning, error, info };
     Q_ENUM(Tone)
+
+    static int successTone() { return success; }
+    static int warningTone() { return warning; }
+    static int errorTone() { return error; }
+    static int infoTone() { return info; }
 };
 
 /// The short messages over every page. A toast replaces what is shown; a plain snack bar waits for its

@@ -16,7 +16,10 @@ UpdateCheckHost {
         anchors.fill: parent
         focus: true
         source: root.page
-        onLoaded: arrival.restart()
+        onLoaded: {
+            item.focus = true
+            arrival.restart()
+        }
 
         NumberAnimation {
             id: arrival

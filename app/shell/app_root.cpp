@@ -18,7 +18,7 @@ QUrl AppRoot::choosePage() const {
     const auto& navigator = context.get<Navigator>();
     if (!session.isInitialised())
         return QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/SplashPage.qml"));
-    if (context.get<ProcessValues>().isAppStoreMode())
+    if (context.get<ProcessValues>().isAppStoreMode() && navigator.knows("/emby_home"))
         return navigator.viewOf("/emby_home");
     return navigator.viewOf(session.isSignedIn() ? "/home" : "/login");
 }

@@ -6,8 +6,10 @@
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
+#include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
 #include "app/settings/loading_animation_provider.h"
@@ -15,6 +17,7 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/settings/theme_provider.h"
+#include "app/shell/shell_pages.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/overlays/kit_views.h"
@@ -118,10 +121,15 @@ void Startup::addAppWideObjects() {
                                               context_.add<PendingWork>());
     session.loadFromPreferences();
     connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
-    context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    const auto& theme = context_.add<Theme>(context_.add<ThemeProvider>(clock, preferences));
+    // For texts that set only a size or a weight of their own.
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
     auto& config = context_.add<AppConfigProvider>(api, clock, preferences);
     context_.add<HomeSettingsProvider>(preferences, config);
     context_.add<HomeValues>(preferences);
+    context_.add<HomeRequests>();
     context_.add<PlayerSettingsProvider>(preferences, context_.get<Secrets>());
     context_.add<LoadingAnimationProvider>(preferences);
     context_.add<SignIn>(session, config, navigator, clock, preferences);
@@ -138,6 +146,8 @@ void Startup::addPages() {
     addKitViews(navigator);
     addAccountPages(navigator);
     addUpdatePages(navigator);
+    addPlayerPages(navigator);
+    addShellPages(navigator);
     addSettingsPages(navigator);
 }
 

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Ui
 import Kivora.Update
 
@@ -42,7 +43,7 @@ SheetFrame {
                 id: badge
                 anchors.verticalCenter: parent.verticalCenter
                 size: 48
-                icon: sheet.isForced ? "new_releases" : "system_update_alt"
+                iconName: sheet.isForced ? "new_releases" : "system_update_alt"
                 background: sheet.isForced ? Theme.tertiaryContainer : Theme.primaryContainer
                 foreground: sheet.isForced ? Theme.onTertiaryContainer : Theme.onPrimaryContainer
             }

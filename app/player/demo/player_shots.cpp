@@ -6,6 +6,7 @@
 
 #include <QDir>
 #include <QQuickWindow>
+#include <QTcpServer>
 #include <QtTest/QTest>
 
 namespace {
@@ -36,7 +37,8 @@ struct Photographer {
         QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height())));
     }
     void clickPointer(double x, double y) {
-        QTest::mouseClick(window, Qt::LeftButton, {}, QPoint(int(x * window->width()), int(y * window->height())));
+        QTest::mouseClick(window, Qt::LeftButton, {},
+                          QPoint(int(x * window->width()), int(y * window->height())));
     }
 };
 
@@ -44,7 +46,10 @@ QVariantMap filmArguments(const QString& film) {
     QVariantList episodes;
     for (const char* name : {"黄昏", "夜航", "大结局"})
         episodes << QVariantMap{{"name", name}, {"url", film}};
-    return {{"title", "山间来信"}, {"playlist", episodes}, {"startPosition", 21'000}, {"startPositionEpisodeIndex", 0}};
+    return {{"title", "山间来信"},
+            {"playlist", episodes},
+            {"startPosition", 21'000},
+            {"startPositionEpisodeIndex", 0}};
 }
 
 Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
@@ -57,6 +62,23 @@ Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
     player->togglePlaying();
     player->levels()->changeVolumeBy(-0.3);
     co_await camera.take("volume");
+    PlaybackQualityState quality;
+    quality.setValue(
+        {.hasSource = true, .choice = "2k", .currentResolution = "4K", .offered = {"4k", "super", "high"}});
+    player->qualityState = &quality;
+    emit player->parametersChanged();
+    const double rightmost = player->isFullscreen() ? 160 : 77;
+    camera.clickPointer(1 - rightmost / camera.window->width(), 1 - 25.0 / camera.window->height());
+    co_await camera.take("speed");
+    QTest::keyClick(camera.window, Qt::Key_Escape);
+    if (player->isFullscreen()) {
+        player->openQualitySheet();
+        co_await camera.take("quality");
+        QTest::keyClick(camera.window, Qt::Key_Escape);
+        co_await camera.clock.wait(500ms);
+    }
+    player->qualityState = nullptr;
+    emit player->parametersChanged();
     player->seeking()->forward()->start(10s);
     co_await camera.clock.wait(10ms);
     player->seeking()->forward()->tap();
@@ -69,13 +91,20 @@ Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
     player->overlay()->toggleShortcutHelp();
 }
 
-Task<> drawFailure(Photographer camera, Navigator* navigator) {
-    const QVariantMap missing{{"title", "山间来信"}, {"videoUrl", "http://127.0.0.1:1/film.mp4"}};
-    navigator->show("VanteloVideoPlayer", missing);
-    co_await camera.clock.wait(1500ms);
-    co_await camera.take("error");
-    navigator->closeAll();
-    co_await camera.clock.wait(600ms);
+/// A host that never answers, and one that is not there.
+Task<> drawOpenings(Photographer camera, Navigator* navigator) {
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    const std::pair<QString, quint16> hosts[] = {{"loading", silent.serverPort()}, {"error", 1}};
+    for (const auto& [name, port] : hosts) {
+        const QVariantMap video{{"title", "山间来信"},
+                                {"videoUrl", QStringLiteral("http://127.0.0.1:%1/film.mp4").arg(port)}};
+        navigator->show("VanteloVideoPlayer", video);
+        co_await camera.clock.wait(1500ms);
+        co_await camera.take(name);
+        navigator->closeAll();
+        co_await camera.clock.wait(600ms);
+    }
 }
 
 } // namespace
@@ -101,7 +130,6 @@ Task<> drawPlayer(DemoClient* client, QQuickWindow* window, QString film, QStrin
         Photographer camera{clock, window, QDir(folder), QString(look.name) + '-'};
         navigator.show("VanteloVideoPlayer", filmArguments(film));
         co_await clock.wait(200ms);
-        window->grabWindow().save(camera.folder.filePath(camera.prefix + "loading.png"));
         VanteloVideoPlayerState* player = findPlayer(window->contentItem());
         while (player && player->seeking()->displayedPosition() < 22s)
             co_await clock.wait(50ms);
@@ -115,6 +143,6 @@ Task<> drawPlayer(DemoClient* client, QQuickWindow* window, QString film, QStrin
             player->toggleFullscreen();
         navigator.closeAll();
         co_await clock.wait(600ms);
-        co_await drawFailure(camera, &navigator);
+        co_await drawOpenings(camera, &navigator);
     }
 }

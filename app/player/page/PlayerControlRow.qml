@@ -73,6 +73,18 @@ Item {
                 height: root.buttonSize
                 fontSize: root.textSize
             }
+            PlayerTextButton {
+                height: root.buttonSize
+                fontSize: 14
+                visible: root.isBig && (root.player.qualityState?.hasSource ?? false)
+                text: QualityText.button(root.player.qualityState?.currentResolution ?? "")
+                Accessible.name: AppStrings.text("选择分辨率", "Choose the resolution")
+                onClicked: root.player.openQualitySheet()
+                AppToolTip {
+                    text: parent.Accessible.name
+                    visible: parent.hovered
+                }
+            }
             PlayerOverlayButton {
                 size: root.buttonSize
                 iconSize: root.iconSize

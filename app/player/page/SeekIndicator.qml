@@ -17,8 +17,8 @@ Item {
         anchors.fill: parent
         gradient: Gradient {
             orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: Qt.alpha(PlayerColours.content, root.isForward ? 0 : 0.3) }
-            GradientStop { position: 1; color: Qt.alpha(PlayerColours.content, root.isForward ? 0.3 : 0) }
+            GradientStop { position: 0; color: PlayerColours.shade(root.isForward ? 0 : 0.6) }
+            GradientStop { position: 1; color: PlayerColours.shade(root.isForward ? 0.6 : 0) }
         }
     }
     Column {
@@ -42,5 +42,9 @@ Item {
             font.pixelSize: 13
         }
     }
-    TapHandler { onTapped: root.seek.tap() }
+    MouseArea {
+        anchors.fill: parent
+        enabled: root.seek.isShown
+        onPressed: root.seek.tap()
+    }
 }

@@ -62,7 +62,7 @@ Rectangle {
             }
             Rectangle {
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: Math.min(parent.width, note.implicitWidth + 32)
+                width: Math.min(parent.width, 440)
                 height: note.implicitHeight + 24
                 radius: Theme.radiusMedium
                 color: Qt.alpha(PlayerColours.accent, 0.12)
@@ -94,7 +94,7 @@ Rectangle {
             }
             Grid {
                 anchors.horizontalCenter: parent.horizontalCenter
-                columns: Math.max(1, Math.floor((root.width - 32 + columnSpacing) / (120 + columnSpacing)))
+                columns: Math.max(1, Math.floor((column.width + columnSpacing) / (120 + columnSpacing)))
                 columnSpacing: 24
                 rowSpacing: 16
                 Repeater {

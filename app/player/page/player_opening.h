@@ -32,6 +32,8 @@ public:
     Task<> openSource();
     /// Fails when the episode does not open; that is in error(), too.
     Task<> openEpisode(int index);
+    /// Gives up what is being opened.
+    void abandon();
     /// Once more what failed last.
     void retry();
     /// The player gave up on a source that was open.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/player/page/playback_quality_state.h"
+
 #include <QQuickItem>
 
 class RoomPlayerHandle;
@@ -43,13 +45,16 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(bool allowSpeedChange MEMBER allowSpeedChange NOTIFY parametersChanged)
     Q_PROPERTY(bool allowEpisodeSwitch MEMBER allowEpisodeSwitch NOTIFY parametersChanged)
     Q_PROPERTY(bool enterFullscreenOnStart MEMBER enterFullscreenOnStart NOTIFY parametersChanged)
-    Q_PROPERTY(bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
+    Q_PROPERTY(
+        bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
     /// Plays on while the window is minimised, whatever the settings say.
     Q_PROPERTY(bool keepPlayingInBackground MEMBER keepPlayingInBackground NOTIFY parametersChanged)
 
     // What a room adds.
     Q_PROPERTY(bool showChatToggle MEMBER showChatToggle NOTIFY parametersChanged)
     Q_PROPERTY(bool chatVisible MEMBER chatVisible NOTIFY parametersChanged)
+    /// With it, the person may choose a quality of their own in full screen.
+    Q_PROPERTY(PlaybackQualityState* qualityState MEMBER qualityState NOTIFY parametersChanged)
 
 public:
     using QQuickItem::QQuickItem;
@@ -78,6 +83,7 @@ public:
 
     bool showChatToggle = false;
     bool chatVisible = false;
+    PlaybackQualityState* qualityState = nullptr;
 
     const QVariantMap& parameters() const { return parameters_; }
     void setParameters(const QVariantMap& parameters);
@@ -114,6 +120,9 @@ signals:
     void controlsHidden();
     /// The chat beside the video is to be open or closed.
     void chatToggle(bool visible);
+    /// The offered qualities are to be read anew.
+    void qualityPanelOpened();
+    void qualitySelected(const QString& id);
 
 private:
     QVariantMap parameters_;

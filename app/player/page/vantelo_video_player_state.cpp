@@ -7,7 +7,6 @@
 
 #include <QQuickWindow>
 
-
 VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
     : PlayerParameters(parent) {
     setFlag(ItemIsFocusScope);
@@ -35,10 +34,12 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     createCore_ = std::move(createCore);
     active_ = &ActivePlayer::of(context);
     desktop_ = &context.get<DesktopWindow>();
-    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this);
+    navigator_ = &context.get<Navigator>();
+    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
+                                                   context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
-    episodes_ =
-        std::make_unique<PlayerPlaylist>(*context_, [this](int index) { return opening_->openEpisode(index); });
+    episodes_ = std::make_unique<PlayerPlaylist>(*context_,
+                                                 [this](int index) { return opening_->openEpisode(index); });
     opening_ = std::make_unique<PlayerOpening>(*context_, *episodes_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);
@@ -48,6 +49,9 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
         isBuffering_ = true;
         emit bufferingChanged();
     });
+    resumeCheck_ = std::make_unique<ResumeStallCheck>(
+        clock, [this]() -> const PlayerCoreState& { return context_->playback(); },
+        [this](milliseconds position) { recoverStalledPlayback(position); });
     connectParts();
     connectGestures();
 }
@@ -82,6 +86,7 @@ void VanteloVideoPlayerState::connectParts() {
 
 void VanteloVideoPlayerState::start() {
     active_->setActivePlayer(this);
+    keepAwake_ = std::make_unique<KeepAwake>();
     episodes_->initPlaylist();
     createCore();
     isStarted_ = true;
@@ -165,20 +170,30 @@ double VanteloVideoPlayerState::duration() const {
 
 Task<> VanteloVideoPlayerState::setPlaying(bool playing) {
     emit playPause(playing);
+    const milliseconds position = stoppedAt_.value_or(context_->playback().position);
     try {
-        if (playing && stoppedAt_) {
-            const milliseconds position = *std::exchange(stoppedAt_, std::nullopt);
+        if (!playing) {
+            co_await core().pause();
+        } else if (!opening_->isInitialized() && !opening_->isLoading()) {
+            active_->setActivePlayer(this);
+            opening_->retry();
+        } else if (std::exchange(stoppedAt_, std::nullopt)) {
             active_->setActivePlayer(this);
             co_await core().reopenAt(position);
-        } else if (playing) {
-            co_await core().play();
         } else {
-            co_await core().pause();
+            co_await core().play();
         }
     } catch (const Failure& error) {
         logLine(QStringLiteral("播放失败: ") + redactAddress(error.message()));
+        stoppedAt_ = position;
         opening_->noteFailure(error.message());
     }
+}
+
+void VanteloVideoPlayerState::retry() {
+    if (opening_->isInitialized())
+        opening_->noteFailure({});
+    setPlaying(true);
 }
 
 void VanteloVideoPlayerState::setSpeed(double speed) {
@@ -196,9 +211,12 @@ Task<> VanteloVideoPlayerState::applySpeed(double speed) {
 }
 
 void VanteloVideoPlayerState::stopPlayback() {
-    if (!context_->core || stoppedAt_ || !opening_->isInitialized())
+    if (!context_->core || stoppedAt_)
         return;
-    stoppedAt_ = context_->playback().position;
+    if (opening_->isLoading())
+        opening_->abandon();
+    if (opening_->isInitialized())
+        stoppedAt_ = context_->playback().position;
     core().stop();
 }
 
@@ -209,6 +227,31 @@ Task<> VanteloVideoPlayerState::releaseCore() {
 }
 
 void VanteloVideoPlayerState::onWindowHidden(bool isHidden) {
-    if (isHidden && isPlaying() && !keepPlayingInBackground && !context_->settings.backgroundPlayback())
+    resumeCheck_->cancel();
+    if (!opening_->isInitialized())
+        return;
+    if (!isHidden && core().features().resumeCheck)
+        resumeCheck_->start();
+    else if (isHidden && isPlaying() && !keepPlayingInBackground && !context_->settings.backgroundPlayback())
         core().pause();
+}
+
+Task<> VanteloVideoPlayerState::recoverStalledPlayback(milliseconds position) {
+    logLine(QStringLiteral("检测到回前台后播放卡死，尝试从 %1 重新打开媒体").arg(durationText(position)));
+    emit message(QStringLiteral("播放已中断，正在恢复..."));
+    try {
+        co_await core().reopenAt(position);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("恢复卡死的播放失败: ") + redactAddress(error.message()));
+        stoppedAt_ = position;
+        opening_->noteFailure(error.message());
+    }
+}
+
+Task<> VanteloVideoPlayerState::chooseQuality() {
+    emit qualityPanelOpened();
+    const QVariantMap arguments{{QStringLiteral("player"), QVariant::fromValue(this)}};
+    const QVariant choice = co_await navigator_->open(QStringLiteral("PlayerQualitySheet"), arguments);
+    if (choice.isValid())
+        emit qualitySelected(choice.toString());
 }

@@ -1,12 +1,15 @@
 #pragma once
 
+#include "app/core/navigator.h"
 #include "app/player/page/player_gestures.h"
 #include "app/player/page/player_levels.h"
 #include "app/player/page/player_opening.h"
 #include "app/player/page/player_overlay.h"
 #include "app/player/page/player_playlist.h"
 #include "app/player/page/player_seeking.h"
+#include "app/player/page/resume_stall_check.h"
 #include "app/ui/window/desktop_window.h"
+#include "platform/keep_awake/keep_awake.h"
 #include "platform/mpv/mpv_handle.h"
 
 /// What a double tap on the picture does.
@@ -40,7 +43,8 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
 
 public:
-    using CoreFactory = std::function<std::unique_ptr<BasePlayerCore>(PlayerCore, Clock&, const PlayerCoreSettings&)>;
+    using CoreFactory =
+        std::function<std::unique_ptr<BasePlayerCore>(PlayerCore, Clock&, const PlayerCoreSettings&)>;
 
     explicit VanteloVideoPlayerState(QQuickItem* parent = nullptr);
     ~VanteloVideoPlayerState() override;
@@ -86,7 +90,10 @@ public:
     Task<> playPreviousEpisode() { return episodes_->playPreviousEpisode(); }
     Task<> jumpToEpisode(int index) { return episodes_->jumpToEpisode(index); }
     Q_INVOKABLE void playNextFromControlRow() { playNextEpisode(); }
-    Q_INVOKABLE void retry() { opening_->retry(); }
+    /// After an error, from where playback was.
+    Q_INVOKABLE void retry();
+    /// Lets the person choose a quality of their own.
+    Q_INVOKABLE void openQualitySheet() { chooseQuality(); }
 
     /// Another player begins.
     void stopPlayback();
@@ -107,6 +114,8 @@ private:
     void onCompleted();
     void onDoubleTap(double x, bool isTouch);
     void onWindowHidden(bool isHidden);
+    Task<> recoverStalledPlayback(milliseconds position);
+    Task<> chooseQuality();
     void showFullscreen(bool isFullscreen);
     bool canSeek() const { return allowSeek && opening_->isInitialized(); }
     void seekByKey(milliseconds amount, const QString& message);
@@ -114,6 +123,7 @@ private:
     CoreFactory createCore_;
     ActivePlayer* active_ = nullptr;
     DesktopWindow* desktop_ = nullptr;
+    Navigator* navigator_ = nullptr;
     std::unique_ptr<PlayerPageContext> context_;
     std::unique_ptr<PlayerPlaylist> episodes_;
     std::unique_ptr<PlayerOpening> opening_;
@@ -122,6 +132,8 @@ private:
     std::unique_ptr<PlayerLevels> levels_;
     std::unique_ptr<PlayerGestures> gestures_;
     std::unique_ptr<Timer> showBuffering_;
+    std::unique_ptr<ResumeStallCheck> resumeCheck_;
+    std::unique_ptr<KeepAwake> keepAwake_;
 
     QString openedUrl_;
     bool isStarted_ = false;
@@ -130,7 +142,7 @@ private:
     std::optional<double> speedBeforeHold_;
     bool isFullscreen_ = false;
     bool coversScreen_ = false;
-    /// Where another player took over.
+    /// Where playback stopped for another player, or for an error.
     std::optional<milliseconds> stoppedAt_;
     std::optional<Task<>> released_;
 };

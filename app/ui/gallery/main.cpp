@@ -12,11 +12,11 @@ namespace {
 
 int showWindow(GalleryClient& client, const QString& page, const QVariantMap& properties) {
     QQmlComponent component(&client.engine, QUrl("qrc:/qt/qml/Kivora/Gallery/" + page));
-    const std::unique_ptr<QObject> window(component.createWithInitialProperties(properties));
-    if (!window) {
+    if (component.isError()) {
         qCritical().noquote() << component.errorString();
         return 1;
     }
+    const std::unique_ptr<QObject> window(component.createWithInitialProperties(properties));
     return QCoreApplication::exec();
 }
 

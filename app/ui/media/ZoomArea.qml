@@ -73,7 +73,13 @@ Item {
         onWheel: wheel => area.zoomAt(area.zoom * Math.pow(1.0015, wheel.angleDelta.y), wheel.x, wheel.y)
     }
     PinchHandler {
+        property real lastScale: 1
+
         target: null
-        onScaleChanged: delta => area.zoomAt(area.zoom * delta, centroid.position.x, centroid.position.y)
+        onActiveChanged: lastScale = 1
+        onActiveScaleChanged: {
+            area.zoomAt(area.zoom * activeScale / lastScale, centroid.position.x, centroid.position.y)
+            lastScale = activeScale
+        }
     }
 }

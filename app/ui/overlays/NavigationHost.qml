@@ -11,6 +11,7 @@ FocusScope {
     property Component root
     /// The layer that hides everything below it, -1 while the root page can be seen.
     property int lowestDrawn: -1
+    readonly property Route topRoute: Navigator.top
     property AppPage topPage
     readonly property bool isTopAlwaysDark: topPage?.isAlwaysDark ?? false
 
@@ -40,6 +41,7 @@ FocusScope {
         (top ?? rootLayer).forceActiveFocus()
     }
 
+    onTopRouteChanged: followTop()
     focus: true
     Keys.onEscapePressed: event => event.accepted = Navigator.back()
     Keys.onBackPressed: event => event.accepted = Navigator.back()
@@ -69,11 +71,6 @@ FocusScope {
             visible: index >= host.lowestDrawn
             onCoversAllChanged: host.findLowestDrawn()
         }
-    }
-
-    Connections {
-        target: Navigator
-        function onTopChanged() { host.followTop() }
     }
 
     // Above everything, since a page below the pointer would not pass this button on.

@@ -11,7 +11,7 @@ Item {
     property string text
     property string actionLabel
     // These follow the order of SnackTone.
-    readonly property bool isError: tone === 2
+    readonly property bool isError: tone === SnackTone.error
     readonly property string icon: ["check_circle", "warning_amber", "error_outline", "info"][tone] ?? ""
     readonly property color textColour: isError ? Theme.onErrorContainer : Theme.inverseOnSurface
     /// They are read on the inverted surface, which is dark in the light theme.

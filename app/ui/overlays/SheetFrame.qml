@@ -24,7 +24,8 @@ FocusScope {
     Accessible.role: Accessible.Dialog
 
     /// Lifts the content above an on-screen keyboard.
-    property real keyboardInset: Qt.inputMethod.visible ? Qt.inputMethod.keyboardRectangle.height : 0
+    property real keyboardInset: keyboard.visible ? keyboard.keyboardRectangle.height : 0
+    readonly property var keyboard: Qt.inputMethod
     Behavior on keyboardInset {
         NumberAnimation {
             duration: 250

@@ -1,9 +1,13 @@
 #include "app/player/core/tests/test_media.h"
 #include "app/player/page/room_player_handle.h"
 #include "app/player/page/vantelo_video_player_state.h"
+#include "app/settings/loading_animation_provider.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQmlContext>
+#include <QQuickWindow>
+#include <QtTest/QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -15,8 +19,8 @@ public:
                 QString) override {
         openingBefore.cancel();
         openingBefore = Completer<>();
-        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
         lastHeaders = headers;
+        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
         if (url.contains("slow"))
             co_await openingBefore.task();
         if (url.contains("broken"))
@@ -47,13 +51,16 @@ public:
     }
     Task<> stop() override {
         calls << "stop";
+        openingBefore.cancel();
         setPlaying(false);
         return readyTask();
     }
     Task<bool> reopenAt(milliseconds position) override {
         calls << QStringLiteral("reopen %1").arg(position / 1s);
+        if (isHostGone)
+            throw Failure("没有网络");
         setPlaying(true);
-        return readyTask(true);
+        co_return true;
     }
     Task<> dispose() override { return readyTask(); }
     bool stablePlaybackReached() const override { return true; }
@@ -73,6 +80,7 @@ public:
 
     QStringList calls;
     Headers lastHeaders;
+    bool isHostGone = false;
 
 private:
     Completer<> openingBefore;
@@ -88,13 +96,16 @@ struct Page {
             return created;
         });
         player.setSize({1000, 500});
-        QObject::connect(&player, &PlayerParameters::message, [this](const QString& text) { messages << text; });
+        QObject::connect(&player, &PlayerParameters::message,
+                         [this](const QString& text) { messages << text; });
     }
     void start() {
         player.start();
         client.clock.advance(0ms);
     }
-    void press(int key, Qt::KeyboardModifiers modifiers = {}) { player.handleKeyEvent(key, modifiers, nullptr); }
+    void press(int key, Qt::KeyboardModifiers modifiers = {}) {
+        player.handleKeyEvent(key, modifiers, nullptr);
+    }
 
     TestClient& client;
     VanteloVideoPlayerState player;
@@ -185,7 +196,8 @@ TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
     EXPECT_EQ(ends, 1);
 
     int wanted = -1;
-    QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested, [&](int index) { wanted = index; });
+    QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested,
+                     [&](int index) { wanted = index; });
     page.player.playPreviousEpisode();
     EXPECT_EQ(wanted, 0);
     EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
@@ -203,8 +215,40 @@ TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {
     }
     EXPECT_FALSE(first.player.isPlaying());
     first.core->takeCalls();
+    first.core->isHostGone = true;
     first.player.togglePlaying();
-    EXPECT_EQ(first.core->takeCalls(), QStringList{"reopen 50"});
+    EXPECT_EQ(first.player.opening()->error(), "没有网络");
+    first.core->isHostGone = false;
+    first.player.retry();
+    EXPECT_EQ(first.core->takeCalls(), (QStringList{"reopen 50", "reopen 50"}));
+    EXPECT_TRUE(first.player.opening()->error().isEmpty());
+
+    // Also one that was only about to begin.
+    Page third(client);
+    third.player.videoUrl = "slow";
+    third.start();
+    Page fourth(client);
+    fourth.start();
+    client.clock.advance(1s);
+    EXPECT_FALSE(third.player.isPlaying());
+    EXPECT_FALSE(third.player.opening()->isLoading());
+}
+
+TEST(PlayerPage, NoticesPlaybackThatHangsAfterTheWindowWasAway) {
+    TestClock clock;
+    PlayerCoreState playback{.playing = true, .position = 40s};
+    std::vector<milliseconds> recovered;
+    ResumeStallCheck check(
+        clock, [&]() -> const PlayerCoreState& { return playback; },
+        [&](milliseconds position) { recovered.push_back(position); });
+    check.start();
+    clock.advance(3s);
+    playback.position += 3s;
+    clock.advance(1min);
+    EXPECT_TRUE(recovered.empty());
+    check.start();
+    clock.advance(1min);
+    EXPECT_EQ(recovered, std::vector<milliseconds>{43s});
 }
 
 TEST(PlayerPage, QuickSeeksSettleOnce) {
@@ -324,6 +368,50 @@ TEST(PlayerPage, ShowsOnlyLongWaits) {
     emit page.core->bufferingStream(true);
     client.clock.advance(600ms);
     EXPECT_TRUE(page.player.isBuffering());
+}
+
+TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
+    PlayerClient client;
+    client.context.add<LoadingAnimationProvider>(client.preferences);
+    client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
+    const std::unique_ptr<QObject> object = client.create(R"(
+        import Kivora.Player
+        Window {
+            property alias player: player
+            width: 900; height: 500; visible: true
+            VanteloVideoPlayer { id: player; anchors.fill: parent; videoUrl: address }
+        })");
+    auto* window = qobject_cast<QQuickWindow*>(object.get());
+    ASSERT_TRUE(window);
+    auto* player = object->property("player").value<VanteloVideoPlayerState*>();
+    ASSERT_TRUE(waitUntil([&] {
+        client.clock.advance(20ms);
+        return player->opening()->isInitialized() && player->isPlaying();
+    }));
+    window->requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return window->isActive(); }));
+    const auto becomes = [&](bool playing) {
+        return waitUntil([&] { return player->isPlaying() == playing; });
+    };
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(becomes(false));
+    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 200});
+    client.clock.advance(300ms);
+    EXPECT_TRUE(becomes(true));
+
+    client.clock.advance(4s);
+    EXPECT_FALSE(player->overlay()->isShown());
+    QTest::mouseMove(window, {460, 210});
+    EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
+
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
+    client.clock.advance(1s);
+    EXPECT_TRUE(player->isFullscreen());
+    EXPECT_TRUE(player->isPlaying());
+    // Beside the buttons is not on the picture.
+    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 478});
+    client.clock.advance(1s);
+    EXPECT_TRUE(player->isPlaying());
 }
 
 TEST(PlayerPage, PlaysAFilmFromAHost) {

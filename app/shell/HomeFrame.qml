@@ -1,0 +1,58 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Settings
+import Kivora.Shell
+import Kivora.Ui
+
+/// What both homes have around their pages: a panel at the side of a wide window, a bar below in any other.
+/// The pages stay as they are when one takes the place of the other.
+FocusScope {
+    id: frame
+
+    /// For the panel: [{title, entries: [{index, destination}]}].
+    required property var groups
+    required property int selectedIndex
+    required property Component bottomBar
+    property real maximumWidth: Infinity
+    property color panelColor: Theme.surface
+    readonly property bool hasSidePanel: AdaptiveLayoutScope.isWideLayout && width > height
+    default property alias pages: place.data
+
+    signal selected(int index)
+
+    Loader {
+        id: panel
+
+        active: frame.hasSidePanel
+        height: parent.height
+        width: active ? implicitWidth : 0
+        sourceComponent: SideNavigationPanel {
+            background: frame.panelColor
+            groups: frame.groups
+            selectedIndex: frame.selectedIndex
+            settingsLabel: AppStrings.text("设置", "Settings")
+            onSelected: index => frame.selected(index)
+            onSettingsRequested: Navigator.show("SettingsPage")
+            onThemeColorRequested: Navigator.show("ThemeSettingsPage")
+            onThemeToggled: ThemeProvider.toggleDarkLight()
+        }
+    }
+    Item {
+        id: place
+
+        readonly property real room: frame.width - panel.width
+
+        x: panel.width + (room - width) / 2
+        width: Math.min(room, frame.maximumWidth)
+        height: frame.height - bar.height
+    }
+    Loader {
+        id: bar
+
+        active: !frame.hasSidePanel
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: active ? implicitHeight : 0
+        sourceComponent: frame.bottomBar
+    }
+}

@@ -1,0 +1,21 @@
+import QtQuick
+import Kivora.Ui
+
+/// The service is being worked on: there is nothing to do but to come back later.
+AppDialog {
+    id: dialog
+
+    title: AppStrings.text("系统维护", "System Maintenance")
+    Component.onCompleted: route.holdsBack = true
+    actions: TextButton {
+        text: AppStrings.text("退出", "Exit")
+        onClicked: Qt.exit(0)
+    }
+
+    AppText {
+        width: parent.width
+        text: dialog.route.arguments.message
+        wrapMode: Text.Wrap
+        color: Theme.onSurfaceVariant
+    }
+}

@@ -1,0 +1,25 @@
+import QtQuick
+import Kivora.Ui
+
+/// A section that the client does not have yet.
+AppPage {
+    id: page
+
+    required property var section
+
+    hasBar: false
+    title: section.label
+
+    PageTitleRow {
+        id: heading
+
+        y: DesktopWindow.topInset
+        width: parent.width
+        titleItem: HomeWordmark {}
+    }
+    EmptyStateView {
+        anchors { fill: parent; topMargin: heading.y + heading.height }
+        iconName: page.section.iconName
+        title: AppStrings.text(page.section.label + "还没有开放", "Not open yet")
+    }
+}

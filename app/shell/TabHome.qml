@@ -1,0 +1,40 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Shell
+import Kivora.Ui
+
+/// The classic home: a tab for each thing that the person wants to have at hand.
+HomeFrame {
+    id: view
+
+    required property HomeShellPage page
+
+    groups: page.groups
+    selectedIndex: page.selectedTab
+    onSelected: index => page.selectTab(index)
+    bottomBar: HomeTabBar {
+        tabs: view.page.tabs
+        current: view.page.selectedTab
+        onSelected: index => view.page.selectTab(index)
+    }
+
+    Repeater {
+        model: view.page.allTabs
+
+        Loader {
+            required property var modelData
+            readonly property bool isCurrent: modelData.page === view.page.selectedPage
+            readonly property bool isOffered: view.page.tabs.some(tab => tab.page === modelData.page)
+            property bool wasShown: false
+
+            onIsCurrentChanged: if (isCurrent) wasShown = true
+            Component.onCompleted: wasShown = isCurrent
+
+            anchors.fill: parent
+            focus: isCurrent
+            visible: isCurrent
+            active: isOffered && wasShown
+            source: modelData.view
+        }
+    }
+}

@@ -1,0 +1,66 @@
+#include "app/shell/announcement_popups.h"
+
+#include "app/settings/locale_notifier.h"
+#include "platform/text/date_text.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+Task<> AnnouncementPopups::showPopupAnnouncements() {
+    try {
+        co_await showAll();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("加载公告失败: ") + failure.message());
+    }
+}
+
+Task<> AnnouncementPopups::showAll() {
+    const HttpReply reply = co_await session_.sendAuthorized("/announcements/popup");
+    if (reply.status != 200)
+        co_return;
+    const auto announcements = reply.json();
+    if (!announcements || !announcements->is_array())
+        throw Failure(QStringLiteral("答复不是公告列表"));
+    logLine(QStringLiteral("获取到未读弹窗公告: %1个").arg(announcements->size()));
+    for (const Json& announcement : *announcements) {
+        if (!announcement.is_object())
+            continue;
+        const QVariantMap record = jsonToVariant(announcement).toMap();
+        co_await navigator_.open("AnnouncementSheet", record);
+        // The end of the session closes the sheet, and the rest is not for whoever signs in next.
+        if (!session_.isSignedIn())
+            co_return;
+    }
+}
+
+QString formatAnnouncementDay(const QString& dateText) {
+    const auto date = tryParseDateTime(dateText);
+    return date ? date->date().toString(QStringLiteral("yyyy-MM-dd")) : QString();
+}
+
+QString AnnouncementSheet::iconName() const {
+    return type() == "feature" ? "new_releases" : type() == "update" ? "system_update" : "campaign";
+}
+
+QString AnnouncementSheet::typeLabel() const {
+    const auto& language = AppContext::of(this).get<LocaleNotifier>();
+    return type() == "feature"  ? language.text("新功能", "New")
+           : type() == "update" ? language.text("更新", "Update")
+                                : language.text("通知", "Notice");
+}
+
+Task<> AnnouncementSheet::markAnnouncementRead() {
+    if (isBusy_)
+        co_return;
+    isBusy_ = true;
+    emit isBusyChanged();
+    try {
+        const QString path = QStringLiteral("/announcements/%1/read").arg(pathSegment(argument("id")));
+        const HttpReply reply = co_await AppContext::of(this).get<AuthSession>().sendAuthorized(path, "POST");
+        if (reply.status != 200)
+            throw Failure(QString::number(reply.status));
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("标记公告已读失败: ") + failure.message());
+    }
+    if (route_)
+        route_->close();
+}

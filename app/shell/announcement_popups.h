@@ -1,0 +1,66 @@
+#pragma once
+
+#include "app/core/auth_session.h"
+#include "app/core/navigator.h"
+
+/// The announcements that open by themselves at the start until the person has read them, one after the
+/// other. Lives as long as the home page.
+class AnnouncementPopups : public QObject {
+    Q_OBJECT
+
+public:
+    AnnouncementPopups(AuthSession& session, Navigator& navigator)
+        : session_(session)
+        , navigator_(navigator) {}
+
+    /// Never fails; what went wrong is in the log.
+    Task<> showPopupAnnouncements();
+
+private:
+    Task<> showAll();
+
+    AuthSession& session_;
+    Navigator& navigator_;
+};
+
+/// The day that stands in an ISO date and time, whatever its time zone; empty for any other text.
+QString formatAnnouncementDay(const QString& dateText);
+
+/// State and operations of one such sheet. Owned by its view.
+class AnnouncementSheet : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(Route* route MEMBER route_ NOTIFY changed)
+    Q_PROPERTY(QString type READ type NOTIFY changed)
+    Q_PROPERTY(QString iconName READ iconName NOTIFY changed)
+    Q_PROPERTY(QString typeLabel READ typeLabel NOTIFY changed)
+    Q_PROPERTY(QString title READ title NOTIFY changed)
+    Q_PROPERTY(QString day READ day NOTIFY changed)
+    Q_PROPERTY(QString content READ content NOTIFY changed)
+    Q_PROPERTY(bool isBusy READ isBusy NOTIFY isBusyChanged)
+
+public:
+    QString type() const { return argument("type"); }
+    QString iconName() const;
+    QString typeLabel() const;
+    QString title() const { return argument("title"); }
+    QString day() const { return formatAnnouncementDay(argument("created_at")); }
+    QString content() const { return argument("content"); }
+    bool isBusy() const { return isBusy_; }
+
+    Q_INVOKABLE void acknowledge() { markAnnouncementRead(); }
+    /// Closes the sheet in any case; one that could not be marked comes again at the next start.
+    Task<> markAnnouncementRead();
+
+signals:
+    void changed();
+    void isBusyChanged();
+
+private:
+    QString argument(const char* name) const {
+        return route_ ? route_->arguments().value(QLatin1String(name)).toString() : QString();
+    }
+
+    QPointer<Route> route_;
+    bool isBusy_ = false;
+};

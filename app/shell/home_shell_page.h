@@ -1,0 +1,64 @@
+#pragma once
+
+#include "app/shell/announcement_popups.h"
+#include "app/shell/shell_destinations.h"
+
+/// The home page: what the client does once somebody is signed in, and the tabs of the classic home. The new
+/// home has its own state in NavigationRailShell. Owned by its view.
+class HomeShellPage : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    Q_INTERFACES(QQmlParserStatus)
+    QML_ELEMENT
+    /// Until the service's configuration is applied, or could not be had.
+    Q_PROPERTY(bool isInitialized READ isInitialized NOTIFY isInitializedChanged)
+    /// Every tab that there is, in a list that never changes, so that the page of one lives on while others
+    /// come and go.
+    Q_PROPERTY(QVariantList allTabs READ allTabs CONSTANT)
+    Q_PROPERTY(QVariantList tabs READ tabModel NOTIFY tabsChanged)
+    /// The visible tabs for the side panel: {title, entries: [{index, destination}]}.
+    Q_PROPERTY(QVariantList groups READ groups NOTIFY tabsChanged)
+    Q_PROPERTY(int selectedTab READ selectedTab NOTIFY tabsChanged)
+    Q_PROPERTY(QString selectedPage READ selectedPage NOTIFY tabsChanged)
+
+public:
+    bool isInitialized() const { return isInitialized_; }
+    QVariantList allTabs() const { return asModel(allDestinations(AppContext::of(this), ShellPlace::tab)); }
+    const ShellDestinations& tabs() const { return tabs_; }
+    QVariantList tabModel() const { return asModel(tabs_); }
+    QVariantList groups() const;
+    int selectedTab() const { return selectedTab_; }
+    QString selectedPage() const {
+        return selectedTab_ < tabs_.size() ? tabs_[selectedTab_].page : QString();
+    }
+
+    /// Choosing the room tab, also once more, loads its list anew.
+    Q_INVOKABLE void selectTab(int index);
+
+    Task<> initializeApp();
+    /// What follows from the configuration beside the tabs, which follow it by themselves.
+    void applyServerFeatures();
+    /// Never fails: nobody waits for it, and nobody misses it.
+    Task<> reportUsageStats();
+    /// Brings somebody who is new to the room tab, once.
+    void checkStarterGuide();
+
+signals:
+    void isInitializedChanged();
+    void tabsChanged();
+
+private:
+    void classBegin() override {}
+    void componentComplete() override;
+    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
+    void readTabs();
+    /// Asks for what is new since the last start; the home page is already there.
+    Task<> refreshConfiguration();
+    /// The notice stays for as long as the service is being worked on.
+    void followMaintenance();
+
+    std::unique_ptr<AnnouncementPopups> popups_;
+    QPointer<Route> maintenance_;
+    ShellDestinations tabs_;
+    int selectedTab_ = 0;
+    bool isInitialized_ = false;
+};

@@ -1,0 +1,86 @@
+#include "app/shell/me_tab.h"
+
+#include "app/account/sign_out.h"
+#include "app/core/app_config_provider.h"
+#include "app/core/auth_session.h"
+#include "app/core/version.h"
+#include "app/settings/locale_notifier.h"
+#include "app/update/versions.h"
+#include "platform/text/log.h"
+
+#include <QTextBoundaryFinder>
+
+void MeTab::componentComplete() {
+    connect(&app<AuthSession>(), &AuthSession::changed, this, &MeTab::userChanged);
+    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
+    connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &MeTab::readDestinations);
+    readDestinations();
+    checkForUpdate();
+}
+
+QString MeTab::userInitial() const {
+    const QString& name = app<AuthSession>().username();
+    if (name.isEmpty())
+        return QStringLiteral("U");
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, name);
+    return name.left(characters.toNextBoundary()).toUpper();
+}
+
+void MeTab::readDestinations() {
+    const AppContext& context = AppContext::of(this);
+    const struct {
+        ShellPlace place;
+        QString title;
+        QString englishTitle;
+    } places[] = {{ShellPlace::meCommunity, "社区", "Community"},
+                  {ShellPlace::meBenefits, "福利", "Benefits"},
+                  {ShellPlace::meAccount, "账号与外观", "Account and appearance"},
+                  {ShellPlace::meOther, "其他", "More"}};
+    QVariantList groups;
+    for (const auto& [place, title, englishTitle] : places)
+        if (const auto rows = offeredDestinations(context, place); !rows.isEmpty())
+            groups.append(QVariantMap{{"title", app<LocaleNotifier>().text(title, englishTitle)},
+                                      {"rows", asModel(rows)}});
+    const QVariantList shortcuts = asModel(offeredDestinations(context, ShellPlace::meShortcut));
+    if (groups == groups_ && shortcuts == shortcuts_)
+        return;
+    groups_ = groups;
+    shortcuts_ = shortcuts;
+    emit destinationsChanged();
+}
+
+QString MeTab::updateText() const {
+    return latestRelease_
+               ? QStringLiteral("v%1 → v%2").arg(QLatin1String(kivoraVersion), latestRelease_->version)
+               : QString();
+}
+
+Task<> MeTab::checkForUpdate() {
+    try {
+        const UpdateManifest latest = co_await app<AppUpdate>().fetchManifest();
+        if (compareVersions(latest.version, kivoraVersion) <= 0)
+            co_return;
+        latestRelease_ = latest;
+        emit latestReleaseChanged();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("检查更新失败: ") + failure.message());
+    }
+}
+
+void MeTab::openUpdateDialog() {
+    if (latestRelease_)
+        app<AppUpdate>().showUpdateDialog(*latestRelease_);
+}
+
+void MeTab::askToLogOut() { confirmLogout(AppContext::of(this)); }
+
+Task<> MeTab::refreshAccount() {
+    setRefreshing(true);
+    co_await app<AuthSession>().refreshUserInfo();
+    setRefreshing(false);
+}
+
+void MeTab::setRefreshing(bool isRefreshing) {
+    isRefreshing_ = isRefreshing;
+    emit isRefreshingChanged();
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/shell/shell_destinations.h"
+#include "app/update/app_update.h"
+
+/// The "me" section: who is signed in, and the ways to all that is theirs. Owned by its view.
+class MeTab : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    Q_INTERFACES(QQmlParserStatus)
+    QML_ELEMENT
+    /// Stands in the place of a picture.
+    Q_PROPERTY(QString userInitial READ userInitial NOTIFY userChanged)
+    Q_PROPERTY(QVariantList shortcuts READ shortcuts NOTIFY destinationsChanged)
+    /// [{title, rows}]; a group without rows is not among them.
+    Q_PROPERTY(QVariantList groups READ groups NOTIFY destinationsChanged)
+    /// "v4.3.2 → v4.4.0", or empty while there is nothing newer than what runs.
+    Q_PROPERTY(QString updateText READ updateText NOTIFY latestReleaseChanged)
+    Q_PROPERTY(bool isRefreshing READ isRefreshing NOTIFY isRefreshingChanged)
+
+public:
+    QString userInitial() const;
+    const QVariantList& shortcuts() const { return shortcuts_; }
+    const QVariantList& groups() const { return groups_; }
+    QString updateText() const;
+    bool isRefreshing() const { return isRefreshing_; }
+
+    Q_INVOKABLE void refresh() { refreshAccount(); }
+    Q_INVOKABLE void openUpdateDialog();
+    Q_INVOKABLE void askToLogOut();
+
+    Task<> refreshAccount();
+    Task<> checkForUpdate();
+
+signals:
+    void userChanged();
+    void destinationsChanged();
+    void latestReleaseChanged();
+    void isRefreshingChanged();
+
+private:
+    void classBegin() override {}
+    void componentComplete() override;
+    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
+    void readDestinations();
+    void setRefreshing(bool isRefreshing);
+
+    QVariantList shortcuts_;
+    QVariantList groups_;
+    /// Only when it is newer than what runs.
+    std::optional<UpdateManifest> latestRelease_;
+    bool isRefreshing_ = false;
+};

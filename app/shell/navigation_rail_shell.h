@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/shell/shell_destinations.h"
+
+/// Which of its three sections the new home shows. Owned by its view.
+class NavigationRailShell : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    Q_INTERFACES(QQmlParserStatus)
+    QML_ELEMENT
+    Q_PROPERTY(QVariantList sections READ sections CONSTANT)
+    Q_PROPERTY(int current READ current NOTIFY currentChanged)
+    /// The one that was there before the last switch.
+    Q_PROPERTY(int previous READ previous NOTIFY currentChanged)
+
+public:
+    QVariantList sections() const {
+        return asModel(allDestinations(AppContext::of(this), ShellPlace::section));
+    }
+    int current() const { return current_; }
+    int previous() const { return previous_; }
+
+    Q_INVOKABLE void selectSection(int index);
+
+signals:
+    void currentChanged();
+
+private:
+    void classBegin() override {}
+    void componentComplete() override;
+
+    int current_ = 0;
+    int previous_ = 0;
+};

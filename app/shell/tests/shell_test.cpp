@@ -1,0 +1,182 @@
+#include "app/core/home_requests.h"
+#include "app/settings/home_settings_provider.h"
+#include "app/settings/home_values.h"
+#include "app/shell/home_shell_page.h"
+#include "app/shell/navigation_rail_shell.h"
+#include "app/shell/shell_pages.h"
+#include "app/shell/tools_center_page.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickWindow>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A client of the real service in which somebody is signed in.
+struct ShellTest : testing::Test {
+    TestService service;
+    TestClient client;
+    ApiClient& api = client.context.add<ApiClient>(client.http, client.clock, service.origin());
+    PendingWork& pendingWork = client.context.add<PendingWork>();
+    Secrets secrets{client.preferences, [] { return QByteArray(32, 'k'); }};
+    AuthSession& session =
+        client.context.add<AuthSession>(api, client.http, client.preferences, secrets, pendingWork);
+    AppConfigProvider& config = client.context.add<AppConfigProvider>(api, client.clock, client.preferences);
+    HomeSettingsProvider& wishes = client.context.add<HomeSettingsProvider>(client.preferences, config);
+    HomeValues& values = client.context.add<HomeValues>(client.preferences);
+    HomeRequests& requests = client.context.add<HomeRequests>();
+
+    ShellTest() {
+        addShellPages(client.navigator);
+        service.addUser("li", "li@example.com", "secret1");
+        waitFor(session.loadFromPreferences());
+        waitFor(session.login("li", "secret1"));
+    }
+    ~ShellTest() override { client.navigator.closeAll(); }
+
+    template <class Screen> std::unique_ptr<Screen> create() {
+        const QByteArray type = Screen::staticMetaObject.className();
+        return std::unique_ptr<Screen>(
+            qobject_cast<Screen*>(client.create("import Kivora.Shell\n" + type + " {}").release()));
+    }
+    void addPages(std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            client.navigator.add(name, QUrl("qrc:/qt/qml/Kivora/Shell/ToolsCenterPageView.qml"));
+    }
+    QString topName() const {
+        const Route* top = client.navigator.top();
+        return top ? top->name() : QString();
+    }
+    bool comes(const QString& name) {
+        return waitUntil([&] { return topName() == name; });
+    }
+};
+
+QStringList pagesOf(const HomeShellPage& page) {
+    QStringList pages;
+    for (const ShellDestination& tab : page.tabs())
+        pages.append(tab.page);
+    return pages;
+}
+
+} // namespace
+
+TEST_F(ShellTest, ClassicTabsFollowThePersonTheServiceAndThePagesThatExist) {
+    const auto page = create<HomeShellPage>();
+    ASSERT_TRUE(waitUntil([&] { return page->isInitialized(); }));
+    EXPECT_EQ(pagesOf(*page), QStringList({"ToolsCenterPage", "MeTab"}));
+    EXPECT_EQ(page->groups().size(), 1) << "nothing to browse yet";
+
+    addPages({"CmsSourcePage", "AnimeTabPage", "RoomListPage", "EmbyHomePage"});
+    wishes.setShowResourceHall(true);
+    EXPECT_EQ(pagesOf(*page), QStringList({"CmsSourcePage", "AnimeTabPage", "RoomListPage", "EmbyHomePage",
+                                           "ToolsCenterPage", "MeTab"}));
+    EXPECT_EQ(page->groups().size(), 2);
+
+    page->selectTab(2);
+    page->selectTab(2);
+    EXPECT_EQ(requests.roomTabSelectToken(), 2) << "a second tap loads the rooms anew";
+    wishes.setShowAnime(false);
+    EXPECT_EQ(page->selectedPage(), "RoomListPage") << "the person stays where they are";
+    EXPECT_EQ(page->selectedTab(), 1);
+
+    page->selectTab(4);
+    service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"profile", false}}}}}});
+    waitFor(config.fetchFromServer(true));
+    EXPECT_EQ(page->selectedTab(), 0) << "the last tab is gone";
+}
+
+TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
+    service.breakNext({.path = "/announcements/popup",
+                       .status = 200,
+                       .body = R"([{"id": 7, "title": "A", "type": "feature"}, {"id": 8, "title": "B"}])"});
+    const auto page = create<HomeShellPage>();
+    ASSERT_TRUE(comes("AnnouncementSheet"));
+    EXPECT_EQ(service.requestCount("/api/usage/record"), 1);
+
+    AnnouncementSheet* sheet = nullptr;
+    const auto holder = client.create("import Kivora.Shell\nAnnouncementSheet {}");
+    sheet = qobject_cast<AnnouncementSheet*>(holder.get());
+    sheet->setProperty("route", QVariant::fromValue(client.navigator.top()));
+    EXPECT_EQ(sheet->title(), "A");
+    // It is none that the service knows, which keeps nobody from going on.
+    waitFor(sheet->markAnnouncementRead());
+    EXPECT_EQ(service.requestCount("/announcements/7/read"), 1);
+
+    ASSERT_TRUE(waitUntil([&] {
+        const Route* top = client.navigator.top();
+        return top && top->arguments()["title"] == "B";
+    }));
+    client.navigator.back();
+    waitUntil([] { return false; }, 50);
+    EXPECT_EQ(client.navigator.top(), nullptr);
+    EXPECT_EQ(service.requestCount("/announcements/8/read"), 0) << "only dismissed";
+}
+
+TEST(AnnouncementDayTest, IsTheOneThatIsWritten) {
+    const struct {
+        const char* text;
+        const char* day;
+    } cases[] = {
+        {"2024-03-05T20:00:00Z", "2024-03-05"}, {"2024-03-09", "2024-03-09"}, {"soon", ""}, {"", ""}};
+    for (const auto& [text, day] : cases)
+        EXPECT_EQ(formatAnnouncementDay(text), day) << text;
+}
+
+TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
+    service.changeConfiguration({{"maintenance_mode", true}, {"maintenance_message", "今晚十点回来"}});
+    waitFor(config.ensureInitialized());
+    service.changeConfiguration({{"maintenance_mode", false}});
+    const auto page = create<HomeShellPage>();
+    ASSERT_EQ(topName(), "MaintenanceDialog");
+    EXPECT_EQ(client.navigator.top()->arguments()["message"], "今晚十点回来");
+    EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }))
+        << "the configuration of a minute ago must not lock anybody out for an hour";
+}
+
+TEST_F(ShellTest, BringsNewcomersToTheRoomTabOnce) {
+    addPages({"AnimeTabPage", "RoomListPage"});
+    const auto page = create<HomeShellPage>();
+    ASSERT_TRUE(waitUntil([&] { return page->isInitialized(); }));
+    EXPECT_EQ(page->selectedPage(), "AnimeTabPage") << "there is no film to begin with";
+    service.changeConfiguration({{"starter_playlist", QJsonArray{QJsonObject{{"name", "湖"}}}}});
+    waitFor(config.fetchFromServer(true));
+    page->checkStarterGuide();
+    EXPECT_EQ(page->selectedPage(), "RoomListPage");
+    page->selectTab(0);
+    page->checkStarterGuide();
+    EXPECT_EQ(page->selectedPage(), "AnimeTabPage");
+}
+
+TEST_F(ShellTest, SwitchesItsSectionsForOthers) {
+    const auto shell = create<NavigationRailShell>();
+    const struct {
+        int asked;
+        int current;
+        int previous;
+        int roomListToken;
+    } steps[] = {{0, 0, 0, 0}, {2, 2, 0, 0}, {3, 2, 0, 0}, {-1, 2, 0, 0}, {1, 1, 2, 0}, {0, 0, 1, 1}};
+    for (const auto& step : steps) {
+        requests.selectHomeTab(step.asked);
+        EXPECT_EQ(shell->current(), step.current) << step.asked;
+        EXPECT_EQ(shell->previous(), step.previous) << step.asked;
+        EXPECT_EQ(requests.roomListRefreshToken(), step.roomListToken) << step.asked;
+    }
+}
+
+TEST_F(ShellTest, ListsTheToolsThatLeadSomewhere) {
+    const auto center = create<ToolsCenterPage>();
+    EXPECT_EQ(center->toolCount(), 0);
+    addPages({"EmbyHomePage", "PanSearchPage", "ShareLinkParsePage", "BangumiSchedulePage"});
+    waitFor(config.ensureInitialized());
+    EXPECT_EQ(center->toolCount(), 4);
+    EXPECT_EQ(center->categories().size(), 2);
+    service.changeConfiguration(
+        {{"features",
+          QJsonObject{{"android", QJsonObject{{"pan_search", false}, {"bangumi_schedule", false}}}}}});
+    waitFor(config.fetchFromServer(true));
+    EXPECT_EQ(center->toolCount(), 1) << "Emby is always there";
+    EXPECT_EQ(center->categories().size(), 1);
+}

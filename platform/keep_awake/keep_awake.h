@@ -1,0 +1,16 @@
+#pragma once
+
+#include <memory>
+
+/// While one of these is there, the screen neither sleeps nor locks itself. Several may overlap.
+class KeepAwake {
+public:
+    KeepAwake();
+    ~KeepAwake();
+    KeepAwake(const KeepAwake&) = delete;
+    KeepAwake& operator=(const KeepAwake&) = delete;
+
+private:
+    struct Request;
+    std::unique_ptr<Request> request_;
+};
