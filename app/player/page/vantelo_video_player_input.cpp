@@ -40,7 +40,8 @@ void VanteloVideoPlayerState::connectGestures() {
     });
     connect(gestures, &PlayerGestures::horizontalDragged, this,
             [this](double distance) { seeking_->onHorizontalDragUpdate(distance, width()); });
-    connect(gestures, &PlayerGestures::horizontalDragEnded, seeking_.get(), &PlayerSeeking::onHorizontalDragEnd);
+    connect(gestures, &PlayerGestures::horizontalDragEnded, seeking_.get(),
+            &PlayerSeeking::onHorizontalDragEnd);
     connect(gestures, &PlayerGestures::horizontalDragCancelled, seeking_.get(), &PlayerSeeking::cancelDrag);
     connect(gestures, &PlayerGestures::verticalDragged, this, [this](double x, double distance) {
         if (overlay_->isLocked())

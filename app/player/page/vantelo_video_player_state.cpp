@@ -7,7 +7,6 @@
 
 #include <QQuickWindow>
 
-
 VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
     : PlayerParameters(parent) {
     setFlag(ItemIsFocusScope);
@@ -36,10 +35,11 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     active_ = &ActivePlayer::of(context);
     desktop_ = &context.get<DesktopWindow>();
     navigator_ = &context.get<Navigator>();
-    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this);
+    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
+                                                   context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
-    episodes_ =
-        std::make_unique<PlayerPlaylist>(*context_, [this](int index) { return opening_->openEpisode(index); });
+    episodes_ = std::make_unique<PlayerPlaylist>(*context_,
+                                                 [this](int index) { return opening_->openEpisode(index); });
     opening_ = std::make_unique<PlayerOpening>(*context_, *episodes_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);
