@@ -8,6 +8,8 @@ namespace OutsideAddresses {
 inline const QString apiOrigin = QStringLiteral("https://api.kivora.example");
 /// The terms of use and the privacy policy stand there.
 inline const QString webSite = QStringLiteral("https://www.kivora.example");
+/// Where people write to when something is wrong or missing.
+inline const QString contactEmail = QStringLiteral("contact@kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");
 /// Comments over the video, with the token that this client has there.
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");

@@ -16,6 +16,11 @@ ProcessValues::ProcessValues(Preferences& preferences, Secrets& secrets)
     }
 }
 
+void ProcessValues::setPluginMirrorEnabled(bool isOn) {
+    isPluginMirrorEnabled_ = isOn;
+    preferences_.set("plugin_mirror_enabled", isOn);
+}
+
 void ProcessValues::setAppStoreModeOverride(bool isOn) {
     preferences_.set("app_store_mode_override", isOn);
     isAppStoreMode_ = isOn;

@@ -13,6 +13,7 @@ public:
 
     /// Whether rule plugins are fetched through the mirror.
     bool isPluginMirrorEnabled() const { return isPluginMirrorEnabled_; }
+    void setPluginMirrorEnabled(bool isOn);
     /// Names this installation to media servers.
     const QString& mediaServerDeviceId() const { return mediaServerDeviceId_; }
 

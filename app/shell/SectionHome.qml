@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: section
+            id: layer
 
             required property int index
             required property var modelData
@@ -51,13 +51,13 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: section.wasShown && section.modelData.view.toString() !== ""
-                source: section.modelData.view
+                active: layer.wasShown && layer.modelData.view.toString() !== ""
+                source: layer.modelData.view
             }
             Loader {
                 anchors.fill: parent
-                active: section.wasShown && section.modelData.view.toString() === ""
-                sourceComponent: SectionWithoutPage { section: section.modelData }
+                active: layer.wasShown && layer.modelData.view.toString() === ""
+                sourceComponent: SectionWithoutPage { section: layer.modelData }
             }
         }
     }

@@ -149,7 +149,6 @@ void Startup::addPages() {
     addPlayerPages(navigator);
     addShellPages(navigator);
     addSettingsPages(navigator);
-    addShellPages(navigator);
 }
 
 void Startup::showWindow() {

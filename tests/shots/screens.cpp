@@ -20,6 +20,13 @@ const std::vector<Screen>& screens() {
         {.name = "home"},
         {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@kivora.local"}}},
         {.name = "update", .page = "UpdateSheet", .arguments = newVersion},
+        {.name = "settings", .page = "SettingsPage"},
+        {.name = "title-style", .page = "HomeTitleStyleSheet"},
+        {.name = "theme", .page = "ThemeSettingsPage"},
+        {.name = "language", .page = "LanguageSettingsPage"},
+        {.name = "about", .page = "AboutPage"},
+        {.name = "contact", .page = "ContactSheet"},
+        {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
     };

@@ -25,6 +25,14 @@ AppDialog {
     ]
     Component.onCompleted: field.selectAll()
 
+    AppText {
+        width: parent.width
+        visible: text
+        text: dialog.route.arguments.message ?? ""
+        color: Theme.onSurfaceVariant
+        lineHeight: 1.3
+        wrapMode: Text.Wrap
+    }
     AppTextField {
         id: field
 

@@ -4,6 +4,7 @@ Task<std::optional<QString>> askForText(Navigator& navigator, TextQuestion quest
     auto* check = new TextCheck(question.problem);
     const QVariantMap arguments{
         {"title", question.title},
+        {"message", question.message},
         {"label", question.label},
         {"text", question.text},
         {"hint", question.hint},

@@ -20,6 +20,8 @@ private:
 
 struct TextQuestion {
     QString title;
+    /// Explains over the field what is asked for; none when empty.
+    QString message;
     QString label;
     /// What the field holds at first, selected.
     QString text;

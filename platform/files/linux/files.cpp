@@ -70,7 +70,7 @@ fs::path home() { return g_get_home_dir(); }
 
 void openWithSystem(const std::string& path) {
     // A relative path could start with a dash and be taken for an option.
-    const bool isAddress = path.find("://") != std::string::npos;
+    const bool isAddress = path.find("://") != std::string::npos || path.rfind("mailto:", 0) == 0;
     run("xdg-open", isAddress ? path : fs::absolute(path).string());
 }
 

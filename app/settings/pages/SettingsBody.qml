@@ -1,0 +1,27 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// The body of a page of settings: one column that scrolls, and is never wider than is good to read.
+Flickable {
+    id: scroller
+
+    default property alias content: column.data
+    property alias spacing: column.spacing
+    property real sideMargin: 0
+
+    anchors.fill: parent
+    contentWidth: width
+    contentHeight: column.height
+    boundsBehavior: Flickable.StopAtBounds
+    T.ScrollBar.vertical: AppScrollBar {}
+
+    Column {
+        id: column
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(scroller.width, 720) - 2 * scroller.sideMargin
+        topPadding: 8
+        bottomPadding: 32
+    }
+}

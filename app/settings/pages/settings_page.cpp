@@ -1,0 +1,147 @@
+#include "app/settings/pages/settings_page.h"
+
+#include "app/account/sign_in.h"
+#include "app/core/notices.h"
+#include "app/core/process_values.h"
+#include "app/settings/home_settings_provider.h"
+#include "app/settings/locale_notifier.h"
+#include "app/settings/pages/maker.h"
+#include "app/settings/player_settings_provider.h"
+#include "app/ui/overlays/text_question.h"
+#include "platform/text/log.h"
+
+void SettingsPage::classBegin() {
+    connect(&app<AuthSession>(), &AuthSession::changed, this, &SettingsPage::changed);
+    connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &SettingsPage::changed);
+    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, &SettingsPage::changed);
+}
+
+void SettingsPage::componentComplete() {
+    const auto& session = app<AuthSession>();
+    logLine(QStringLiteral("Settings page: userId=%1, isAdmin=%2")
+                .arg(session.userId())
+                .arg(session.isAdmin() ? QStringLiteral("true") : QStringLiteral("false")));
+}
+
+QString SettingsPage::inLanguage(const QString& chinese, const QString& english) const {
+    return app<LocaleNotifier>().text(chinese, english);
+}
+
+QString SettingsPage::userInitial() const {
+    const QString name = app<AuthSession>().username();
+    if (name.isEmpty())
+        return QStringLiteral("U");
+    // A character outside the basic plane is two units long.
+    return name.left(name.front().isHighSurrogate() ? 2 : 1).toUpper();
+}
+
+bool SettingsPage::canOpenProfile() const {
+    const auto& session = app<AuthSession>();
+    return session.userId() && !session.username().isEmpty() && app<Navigator>().knows("UserProfilePage");
+}
+
+bool SettingsPage::offers(const char* feature, bool byDefault) const {
+    const auto& config = app<AppConfigProvider>();
+    return config.isDebugModeActive() || config.isFeatureEnabled(QLatin1String(feature), byDefault);
+}
+
+int SettingsPage::playerCore() const { return int(app<PlayerSettingsProvider>().playerCore()); }
+
+QString SettingsPage::danmakuServer() const { return app<PlayerSettingsProvider>().danmakuServer().baseUrl; }
+
+bool SettingsPage::isPluginMirrorEnabled() const { return app<ProcessValues>().isPluginMirrorEnabled(); }
+
+QString SettingsPage::rightsNotice() const { return Maker(AppContext::of(this)).rightsNotice; }
+
+void SettingsPage::openProfile() {
+    const auto& session = app<AuthSession>();
+    app<Navigator>().open("UserProfilePage",
+                          {{"userId", session.userId()}, {"username", session.username()}});
+}
+
+void SettingsPage::setTabShown(Tab tab, bool isShown) {
+    auto& tabs = app<HomeSettingsProvider>();
+    const int count = tabs.showResourceHall() + tabs.showRoom() + tabs.showEmby() + tabs.showAnime();
+    if (!isShown && count < 2) {
+        app<Notices>().showSnackBar(tab == ResourceHall
+                                        ? inLanguage(QStringLiteral("至少保留一个功能页面"),
+                                                     QStringLiteral("At least one feature page must be kept"))
+                                        : inLanguage(QStringLiteral("至少需要保留一个页面"),
+                                                     QStringLiteral("At least one page must be kept")));
+        return;
+    }
+    switch (tab) {
+    case ResourceHall:
+        return tabs.setShowResourceHall(isShown);
+    case Room:
+        return tabs.setShowRoom(isShown);
+    case Emby:
+        return tabs.setShowEmby(isShown);
+    case Anime:
+        return tabs.setShowAnime(isShown);
+    }
+}
+
+void SettingsPage::choosePlayerCore(int core) {
+    app<PlayerSettingsProvider>().setPlayerCore(PlayerCore(core));
+}
+
+Task<> SettingsPage::setPluginMirrorEnabled(bool isOn) {
+    app<ProcessValues>().setPluginMirrorEnabled(isOn);
+    emit changed();
+    co_await app<Preferences>().saved();
+    app<Notices>().showSnackBar(isOn ? QStringLiteral("已启用镜像加速") : QStringLiteral("已禁用镜像加速"));
+}
+
+void SettingsPage::openWebPage(const QString& path) { openMakerPage(AppContext::of(this), path); }
+
+void SettingsPage::openAdminConsole() {
+    logLine(QStringLiteral("进入管理员控制台"));
+    app<Navigator>().open("AdminConsolePage");
+}
+
+Task<> SettingsPage::openDebugCodeDialog() {
+    TextQuestion question{
+        .title = inLanguage(QStringLiteral("输入调试代码"), QStringLiteral("Input Debug Code")),
+        .message = inLanguage(QStringLiteral("请输入开发者提供的调试代码，用于排查特定问题"),
+                              QStringLiteral("Please enter the debug code provided by the developer for "
+                                             "troubleshooting specific issues")),
+        .hint = QStringLiteral("输入调试代码")};
+    const std::optional<QString> code = co_await askForText(app<Navigator>(), std::move(question));
+    if (!code)
+        co_return;
+    if (code->trimmed() != app<Preferences>().text("debug_code").value_or(QStringLiteral("青山绿水长流"))) {
+        app<Notices>().showErrorToast(QStringLiteral("调试代码无效"));
+        co_return;
+    }
+    try {
+        co_await activateDebugMode();
+        app<Notices>().showSuccessToast(QStringLiteral("调试模式已激活"));
+    } catch (const Failure& failure) {
+        app<Notices>().showErrorToast(QStringLiteral("调试模式激活失败: ") + failure.message());
+    }
+}
+
+Task<> SettingsPage::activateDebugMode() {
+    auto& config = app<AppConfigProvider>();
+    config.setDebugModeActive();
+    for (const char* feature : {"resource_hall", "video_parser", "public_rooms"})
+        config.enableFeatureOnAllPlatforms(QLatin1String(feature));
+    auto& tabs = app<HomeSettingsProvider>();
+    tabs.applyTabVisibility({.resourceHall = true});
+    tabs.save();
+    co_await app<Preferences>().saved();
+}
+
+Task<> SettingsPage::confirmLogout() {
+    Notices::Question question{
+        .title = inLanguage(QStringLiteral("确认退出"), QStringLiteral("Confirm Logout")),
+        .message = inLanguage(QStringLiteral("确定要退出登录吗？"),
+                              QStringLiteral("Are you sure you want to logout?")),
+        .confirmLabel = inLanguage(QStringLiteral("退出登录"), QStringLiteral("Logout"))};
+    if (!co_await app<Notices>().confirm(std::move(question)))
+        co_return;
+    // An old refusal would greet the person on the account screen.
+    app<SignIn>().takePendingError();
+    co_await app<AuthSession>().logout();
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "app/core/app_context.h"
+#include "platform/async/task.h"
+
+/// The hub of all settings: what its rows show beyond the stores, and what they do. Owned by its view.
+class SettingsPage : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    Q_INTERFACES(QQmlParserStatus)
+    QML_ELEMENT
+    /// Stands in place of a picture.
+    Q_PROPERTY(QString userInitial READ userInitial NOTIFY changed)
+    Q_PROPERTY(bool canOpenProfile READ canOpenProfile NOTIFY changed)
+    /// Which tabs of the classic home the service lets people choose.
+    Q_PROPERTY(bool offersResourceHall READ offersResourceHall NOTIFY changed)
+    Q_PROPERTY(bool offersRoom READ offersRoom NOTIFY changed)
+    Q_PROPERTY(bool offersEmby READ offersEmby NOTIFY changed)
+    /// The number of a PlayerCore.
+    Q_PROPERTY(int playerCore READ playerCore NOTIFY changed)
+    Q_PROPERTY(QString danmakuServer READ danmakuServer NOTIFY changed)
+    Q_PROPERTY(bool isPluginMirrorEnabled READ isPluginMirrorEnabled NOTIFY changed)
+    Q_PROPERTY(QString rightsNotice READ rightsNotice CONSTANT)
+
+public:
+    enum Tab { ResourceHall, Room, Emby, Anime };
+    Q_ENUM(Tab)
+
+    void classBegin() override;
+    void componentComplete() override;
+
+    QString userInitial() const;
+    bool canOpenProfile() const;
+    bool offersResourceHall() const { return offers("resource_hall", false); }
+    bool offersRoom() const { return offers("room", true); }
+    bool offersEmby() const { return offers("emby", false); }
+    int playerCore() const;
+    QString danmakuServer() const;
+    bool isPluginMirrorEnabled() const;
+    QString rightsNotice() const;
+
+    Q_INVOKABLE void openProfile();
+    /// The last tab that is left stays, and the person is told.
+    Q_INVOKABLE void setTabShown(Tab tab, bool isShown);
+    Q_INVOKABLE void choosePlayerCore(int core);
+    Q_INVOKABLE void choosePluginMirror(bool isOn) { setPluginMirrorEnabled(isOn); }
+    Q_INVOKABLE void openWebPage(const QString& path);
+    Q_INVOKABLE void openAdminConsole();
+    Q_INVOKABLE void askForDebugCode() { openDebugCodeDialog(); }
+    Q_INVOKABLE void askToLogOut() { confirmLogout(); }
+
+    /// Turns debug mode on for who knows the code of the developers.
+    Task<> openDebugCodeDialog();
+    Task<> confirmLogout();
+
+signals:
+    void changed();
+
+private:
+    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
+    QString inLanguage(const QString& chinese, const QString& english) const;
+    bool offers(const char* feature, bool byDefault) const;
+    Task<> activateDebugMode();
+    Task<> setPluginMirrorEnabled(bool isOn);
+};
