@@ -53,11 +53,15 @@ HomeFrame {
                 focus: true
                 active: pane.wasShown && pane.modelData.view.toString() !== ""
                 source: pane.modelData.view
+                onLoaded: item.focus = true
             }
             Loader {
                 anchors.fill: parent
                 active: pane.wasShown && pane.modelData.view.toString() === ""
-                sourceComponent: SectionWithoutPage { section: pane.modelData }
+                sourceComponent: SectionWithoutPage {
+                    section: pane.modelData
+                    hasWordmark: !view.hasSidePanel
+                }
             }
         }
     }
