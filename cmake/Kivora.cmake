@@ -10,13 +10,6 @@ if(KIVORA_SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
-find_program(KIVORA_CCACHE ccache)
-if(KIVORA_CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${KIVORA_CCACHE})
-    set(CMAKE_C_COMPILER_LAUNCHER ${CMAKE_CXX_COMPILER_LAUNCHER})
-endif()
 find_program(KIVORA_MOLD mold)
 if(KIVORA_MOLD)
     add_link_options(-fuse-ld=mold)
