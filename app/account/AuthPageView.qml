@@ -34,9 +34,10 @@ AppPage {
         contentHeight: Math.max(height, card.height + 2 * card.margin)
         boundsBehavior: Flickable.StopAtBounds
         opacity: 0
-        NumberAnimation on opacity {
+        NumberAnimation {
             id: entrance
-            running: false
+            target: scroller
+            property: "opacity"
             to: 1
             duration: Motion.duration(550)
             easing: Theme.curveOut
@@ -70,7 +71,6 @@ AppPage {
 
                 Image {
                     source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                    sourceSize: Qt.size(52 * Screen.devicePixelRatio, 52 * Screen.devicePixelRatio)
                     width: 52
                     height: 52
                     mipmap: true

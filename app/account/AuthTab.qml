@@ -7,7 +7,7 @@ T.TabButton {
     id: tab
 
     // Explicit, or the bar would share its width among the tabs.
-    width: label.implicitWidth
+    width: implicitContentWidth
     implicitHeight: 40
     hoverEnabled: true
     Accessible.name: text
@@ -29,7 +29,6 @@ T.TabButton {
         }
     }
     contentItem: AppText {
-        id: label
         text: tab.text
         font.pixelSize: 17
         font.weight: tab.checked ? Font.Bold : Font.Medium

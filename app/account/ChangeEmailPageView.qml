@@ -10,7 +10,7 @@ AppPage {
 
     ChangeEmailPage {
         id: emailChange
-        givenEmail: view.route?.arguments.email ?? ""
+        givenEmail: view.route?.arguments["email"] ?? ""
         onDone: view.route.close(true)
     }
 

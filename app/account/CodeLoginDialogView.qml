@@ -8,7 +8,7 @@ AppDialog {
 
     title: AppStrings.text("验证码登录", "Sign in with a code")
     onAccepted: dialog.submitForm()
-    Component.onCompleted: dialog.email.text = route.arguments.email ?? ""
+    Component.onCompleted: dialog.email.text = route.arguments["email"] ?? ""
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")

@@ -6,8 +6,8 @@ import Kivora.Ui
 T.AbstractButton {
     id: link
 
-    implicitWidth: label.implicitWidth
-    implicitHeight: label.implicitHeight
+    implicitWidth: implicitContentWidth
+    implicitHeight: implicitContentHeight
     Accessible.role: Accessible.Link
     Accessible.name: text
 
@@ -18,7 +18,6 @@ T.AbstractButton {
         radius: 4
     }
     contentItem: AppText {
-        id: label
         text: link.text
         color: Theme.primary
         font.pixelSize: Theme.bodyMedium.pixelSize

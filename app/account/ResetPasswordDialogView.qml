@@ -8,9 +8,7 @@ AppDialog {
 
     title: AppStrings.text("重置密码", "Reset your password")
     onAccepted: dialog.submitForm()
-    Component.onCompleted: {
-        dialog.email.text = route.arguments.email ?? ""
-    }
+    Component.onCompleted: dialog.email.text = route.arguments["email"] ?? ""
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")

@@ -16,6 +16,7 @@ AppPage {
         anchors.fill: parent
         focus: true
         sourceComponent: !shell.isInitialized ? loading : HomeValues.homeV2Enabled ? sections : tabs
+        onLoaded: item.focus = true
     }
     Component {
         id: loading

@@ -13,17 +13,14 @@ Item {
 
     implicitHeight: 8 + surface.height + 8
 
-    Rectangle {
+    FloatingSurface {
         id: surface
 
         x: 8
         y: 8
         width: parent.width - 16
         height: 38 + 16
-        radius: 28
-        color: Theme.surfaceContainer
-
-        SoftShadow { radius: surface.radius }
+        border.width: 0
 
         Row {
             id: row

@@ -15,18 +15,14 @@ Item {
 
     implicitHeight: 8 + surface.height + 8
 
-    Rectangle {
+    FloatingSurface {
         id: surface
 
         x: 16
         y: 8
         width: parent.width - 32
         height: slots.height + 12
-        radius: 28
-        color: Theme.surfaceContainer
-        border.color: Qt.alpha(Theme.outline, 0.35)
-
-        SoftShadow { radius: surface.radius }
+        border.color: Qt.alpha(Theme.outlineVariant, 0.35)
 
         Rectangle {
             id: pill

@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: section
+            id: pane
 
             required property int index
             required property var modelData
@@ -51,13 +51,17 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: section.wasShown && section.modelData.view.toString() !== ""
-                source: section.modelData.view
+                active: pane.wasShown && pane.modelData.view.toString() !== ""
+                source: pane.modelData.view
+                onLoaded: item.focus = true
             }
             Loader {
                 anchors.fill: parent
-                active: section.wasShown && section.modelData.view.toString() === ""
-                sourceComponent: SectionWithoutPage { section: section.modelData }
+                active: pane.wasShown && pane.modelData.view.toString() === ""
+                sourceComponent: SectionWithoutPage {
+                    section: pane.modelData
+                    hasWordmark: !view.hasSidePanel
+                }
             }
         }
     }

@@ -6,6 +6,8 @@ AppPage {
     id: page
 
     required property var section
+    /// Where no side panel says whose home this is.
+    required property bool hasWordmark
 
     hasBar: false
     title: section.label
@@ -15,7 +17,13 @@ AppPage {
 
         y: DesktopWindow.topInset
         width: parent.width
-        titleItem: HomeWordmark {}
+        title: page.section.label
+        titleItem: page.hasWordmark ? wordmark : null
+
+        HomeWordmark {
+            id: wordmark
+            visible: page.hasWordmark
+        }
     }
     EmptyStateView {
         anchors { fill: parent; topMargin: heading.y + heading.height }

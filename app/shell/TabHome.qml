@@ -35,6 +35,7 @@ HomeFrame {
             visible: isCurrent
             active: isOffered && wasShown
             source: modelData.view
+            onLoaded: item.focus = true
         }
     }
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Ui
 import Kivora.Update
 

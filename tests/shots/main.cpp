@@ -87,6 +87,8 @@ int main(int argc, char** argv) {
                     context.get<ThemeProvider>().setThemeMode(look.mode);
                     client.window()->resize(size);
                     navigator.closeAll();
+                    if (screen.prepare)
+                        screen.prepare(context);
                     if (!screen.page.isEmpty())
                         navigator.show(screen.page, screen.arguments);
                     if (!settledPicture(*client.window()).save(folder.filePath(name))) {

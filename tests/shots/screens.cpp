@@ -1,6 +1,18 @@
 #include "tests/shots/screens.h"
 
+#include "app/core/home_requests.h"
+#include "app/settings/home_values.h"
+
 namespace {
+
+auto section(HomeRequests::Tab tab) {
+    return [tab](AppContext& context) {
+        context.get<HomeValues>().setHomeV2Enabled(true);
+        context.get<HomeRequests>().selectHomeTab(tab);
+    };
+}
+
+void classicHome(AppContext& context) { context.get<HomeValues>().setHomeV2Enabled(false); }
 
 const QVariantMap newVersion{
     {"version", "4.4.0"},
@@ -17,7 +29,22 @@ const std::vector<Screen>& screens() {
         {.name = "register", .page = "/register", .isSignedIn = false},
         {.name = "reset-password", .page = "ResetPasswordDialog", .isSignedIn = false},
         {.name = "code-sign-in", .page = "CodeLoginDialog", .isSignedIn = false},
-        {.name = "home"},
+        {.name = "home", .prepare = section(HomeRequests::Room)},
+        {.name = "home-sources", .prepare = section(HomeRequests::Sources)},
+        {.name = "home-me", .prepare = section(HomeRequests::Me)},
+        {.name = "home-classic", .prepare = classicHome},
+        {.name = "announcement",
+         .page = "AnnouncementSheet",
+         .arguments = {{"id", 1},
+                       {"type", "feature"},
+                       {"title", "一起看，现在更近了"},
+                       {"created_at", "2024-03-09T10:00:00Z"},
+                       {"content",
+                        "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
+                        "有问题就告诉我们。"}}},
+        {.name = "maintenance",
+         .page = "MaintenanceDialog",
+         .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
         {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@kivora.local"}}},
         {.name = "update", .page = "UpdateSheet", .arguments = newVersion},
         {.name = "settings", .page = "SettingsPage"},

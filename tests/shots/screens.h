@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/core/app_context.h"
+
 #include <QVariantMap>
 
 #include <vector>
@@ -12,6 +14,8 @@ struct Screen {
     QString page;
     QVariantMap arguments;
     bool isSignedIn = true;
+    /// What else it takes to get there.
+    std::function<void(AppContext&)> prepare = {};
 };
 
 /// Every screen that a person can reach. A feature that adds one adds it here.

@@ -20,11 +20,13 @@ QString playable(const QString& argument) {
 }
 
 QVariantMap videoArguments(const QStringList& sources) {
-    QVariantMap video{{"title", QFileInfo(sources.first()).completeBaseName()}, {"videoUrl", playable(sources.first())}};
+    QVariantMap video{{"title", QFileInfo(sources.first()).completeBaseName()},
+                      {"videoUrl", playable(sources.first())}};
     if (sources.size() > 1) {
         QVariantList episodes;
         for (const QString& source : sources)
-            episodes << QVariantMap{{"name", QFileInfo(source).completeBaseName()}, {"url", playable(source)}};
+            episodes << QVariantMap{{"name", QFileInfo(source).completeBaseName()},
+                                    {"url", playable(source)}};
         video["playlist"] = episodes;
     }
     return video;
@@ -64,14 +66,16 @@ int main(int argc, char** argv) {
 
     DemoClient client;
     QQmlComponent component(&client.engine);
-    component.setData("import QtQuick\nimport Kivora.Ui\nAppWindow { root: Rectangle { color: Theme.surface } }", {});
+    component.setData(
+        "import QtQuick\nimport Kivora.Ui\nAppWindow { root: Rectangle { color: Theme.surface } }", {});
     const std::unique_ptr<QObject> window(component.create());
     if (!window) {
         qCritical().noquote() << component.errorString();
         return 1;
     }
     if (options.isSet("shots"))
-        drawAndQuit(&client, qobject_cast<QQuickWindow*>(window.get()), playable(sources.first()), options.value("shots"));
+        drawAndQuit(&client, qobject_cast<QQuickWindow*>(window.get()), playable(sources.first()),
+                    options.value("shots"));
     else
         playAndQuit(&client, videoArguments(sources));
     return QCoreApplication::exec();

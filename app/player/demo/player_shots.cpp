@@ -37,7 +37,8 @@ struct Photographer {
         QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height())));
     }
     void clickPointer(double x, double y) {
-        QTest::mouseClick(window, Qt::LeftButton, {}, QPoint(int(x * window->width()), int(y * window->height())));
+        QTest::mouseClick(window, Qt::LeftButton, {},
+                          QPoint(int(x * window->width()), int(y * window->height())));
     }
 };
 
@@ -45,7 +46,10 @@ QVariantMap filmArguments(const QString& film) {
     QVariantList episodes;
     for (const char* name : {"黄昏", "夜航", "大结局"})
         episodes << QVariantMap{{"name", name}, {"url", film}};
-    return {{"title", "山间来信"}, {"playlist", episodes}, {"startPosition", 21'000}, {"startPositionEpisodeIndex", 0}};
+    return {{"title", "山间来信"},
+            {"playlist", episodes},
+            {"startPosition", 21'000},
+            {"startPositionEpisodeIndex", 0}};
 }
 
 Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
@@ -59,10 +63,13 @@ Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
     player->levels()->changeVolumeBy(-0.3);
     co_await camera.take("volume");
     PlaybackQualityState quality;
-    quality.setValue({.hasSource = true, .choice = "2k", .currentResolution = "4K", .offered = {"4k", "super", "high"}});
+    quality.setValue(
+        {.hasSource = true, .choice = "2k", .currentResolution = "4K", .offered = {"4k", "super", "high"}});
     player->qualityState = &quality;
     emit player->parametersChanged();
-    const double rightmost = player->isFullscreen() ? 245 : 77;
+    // The buttons make room for the new one.
+    co_await camera.clock.wait(100ms);
+    const double rightmost = player->isFullscreen() ? 160 : 77;
     camera.clickPointer(1 - rightmost / camera.window->width(), 1 - 25.0 / camera.window->height());
     co_await camera.take("speed");
     QTest::keyClick(camera.window, Qt::Key_Escape);

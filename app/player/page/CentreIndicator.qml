@@ -10,6 +10,10 @@ Item {
     readonly property bool isWaiting: player.isBuffering || player.episodes.isSwitching
     readonly property bool isPaused: !player.isPlaying && !isWaiting && !player.isErrorShown && !player.isLoadingShown
 
+    /// A badge takes the place for a moment.
+    readonly property bool isCovered: player.levels.volumeBadge.isShown || player.levels.brightnessBadge.isShown
+                                      || player.overlay.lockToast.isShown
+
     width: 64
     height: 64
 
@@ -48,7 +52,7 @@ Item {
         iconName: "play_arrow"
         Accessible.name: AppStrings.text("播放", "Play")
         containerColor: PlayerColours.badge
-        opacity: root.isPaused && root.player.overlay.isShown ? 1 : 0
+        opacity: root.isPaused && !root.isCovered && root.player.overlay.isShown ? 1 : 0
         visible: opacity > 0
         scale: 0.8 + 0.2 * opacity
         Behavior on opacity { NumberAnimation { duration: Motion.duration(150) } }

@@ -42,5 +42,9 @@ Item {
             font.pixelSize: 13
         }
     }
-    TapHandler { onTapped: root.seek.tap() }
+    MouseArea {
+        anchors.fill: parent
+        enabled: root.seek.isShown
+        onPressed: root.seek.tap()
+    }
 }

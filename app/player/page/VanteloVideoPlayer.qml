@@ -118,6 +118,8 @@ VanteloVideoPlayerState {
         shown: player.barProgress
         visible: player.opening.isInitialized && shown > 0
 
+        // A click that misses a button is none on the picture.
+        MouseArea { anchors.fill: bottomBar }
         Column {
             id: bottomBar
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10; bottomMargin: 8 }

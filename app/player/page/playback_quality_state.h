@@ -45,7 +45,8 @@ public:
     bool isLoading() const { return value_.isLoading; }
     const QString& error() const { return value_.error; }
     QStringList options() const {
-        QStringList options = QStringList{QStringLiteral("follow")} + value_.offered + QStringList{value_.choice};
+        QStringList options =
+            QStringList{QStringLiteral("follow")} + value_.offered + QStringList{value_.choice};
         options.removeDuplicates();
         return options;
     }

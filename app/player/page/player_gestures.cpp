@@ -12,8 +12,7 @@ constexpr double doubleTapDistance = 40;
 
 void PlayerGestures::press(double x, double y, bool isTouch) {
     const QPointF place(x, y);
-    const bool isSecond =
-        singleTap_.isActive() && (place - start_).manhattanLength() < doubleTapDistance;
+    const bool isSecond = singleTap_.isActive() && (place - start_).manhattanLength() < doubleTapDistance;
     singleTap_.stop();
     gesture_ = isSecond ? Gesture::secondPress : Gesture::pressed;
     start_ = last_ = place;

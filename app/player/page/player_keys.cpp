@@ -45,7 +45,8 @@ std::optional<PlayerKeyPress> playerKeyFor(int key, Qt::KeyboardModifiers modifi
     if (key == Qt::Key_P && rights.canSwitchEpisode)
         return PlayerKeyPress{PlayerKey::previousEpisode};
     static constexpr double speeds[] = {0.5, 1, 1.5, 2, 3};
-    if (key >= Qt::Key_1 && key <= Qt::Key_5 && !modifiers.testFlag(Qt::KeypadModifier) && rights.canChangeSpeed)
+    if (key >= Qt::Key_1 && key <= Qt::Key_5 && !modifiers.testFlag(Qt::KeypadModifier) &&
+        rights.canChangeSpeed)
         return PlayerKeyPress{PlayerKey::speed, speeds[key - Qt::Key_1]};
     return {};
 }

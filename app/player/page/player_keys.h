@@ -41,4 +41,5 @@ struct PlayerKeyRights {
 };
 
 /// None for a key that means nothing here, or not now.
-std::optional<PlayerKeyPress> playerKeyFor(int key, Qt::KeyboardModifiers modifiers, const PlayerKeyRights& rights);
+std::optional<PlayerKeyPress> playerKeyFor(int key, Qt::KeyboardModifiers modifiers,
+                                           const PlayerKeyRights& rights);

@@ -8,10 +8,12 @@
 namespace {
 
 // Some hosts of videos serve only browsers.
-constexpr char singleUserAgent[] = "Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/537.36 (KHTML, "
-                                   "like Gecko) Chrome/138.0.0.0 Safari/537.36";
-constexpr char episodeUserAgent[] = "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like "
-                                    "Gecko) Chrome/134.0.0.0 Safari/537.36";
+constexpr char singleUserAgent[] =
+    "Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/537.36 (KHTML, "
+    "like Gecko) Chrome/138.0.0.0 Safari/537.36";
+constexpr char episodeUserAgent[] =
+    "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like "
+    "Gecko) Chrome/134.0.0.0 Safari/537.36";
 
 /// What the player opens for an address: files of this machine by their path.
 QString resolveOfflineCopy(const QString& address) {
@@ -26,7 +28,8 @@ QString resolveOfflineCopy(const QString& address) {
 CoreChoice PlayerOpening::chooseCore() const {
     const auto* episode = playlist_.currentEpisode();
     const QString address = episode && !episode->url.isEmpty() ? episode->url : context_.host.videoUrl;
-    const bool hasSeparateAudio = !context_.host.audioUrl.isEmpty() || (episode && !episode->audioUrl.isEmpty());
+    const bool hasSeparateAudio =
+        !context_.host.audioUrl.isEmpty() || (episode && !episode->audioUrl.isEmpty());
     return choosePlayerCore(context_.settings.playerCore(), isPlayListLocal(address), hasSeparateAudio);
 }
 

@@ -57,9 +57,7 @@ void PlayerOverlay::toggleShortcutHelp() {
     emit changed();
 }
 
-void PlayerOverlay::scheduleAutoHide() {
-    autoHide_.once(3s);
-}
+void PlayerOverlay::scheduleAutoHide() { autoHide_.once(3s); }
 
 void PlayerOverlay::hideUnlessNeeded() {
     if (isShown_ && !isHeld_ && isPlaying_())

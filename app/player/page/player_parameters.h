@@ -45,7 +45,8 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(bool allowSpeedChange MEMBER allowSpeedChange NOTIFY parametersChanged)
     Q_PROPERTY(bool allowEpisodeSwitch MEMBER allowEpisodeSwitch NOTIFY parametersChanged)
     Q_PROPERTY(bool enterFullscreenOnStart MEMBER enterFullscreenOnStart NOTIFY parametersChanged)
-    Q_PROPERTY(bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
+    Q_PROPERTY(
+        bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
     /// Plays on while the window is minimised, whatever the settings say.
     Q_PROPERTY(bool keepPlayingInBackground MEMBER keepPlayingInBackground NOTIFY parametersChanged)
 

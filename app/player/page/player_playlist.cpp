@@ -9,8 +9,9 @@ void PlayerPlaylist::initPlaylist() {
         const QString audioUrl = episode.value(QStringLiteral("audioUrl")).toString();
         episodes_.push_back({.name = episode.value(QStringLiteral("name")).toString(),
                              .url = episode.value(QStringLiteral("url")).toString(),
-                             .audioUrl = audioUrl.isEmpty() ? episode.value(QStringLiteral("audio_url")).toString()
-                                                            : audioUrl});
+                             .audioUrl = audioUrl.isEmpty()
+                                             ? episode.value(QStringLiteral("audio_url")).toString()
+                                             : audioUrl});
     }
     if (!isOn()) {
         logLine(QStringLiteral("单集模式"));

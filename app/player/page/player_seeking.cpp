@@ -14,9 +14,7 @@ PlayerSeeking::PlayerSeeking(PlayerPageContext& context)
     : context_(context)
     , notifier_(context.clock)
     , back_(context.clock,
-            [this](milliseconds amount) {
-                seekBy(-amount, QStringLiteral("快退%1秒").arg(amount / 1s));
-            })
+            [this](milliseconds amount) { seekBy(-amount, QStringLiteral("快退%1秒").arg(amount / 1s)); })
     , forward_(context.clock,
                [this](milliseconds amount) { seekBy(amount, QStringLiteral("快进%1秒").arg(amount / 1s)); })
     , forgetPending_(context.clock, [this] {

@@ -19,5 +19,6 @@ QString speedText(double speed) {
 QString episodeLine(int index, const QString& name) {
     static const QRegularExpression onlyNumber(QStringLiteral("^第\\s*\\d+\\s*集$"));
     const QString number = QStringLiteral("第 %1 集").arg(index + 1);
-    return name.isEmpty() || onlyNumber.match(name).hasMatch() ? number : number + QStringLiteral(" · ") + name;
+    return name.isEmpty() || onlyNumber.match(name).hasMatch() ? number
+                                                               : number + QStringLiteral(" · ") + name;
 }

@@ -12,7 +12,8 @@ void ResumeStallCheck::check() {
         return;
     }
     const PlayerCoreState& playback = playback_();
-    const milliseconds moved = std::chrono::abs(playback.position - std::exchange(lastSeen_, playback.position));
+    const milliseconds moved =
+        std::chrono::abs(playback.position - std::exchange(lastSeen_, playback.position));
     if (!playback.playing) {
         stuckTicks_ = 0;
     } else if (moved > 200ms) {

@@ -35,12 +35,13 @@ void VanteloVideoPlayerState::connectGestures() {
         overlay_->speedBadge()->show();
     });
     connect(gestures, &PlayerGestures::horizontalDragStarted, this, [this] {
-        if (canSeek() && !overlay_->isLocked())
+        if (canSeek() && duration() > 0 && !overlay_->isLocked())
             seeking_->onHorizontalDragStart();
     });
     connect(gestures, &PlayerGestures::horizontalDragged, this,
             [this](double distance) { seeking_->onHorizontalDragUpdate(distance, width()); });
-    connect(gestures, &PlayerGestures::horizontalDragEnded, seeking_.get(), &PlayerSeeking::onHorizontalDragEnd);
+    connect(gestures, &PlayerGestures::horizontalDragEnded, seeking_.get(),
+            &PlayerSeeking::onHorizontalDragEnd);
     connect(gestures, &PlayerGestures::horizontalDragCancelled, seeking_.get(), &PlayerSeeking::cancelDrag);
     connect(gestures, &PlayerGestures::verticalDragged, this, [this](double x, double distance) {
         if (overlay_->isLocked())

@@ -7,7 +7,6 @@
 
 #include <QQuickWindow>
 
-
 VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
     : PlayerParameters(parent) {
     setFlag(ItemIsFocusScope);
@@ -15,9 +14,10 @@ VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
 
 VanteloVideoPlayerState::~VanteloVideoPlayerState() {
     logLine(QStringLiteral("开始销毁播放器，释放所有资源"));
-    // Nobody is told of what happens from here on.
-    disconnect(this, nullptr, nullptr, nullptr);
-    if (isFullscreen_ && exitNativeFullscreenOnDispose)
+    // The player goes after the parts that listen to it.
+    if (context_ && context_->core)
+        context_->core->disconnect(this);
+    if (std::exchange(isFullscreen_, false) && exitNativeFullscreenOnDispose)
         showFullscreen(false);
 }
 
@@ -36,10 +36,11 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     active_ = &ActivePlayer::of(context);
     desktop_ = &context.get<DesktopWindow>();
     navigator_ = &context.get<Navigator>();
-    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this);
+    context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
+                                                   context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
-    episodes_ =
-        std::make_unique<PlayerPlaylist>(*context_, [this](int index) { return opening_->openEpisode(index); });
+    episodes_ = std::make_unique<PlayerPlaylist>(*context_,
+                                                 [this](int index) { return opening_->openEpisode(index); });
     opening_ = std::make_unique<PlayerOpening>(*context_, *episodes_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);

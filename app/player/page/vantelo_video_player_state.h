@@ -43,7 +43,8 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
 
 public:
-    using CoreFactory = std::function<std::unique_ptr<BasePlayerCore>(PlayerCore, Clock&, const PlayerCoreSettings&)>;
+    using CoreFactory =
+        std::function<std::unique_ptr<BasePlayerCore>(PlayerCore, Clock&, const PlayerCoreSettings&)>;
 
     explicit VanteloVideoPlayerState(QQuickItem* parent = nullptr);
     ~VanteloVideoPlayerState() override;

@@ -11,6 +11,7 @@ T.RadioButton {
 
     implicitWidth: 120
     implicitHeight: width
+    padding: 12
     hoverEnabled: true
     checked: LoadingAnimationProvider.assetPath === assetName
     Accessible.name: assetName.replace(/^.*\/|\.json$/g, "")
@@ -41,16 +42,13 @@ T.RadioButton {
         }
     }
 
-    contentItem: Item {
-        AnimationPlayer {
-            id: player
-            anchors { fill: parent; margins: 12 }
-            source: LoadingAnimationProvider.assetUrl(root.assetName)
-            still: Motion.isReduced
-        }
+    contentItem: AnimationPlayer {
+        source: LoadingAnimationProvider.assetUrl(root.assetName)
+        still: Motion.isReduced
+
         Icon {
             anchors.centerIn: parent
-            visible: player.status === AnimationPlayer.Error
+            visible: (parent as AnimationPlayer).status === AnimationPlayer.Error
             name: "animation"
             size: 32
         }

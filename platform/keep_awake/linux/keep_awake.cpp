@@ -13,17 +13,19 @@ struct KeepAwake::Request {
     QDBusPendingCall reply;
 
     static QDBusPendingCall call(const char* method, const QVariantList& arguments) {
-        QDBusMessage message = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
-                                                              "org.freedesktop.ScreenSaver", method);
+        QDBusMessage message =
+            QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
+                                           "org.freedesktop.ScreenSaver", method);
         message.setArguments(arguments);
         return QDBusConnection::sessionBus().asyncCall(message);
     }
     template <class Action> static void whenAnswered(const QDBusPendingCall& reply, Action action) {
         auto* watcher = new QDBusPendingCallWatcher(reply);
-        QObject::connect(watcher, &QDBusPendingCallWatcher::finished, [action](QDBusPendingCallWatcher* watcher) {
-            action(QDBusPendingReply<uint>(*watcher));
-            watcher->deleteLater();
-        });
+        QObject::connect(watcher, &QDBusPendingCallWatcher::finished,
+                         [action](QDBusPendingCallWatcher* watcher) {
+                             action(QDBusPendingReply<uint>(*watcher));
+                             watcher->deleteLater();
+                         });
     }
 };
 

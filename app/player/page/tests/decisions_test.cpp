@@ -44,7 +44,8 @@ TEST(PlayerDecisions, CredentialsOfAnAddressBecomeAHeader) {
         const char* user;
     };
     const Case cases[] = {
-        {"https://me:pa%40ss%3A1@Host/Films/%E4%B8%80.mp4?a=b@c", "https://Host/Films/%E4%B8%80.mp4?a=b@c", "me:pa@ss:1"},
+        {"https://me:pa%40ss%3A1@Host/Films/%E4%B8%80.mp4?a=b@c", "https://Host/Films/%E4%B8%80.mp4?a=b@c",
+         "me:pa@ss:1"},
         {"HTTP://me@host", "HTTP://host", "me"},
         {"https://host/mail@me.mp4", "https://host/mail@me.mp4", nullptr},
         {"ftp://me:x@host/a", "ftp://me:x@host/a", nullptr},
@@ -54,7 +55,8 @@ TEST(PlayerDecisions, CredentialsOfAnAddressBecomeAHeader) {
             applyAddressCredentials({example.address, {{"authorization", "Bearer old"}, {"Referer", "x"}}});
         EXPECT_EQ(text(request.url), example.opened);
         const QString expected = example.user ? "Basic " + QByteArray(example.user).toBase64() : "Bearer old";
-        EXPECT_EQ(text(request.headers.value(example.user ? "Authorization" : "authorization")), text(expected));
+        EXPECT_EQ(text(request.headers.value(example.user ? "Authorization" : "authorization")),
+                  text(expected));
         EXPECT_EQ(request.headers.size(), 2);
     }
 }

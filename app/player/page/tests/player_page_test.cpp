@@ -1,9 +1,13 @@
 #include "app/player/core/tests/test_media.h"
 #include "app/player/page/room_player_handle.h"
 #include "app/player/page/vantelo_video_player_state.h"
+#include "app/settings/loading_animation_provider.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQmlContext>
+#include <QQuickWindow>
+#include <QtTest/QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -92,13 +96,16 @@ struct Page {
             return created;
         });
         player.setSize({1000, 500});
-        QObject::connect(&player, &PlayerParameters::message, [this](const QString& text) { messages << text; });
+        QObject::connect(&player, &PlayerParameters::message,
+                         [this](const QString& text) { messages << text; });
     }
     void start() {
         player.start();
         client.clock.advance(0ms);
     }
-    void press(int key, Qt::KeyboardModifiers modifiers = {}) { player.handleKeyEvent(key, modifiers, nullptr); }
+    void press(int key, Qt::KeyboardModifiers modifiers = {}) {
+        player.handleKeyEvent(key, modifiers, nullptr);
+    }
 
     TestClient& client;
     VanteloVideoPlayerState player;
@@ -189,7 +196,8 @@ TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
     EXPECT_EQ(ends, 1);
 
     int wanted = -1;
-    QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested, [&](int index) { wanted = index; });
+    QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested,
+                     [&](int index) { wanted = index; });
     page.player.playPreviousEpisode();
     EXPECT_EQ(wanted, 0);
     EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
@@ -360,6 +368,50 @@ TEST(PlayerPage, ShowsOnlyLongWaits) {
     emit page.core->bufferingStream(true);
     client.clock.advance(600ms);
     EXPECT_TRUE(page.player.isBuffering());
+}
+
+TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
+    PlayerClient client;
+    client.context.add<LoadingAnimationProvider>(client.preferences);
+    client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
+    const std::unique_ptr<QObject> object = client.create(R"(
+        import Kivora.Player
+        Window {
+            property alias player: player
+            width: 900; height: 500; visible: true
+            VanteloVideoPlayer { id: player; anchors.fill: parent; videoUrl: address }
+        })");
+    auto* window = qobject_cast<QQuickWindow*>(object.get());
+    ASSERT_TRUE(window);
+    auto* player = object->property("player").value<VanteloVideoPlayerState*>();
+    ASSERT_TRUE(waitUntil([&] {
+        client.clock.advance(20ms);
+        return player->opening()->isInitialized() && player->isPlaying();
+    }));
+    window->requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return window->isActive(); }));
+    const auto becomes = [&](bool playing) {
+        return waitUntil([&] { return player->isPlaying() == playing; });
+    };
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(becomes(false));
+    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 200});
+    client.clock.advance(300ms);
+    EXPECT_TRUE(becomes(true));
+
+    client.clock.advance(4s);
+    EXPECT_FALSE(player->overlay()->isShown());
+    QTest::mouseMove(window, {460, 210});
+    EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
+
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
+    client.clock.advance(1s);
+    EXPECT_TRUE(player->isFullscreen());
+    EXPECT_TRUE(player->isPlaying());
+    // Beside the buttons is not on the picture.
+    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 478});
+    client.clock.advance(1s);
+    EXPECT_TRUE(player->isPlaying());
 }
 
 TEST(PlayerPage, PlaysAFilmFromAHost) {
