@@ -10,13 +10,6 @@ if(KIVORA_SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
-find_program(KIVORA_CCACHE ccache)
-if(KIVORA_CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${KIVORA_CCACHE})
-    set(CMAKE_C_COMPILER_LAUNCHER ${CMAKE_CXX_COMPILER_LAUNCHER})
-endif()
 find_program(KIVORA_MOLD mold)
 if(KIVORA_MOLD)
     add_link_options(-fuse-ld=mold)
@@ -56,7 +49,8 @@ function(kivora_qml_module name)
             set_source_files_properties(${file} PROPERTIES QT_QML_SINGLETON_TYPE TRUE)
         endif()
     endforeach()
-    # Compiling QML ahead takes most of a build's time and helps only who starts the program often.
+    # QML is compiled ahead to what its engine runs, so that no start has to read it. Going on to machine
+    # code would take most of a build's time for little; a quick build leaves out both.
     set(cachegen)
     if(CMAKE_BUILD_TYPE STREQUAL "Debug")
         set(cachegen NO_CACHEGEN)
@@ -76,7 +70,10 @@ function(kivora_qml_module name)
         RESOURCES ${ARG_RESOURCES}
         ${cachegen})
     # The compiled QML files are small and many: together they compile many times faster.
-    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 24)
+    set_target_properties(${name} PROPERTIES
+        QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode"
+        UNITY_BUILD ON
+        UNITY_BUILD_BATCH_SIZE 24)
     set_source_files_properties(${ARG_SOURCES} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
     # The generated registration includes headers by their bare names.
     set(folders)

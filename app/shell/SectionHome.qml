@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: slot
+            id: pane
 
             required property int index
             required property var modelData
@@ -51,16 +51,16 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: slot.wasShown && slot.modelData.view.toString() !== ""
-                source: slot.modelData.view
+                active: pane.wasShown && pane.modelData.view.toString() !== ""
+                source: pane.modelData.view
                 onLoaded: item.focus = true
             }
             Loader {
                 anchors.fill: parent
-                active: slot.wasShown && slot.modelData.view.toString() === ""
+                active: pane.wasShown && pane.modelData.view.toString() === ""
                 sourceComponent: SectionWithoutPage {
-                    title: slot.modelData.label
-                    iconName: slot.modelData.iconName
+                    title: pane.modelData.label
+                    iconName: pane.modelData.iconName
                     hasWordmark: !view.hasSidePanel
                 }
             }

@@ -10,6 +10,8 @@
 #include "app/ui/theme.h"
 #include "app/ui/window/desktop_window.h"
 
+#include <QGuiApplication>
+
 DemoClient::DemoClient() {
     auto& clock = context.adopt<Clock>(std::make_unique<SystemClock>());
     auto& preferences = context.add<Preferences>(folder_.filePath("preferences.json"));
@@ -20,7 +22,10 @@ DemoClient::DemoClient() {
     context.add<PlayerSettingsProvider>(preferences, secrets);
     context.add<LoadingAnimationProvider>(preferences);
     context.add<LocaleNotifier>(preferences);
-    context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
+    const auto& theme = context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
     addKitViews(navigator);
     addPlayerPages(navigator);
     engine.addImportPath("qrc:/qt/qml");

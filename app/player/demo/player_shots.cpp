@@ -67,6 +67,8 @@ Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
         {.hasSource = true, .choice = "2k", .currentResolution = "4K", .offered = {"4k", "super", "high"}});
     player->qualityState = &quality;
     emit player->parametersChanged();
+    // The buttons make room for the new one.
+    co_await camera.clock.wait(100ms);
     const double rightmost = player->isFullscreen() ? 160 : 77;
     camera.clickPointer(1 - rightmost / camera.window->width(), 1 - 25.0 / camera.window->height());
     co_await camera.take("speed");

@@ -35,7 +35,7 @@ void VanteloVideoPlayerState::connectGestures() {
         overlay_->speedBadge()->show();
     });
     connect(gestures, &PlayerGestures::horizontalDragStarted, this, [this] {
-        if (canSeek() && !overlay_->isLocked())
+        if (canSeek() && duration() > 0 && !overlay_->isLocked())
             seeking_->onHorizontalDragStart();
     });
     connect(gestures, &PlayerGestures::horizontalDragged, this,

@@ -14,9 +14,10 @@ VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
 
 VanteloVideoPlayerState::~VanteloVideoPlayerState() {
     logLine(QStringLiteral("开始销毁播放器，释放所有资源"));
-    // Nobody is told of what happens from here on.
-    disconnect(this, nullptr, nullptr, nullptr);
-    if (isFullscreen_ && exitNativeFullscreenOnDispose)
+    // The player goes after the parts that listen to it.
+    if (context_ && context_->core)
+        context_->core->disconnect(this);
+    if (std::exchange(isFullscreen_, false) && exitNativeFullscreenOnDispose)
         showFullscreen(false);
 }
 

@@ -18,8 +18,8 @@ T.AbstractButton {
     Accessible.checkable: true
     Accessible.checked: isCurrent
     onClicked: ThemeProvider.primaryColor = seed.colour
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     contentItem: Item {
         Rectangle {

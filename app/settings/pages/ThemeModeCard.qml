@@ -21,12 +21,12 @@ T.AbstractButton {
     Accessible.checkable: true
     Accessible.checked: isCurrent
     onClicked: ThemeProvider.themeMode = mode
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
 
     /// From 0 to 1 as the card becomes the chosen one.
     property real choice: isCurrent ? 1 : 0
     Behavior on choice { NumberAnimation { duration: Motion.duration(220); easing: Theme.curveOut } }
+
+    EnterPresses {}
 
     background: Rectangle {
         radius: Theme.radiusCard

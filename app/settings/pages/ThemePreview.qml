@@ -16,8 +16,10 @@ Item {
         id: day
         colours: ThemeProvider.themeMode === AppThemeMode.Dark ? preview.page.darkMockup : preview.page.lightMockup
     }
-    // Its left edge is the line; what is in it stands upright again over the other one.
+    // Its left edge parts the two; what is in it stands upright again over the other one.
     Item {
+        id: night
+
         x: preview.width / 2
         y: (preview.height - height) / 2
         width: 400
@@ -33,5 +35,14 @@ Item {
             rotation: -parent.rotation
             colours: preview.page.darkMockup
         }
+    }
+    Rectangle {
+        anchors.centerIn: parent
+        width: 3
+        height: preview.height / Math.cos(night.rotation * Math.PI / 180) - 2
+        visible: preview.isAuto
+        antialiasing: true
+        rotation: night.rotation
+        color: preview.page.darkMockup.accent
     }
 }

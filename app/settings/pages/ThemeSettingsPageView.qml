@@ -99,6 +99,7 @@ AppPage {
             width: parent.width
             leftPadding: 0
             rightPadding: 0
+            bottomPadding: 12
             visible: body.isAuto
             title: "自动切换时间"
 

@@ -42,20 +42,25 @@ void LogRows::wrap() {
     const int size = int(text_.size());
     if (size > 0 && width_ > 0)
         starts_.push_back(0);
+    // Millions of characters: this loop decides how soon the log is there.
+    const QChar* const characters = text_.constData();
     double x = 0;
-    for (int place = 0; width_ > 0 && place < size; place = next(place)) {
-        if (text_.at(place) == '\n') {
-            if (place + 1 < size)
-                starts_.push_back(place + 1);
+    for (int place = 0; width_ > 0 && place < size;) {
+        const char16_t character = characters[place].unicode();
+        if (character == '\n') {
+            if (++place < size)
+                starts_.push_back(place);
             x = 0;
             continue;
         }
-        const double width = advance(place);
+        const float known = advances_[character];
+        const double width = known >= 0 ? known : advance(place);
         if (x > 0 && x + width > width_) {
             starts_.push_back(place);
             x = 0;
         }
         x += width;
+        place += known >= 0 ? 1 : next(place) - place;
     }
     endResetModel();
 }

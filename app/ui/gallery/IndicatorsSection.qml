@@ -41,7 +41,6 @@ Section {
     Sample {
         label: "SkeletonShimmer"
         SkeletonShimmer {
-            id: shimmer
             width: 320
             height: 96
             Row {

@@ -13,13 +13,15 @@ Rectangle {
 
     color: Theme.surface
 
+    // Menus open only over a window.
+    Window.onWindowChanged: loader.active = loader.active || Window.window !== null
+
     Loader {
         id: loader
         x: root.margin
         y: root.margin
         width: root.width - 2 * root.margin
-        // Menus open only over a window.
-        active: root.Window.window !== null
+        active: false
         onLoaded: (item as Section).isPicture = true
         source: "qrc:/qt/qml/Kivora/Gallery/" + root.section + "Section.qml"
     }

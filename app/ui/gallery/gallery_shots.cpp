@@ -22,27 +22,30 @@ const Look looks[] = {{"light", AppThemeMode::Light, false},
                       {"black", AppThemeMode::Dark, true}};
 const QSize sizes[] = {{1280, 820}, {420, 820}};
 
-Task<> draw(QQuickView* view, QString section, QSize size, QString file) {
-    view->setInitialProperties({{"section", section}});
-    view->setSource(QUrl("qrc:/qt/qml/Kivora/Gallery/SectionPage.qml"));
-    if (!view->rootObject())
+/// Each picture has a window of its own, so that nothing of the last one is left in it.
+Task<> draw(GalleryClient* client, QString section, QSize size, QString file) {
+    QQuickView view(&client->engine, nullptr);
+    view.setResizeMode(QQuickView::SizeViewToRootObject);
+    view.setInitialProperties({{"section", section}});
+    view.setSource(QUrl("qrc:/qt/qml/Kivora/Gallery/SectionPage.qml"));
+    if (!view.rootObject())
         throw Failure(QStringLiteral("%1 cannot be shown").arg(section));
-    view->rootObject()->setSize(size);
-    view->resize(size);
-    view->show();
-    view->requestActivate();
+    view.rootObject()->setSize(size);
+    view.resize(size);
+    view.show();
+    view.requestActivate();
     // Texts are laid out and pictures loaded after a few frames.
     for (int frame = 0; frame < 4; ++frame) {
-        view->update();
-        co_await nextSignal(view, &QQuickWindow::frameSwapped);
+        view.update();
+        co_await nextSignal(&view, &QQuickWindow::frameSwapped);
     }
-    QQuickItem* page = view->rootObject();
+    QQuickItem* page = view.rootObject();
     page->setHeight(std::max<double>(size.height(), page->property("neededHeight").toDouble()));
-    view->resize(page->size().toSize());
-    view->update();
-    co_await nextSignal(view, &QQuickWindow::frameSwapped);
+    view.resize(page->size().toSize());
+    view.update();
+    co_await nextSignal(&view, &QQuickWindow::frameSwapped);
     // Open menus lie over the page, not in it.
-    const auto picture = view->contentItem()->grabToImage();
+    const auto picture = view.contentItem()->grabToImage();
     if (!picture)
         throw Failure(QStringLiteral("%1 cannot be drawn").arg(section));
     co_await nextSignal(picture.data(), &QQuickItemGrabResult::ready);
@@ -91,11 +94,9 @@ Task<> drawOverlay(GalleryClient* client, QQuickView* view, int sample, QSize si
 
 Task<> drawGallery(GalleryClient* client, QString folder, QString only) {
     QDir().mkpath(folder);
-    QQuickView view(&client->engine, nullptr);
-    view.setResizeMode(QQuickView::SizeViewToRootObject);
     for (const QString& section : GalleryClient::sections()) {
         std::function<Task<>(QSize, QString)> drawSection = [&](QSize size, QString file) {
-            return draw(&view, section, size, file);
+            return draw(client, section, size, file);
         };
         co_await inEachLook(client, folder, only, section, drawSection);
     }

@@ -13,7 +13,7 @@ Item {
     property int period: 1500
     /// Where the middle of the band is: 0 is the upper left corner, 1 the lower right one.
     readonly property real position: -1 + 3 * sweep
-    readonly property color highlight: Theme.isDark ? Theme.surfaceBright : Theme.surfaceContainerLow
+    readonly property color highlight: Theme.isDark ? Theme.outlineVariant : Theme.surfaceContainer
 
     property real sweep: 0
 

@@ -49,7 +49,7 @@ TileInk {
         }
         TonalButton {
             text: AppStrings.text("开房", "Open room")
-            onClicked: tile.click()
+            onClicked: tile.clicked()
         }
     }
 }
