@@ -90,8 +90,7 @@ SheetFrame {
             width: parent.width - 2 * x
             height: 48
             focus: true
-            font.pixelSize: 16
-            font.weight: Font.Bold
+            font: Theme.titleMedium
             isBusy: announcement.isBusy
             text: AppStrings.text("我知道了", "Got it")
             onClicked: announcement.acknowledge()

@@ -5,29 +5,27 @@ import Kivora.Ui
 AppPage {
     id: page
 
-    required property var section
+    required property string iconName
     /// Where no side panel says whose home this is.
     required property bool hasWordmark
 
     hasBar: false
-    title: section.label
 
     PageTitleRow {
         id: heading
 
-        y: DesktopWindow.topInset
         width: parent.width
-        title: page.section.label
-        titleItem: page.hasWordmark ? wordmark : null
-
-        HomeWordmark {
-            id: wordmark
-            visible: page.hasWordmark
-        }
+        title: page.title
+        visible: !page.hasWordmark
+    }
+    HomeWordmark {
+        x: 20
+        y: DesktopWindow.topInset + 14
+        visible: page.hasWordmark
     }
     EmptyStateView {
-        anchors { fill: parent; topMargin: heading.y + heading.height }
-        iconName: page.section.iconName
-        title: AppStrings.text(page.section.label + "还没有开放", "Not open yet")
+        anchors { fill: parent; topMargin: heading.height }
+        iconName: page.iconName
+        title: AppStrings.text(page.title + "还没有开放", "Not open yet")
     }
 }

@@ -9,7 +9,7 @@ TileInk {
 
     required property int index
     required property int count
-    required property var tool
+    required property var modelData
     /// The whole entrance of a category, of which each row has its part.
     readonly property int entrance: Motion.duration(900)
     readonly property real place: index / count
@@ -21,13 +21,13 @@ TileInk {
 
     property real arrival: 0
 
-    text: tool.label
+    text: modelData.label
     radius: Theme.radiusMedium
     verticalPadding: 8
     opacity: arrival
     scale: 0.8
     transform: Translate { y: 0.3 * tile.height * Math.pow(1 - tile.arrival, 4) }
-    onClicked: Navigator.show(tool.page, tool.arguments)
+    onClicked: Navigator.show(modelData.page, modelData.arguments)
 
     SequentialAnimation on arrival {
         PauseAnimation { duration: (0.1 + 0.6 * tile.place) * tile.entrance }
@@ -50,8 +50,8 @@ TileInk {
 
             Icon {
                 anchors.centerIn: parent
-                name: tile.tool.iconName
-                isOutlined: tile.tool.isIconOutlined
+                name: tile.modelData.iconName
+                isOutlined: tile.modelData.isIconOutlined
                 size: 18
                 color: tile.tones[1]
             }

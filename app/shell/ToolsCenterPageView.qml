@@ -101,11 +101,8 @@ AppPage {
                         model: category.modelData.tools
 
                         ToolTile {
-                            required property var modelData
-
                             width: category.width
                             count: category.modelData.tools.length
-                            tool: modelData
                         }
                     }
                 }

@@ -1,6 +1,8 @@
 #include "app/settings/pages/settings_page.h"
 
-#include "app/account/sign_in.h"
+#include "app/account/sign_out.h"
+#include "app/core/app_config_provider.h"
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
 #include "app/settings/home_settings_provider.h"
@@ -133,15 +135,4 @@ Task<> SettingsPage::activateDebugMode() {
     co_await app<Preferences>().saved();
 }
 
-Task<> SettingsPage::confirmLogout() {
-    Notices::Question question{
-        .title = inLanguage(QStringLiteral("确认退出"), QStringLiteral("Confirm Logout")),
-        .message = inLanguage(QStringLiteral("确定要退出登录吗？"),
-                              QStringLiteral("Are you sure you want to logout?")),
-        .confirmLabel = inLanguage(QStringLiteral("退出登录"), QStringLiteral("Logout"))};
-    if (!co_await app<Notices>().confirm(std::move(question)))
-        co_return;
-    // An old refusal would greet the person on the account screen.
-    app<SignIn>().takePendingError();
-    co_await app<AuthSession>().logout();
-}
+Task<> SettingsPage::confirmLogout() { return ::confirmLogout(AppContext::of(this)); }

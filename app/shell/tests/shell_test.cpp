@@ -9,6 +9,7 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickItem>
 #include <QQuickWindow>
 #include <gtest/gtest.h>
 
@@ -163,6 +164,29 @@ TEST_F(ShellTest, SwitchesItsSectionsForOthers) {
         EXPECT_EQ(shell->current(), step.current) << step.asked;
         EXPECT_EQ(shell->previous(), step.previous) << step.asked;
         EXPECT_EQ(requests.roomListRefreshToken(), step.roomListToken) << step.asked;
+    }
+}
+
+TEST_F(ShellTest, HasItsPanelWhereThereIsRoomBesideThePages) {
+    const auto root = client.create(
+        "import Kivora.Shell\nWindow { visible: true; HomeFrame { anchors.fill: parent; groups: []; "
+        "selectedIndex: 0; bottomBar: Item {} } }");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    ASSERT_TRUE(window);
+    const struct {
+        QSize size;
+        bool hasPanel;
+    } cases[] = {{{1280, 820}, true},
+                 {{601, 600}, true},
+                 {{1000, 599}, false},
+                 {{1000, 1000}, false},
+                 {{700, 1200}, false}};
+    const QQuickItem* frame = window->contentItem()->childItems().first();
+    for (const auto& [size, hasPanel] : cases) {
+        window->resize(size);
+        ASSERT_TRUE(waitUntil([&] { return frame->size().toSize() == size; }));
+        EXPECT_EQ(frame->property("hasSidePanel").toBool(), hasPanel)
+            << size.width() << " x " << size.height();
     }
 }
 
