@@ -28,7 +28,7 @@ HomeFrame {
         model: home.sections
 
         FocusScope {
-            id: pane
+            id: slot
 
             required property int index
             required property var modelData
@@ -51,16 +51,16 @@ HomeFrame {
             Loader {
                 anchors.fill: parent
                 focus: true
-                active: pane.wasShown && pane.modelData.view.toString() !== ""
-                source: pane.modelData.view
+                active: slot.wasShown && slot.modelData.view.toString() !== ""
+                source: slot.modelData.view
                 onLoaded: item.focus = true
             }
             Loader {
                 anchors.fill: parent
-                active: pane.wasShown && pane.modelData.view.toString() === ""
+                active: slot.wasShown && slot.modelData.view.toString() === ""
                 sourceComponent: SectionWithoutPage {
-                    title: pane.modelData.label
-                    iconName: pane.modelData.iconName
+                    title: slot.modelData.label
+                    iconName: slot.modelData.iconName
                     hasWordmark: !view.hasSidePanel
                 }
             }

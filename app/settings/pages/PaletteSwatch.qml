@@ -33,8 +33,6 @@ T.AbstractButton {
             Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
         }
         Rectangle {
-            id: disc
-
             anchors.centerIn: parent
             width: 40
             height: 40

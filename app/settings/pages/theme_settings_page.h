@@ -23,6 +23,7 @@ public:
 /// What a small drawing of the client is painted with.
 struct MockupColours {
     Q_GADGET
+    QML_VALUE_TYPE(mockupColours)
     Q_PROPERTY(QColor surface MEMBER surface CONSTANT)
     Q_PROPERTY(QColor card MEMBER card CONSTANT)
     Q_PROPERTY(QColor accent MEMBER accent CONSTANT)
