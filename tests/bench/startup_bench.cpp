@@ -78,7 +78,6 @@ int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
     const TestService service({"--demo"});
     const QTemporaryDir profile;
-    writeSignedInProfile(service.origin(), profile.path());
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("KIVORA_API_ORIGIN", service.origin());
     environment.insert("KIVORA_DATA_DIR", profile.path());
@@ -86,6 +85,8 @@ int main(int argc, char** argv) {
     std::vector<double> clientFrame, emptyFrame, clientMemory, emptyMemory;
     // The first run of each fills the caches and does not count.
     for (int run = 0; run <= runs; ++run) {
+        // Without a secret store the client keeps a session for one run only.
+        writeSignedInProfile(service.origin(), profile.path());
         const Measurement client = measure(KIVORA_PROGRAM, "首帧用时", environment);
         const Measurement empty = measure(KIVORA_EMPTY_WINDOW, "first frame", environment);
         if (run == 0)
