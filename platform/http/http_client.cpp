@@ -23,6 +23,16 @@ QByteArray systemRoots() {
     return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
 }
 
+/// Both together; empty when the first has them all, for an up-to-date system is quicker with its own.
+QByteArray extendedRoots(QByteArray trusted, const QByteArray& pem) {
+    const qsizetype known = trusted.size();
+    // Read and written anew: one damaged certificate among them would make every handshake fail.
+    for (const QSslCertificate& root : QSslCertificate::fromData(pem))
+        if (!trusted.contains(root.toPem()))
+            trusted += '\n' + root.toPem();
+    return trusted.size() == known ? QByteArray() : trusted;
+}
+
 } // namespace
 
 HttpClient::HttpClient(Clock& clock)
@@ -54,6 +64,8 @@ Task<HttpReply> HttpClient::follow(HttpRequest request, std::shared_ptr<QIODevic
     if (request.url.isEmpty())
         throw HttpRefusedUrlError(QStringLiteral("地址无效"));
 
+    if (addingRoots_ && request.url.startsWith(QLatin1String("https:")))
+        co_await *addingRoots_;
     const milliseconds start = clock_.elapsed();
     for (int redirects = 0;; ++redirects) {
         if (request.cancel && request.cancel->isCancelled())
@@ -76,20 +88,23 @@ Task<HttpReply> HttpClient::follow(HttpRequest request, std::shared_ptr<QIODevic
 }
 
 void HttpClient::addTrustedRoots(const QByteArray& pem) {
-    // Read and written anew: one damaged certificate among them would make every handshake fail.
-    const auto roots = QSslCertificate::fromData(pem);
-    if (roots.isEmpty())
+    if (!pem.contains("-----BEGIN CERTIFICATE-----"))
         throw Failure(QStringLiteral("没有可用的根证书"));
-    QByteArray trusted = trustedRoots_.isEmpty() ? systemRoots() : trustedRoots_;
-    const qsizetype known = trusted.size();
-    for (const QSslCertificate& root : roots)
-        if (!trusted.contains(root.toPem()))
-            trusted += '\n' + root.toPem();
-    // An up-to-date system has them all, and is quicker with its own.
-    if (trusted.size() == known)
-        return;
-    trustedRoots_ = trusted;
+    addingRoots_ = trustAlso(pem);
+}
+
+Task<> HttpClient::trustAlso(QByteArray pem) {
+    if (const std::optional<Task<>> earlier = addingRoots_)
+        co_await *earlier;
+    // On a worker: it would hold up the program's first picture.
+    const Task<QByteArray> extended = inBackground([pem, trusted = trustedRoots_] {
+        return extendedRoots(trusted.isEmpty() ? systemRoots() : trusted, pem);
+    });
+    const QByteArray roots = co_await extended;
+    if (roots.isEmpty())
+        co_return;
+    trustedRoots_ = roots;
     QSslConfiguration sockets = QSslConfiguration::defaultConfiguration();
-    sockets.setCaCertificates(QSslCertificate::fromData(trusted));
+    sockets.setCaCertificates(QSslCertificate::fromData(roots));
     QSslConfiguration::setDefaultConfiguration(sockets);
 }

@@ -29,13 +29,17 @@ public:
     Task<HttpReply> download(HttpRequest request, QString path, HttpProgress progress = {});
 
     /// Trusts further root certificates beside the system's, for all later requests and for sockets.
+    /// Requests over https wait until that is done.
     /// Throws when there is none among the bytes.
     void addTrustedRoots(const QByteArray& pem);
 
 private:
     Task<HttpReply> follow(HttpRequest request, std::shared_ptr<QIODevice> target, HttpProgress progress);
 
+    Task<> trustAlso(QByteArray pem);
+
     Clock& clock_;
     std::unique_ptr<CurlLoop> loop_;
     QByteArray trustedRoots_;
+    std::optional<Task<>> addingRoots_;
 };
