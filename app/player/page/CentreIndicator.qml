@@ -6,7 +6,8 @@ import Kivora.Ui
 Item {
     id: root
 
-    required property VanteloVideoPlayerState player
+    /// The VanteloVideoPlayer around it, which uses this file and so cannot be named as its type.
+    required property var player
     readonly property bool isWaiting: player.isBuffering || player.episodes.isSwitching
     readonly property bool isPaused: !player.isPlaying && !isWaiting && !player.isErrorShown && !player.isLoadingShown
 
@@ -20,7 +21,7 @@ Item {
     Column {
         anchors.centerIn: parent
         spacing: 10
-        opacity: root.isWaiting && !player.isLoadingShown && !player.isErrorShown ? 1 : 0
+        opacity: root.isWaiting && !root.player.isLoadingShown && !root.player.isErrorShown ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Theme.durationLong } }
 

@@ -6,7 +6,8 @@ import Kivora.Ui
 Item {
     id: root
 
-    required property VanteloVideoPlayerState player
+    /// The VanteloVideoPlayer around it, which uses this file and so cannot be named as its type.
+    required property var player
     readonly property real upper: player.topInset + (player.isFullscreen ? 44 : 56)
 
     function percent(level: real): string { return Math.round(level * 100) + "%" }

@@ -74,6 +74,8 @@ Item {
                 fontSize: root.textSize
             }
             PlayerTextButton {
+                id: quality
+
                 height: root.buttonSize
                 fontSize: 14
                 visible: root.isBig && (root.player.qualityState?.hasSource ?? false)
@@ -81,8 +83,8 @@ Item {
                 Accessible.name: AppStrings.text("选择分辨率", "Choose the resolution")
                 onClicked: root.player.openQualitySheet()
                 AppToolTip {
-                    text: parent.Accessible.name
-                    visible: parent.hovered
+                    text: AppStrings.text("选择分辨率", "Choose the resolution")
+                    visible: quality.hovered
                 }
             }
             PlayerOverlayButton {
