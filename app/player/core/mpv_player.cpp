@@ -256,7 +256,8 @@ Task<> MpvPlayer::open(Media media) {
     updateBuffering();
     setEnded(false);
     setRequest(media);
-    mpv_.setProperty("pause", !media.playing);
+    wantsPlaying_ = media.playing;
+    mpv_.setProperty("pause", !wantsPlaying_);
     const auto file = localFileForPath(media.address);
     mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"},
                  [this, run](const QVariant& result) {
@@ -266,15 +267,21 @@ Task<> MpvPlayer::open(Media media) {
     emit duration(0ms);
     emit position(media.start.value_or(0ms));
     co_await opened;
+    // The end of the media before may have paused the player once more.
+    co_await mpv_.setProperty("pause", !wantsPlaying_);
 }
 
 Task<> MpvPlayer::play() {
+    wantsPlaying_ = true;
     if (ended_)
         seek(0ms);
     return mpv_.setProperty("pause", false);
 }
 
-Task<> MpvPlayer::pause() { return mpv_.setProperty("pause", true); }
+Task<> MpvPlayer::pause() {
+    wantsPlaying_ = false;
+    return mpv_.setProperty("pause", true);
+}
 
 Task<> MpvPlayer::seek(milliseconds position) {
     const QVariantList command{"seek", seconds(position), "absolute+exact"};

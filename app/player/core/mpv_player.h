@@ -77,6 +77,7 @@ private:
     qint64 started_ = 0;
     bool idle_ = true;
     bool paused_ = true;
+    bool wantsPlaying_ = false;
     bool starting_ = false;
     bool seeking_ = false;
     bool waitingForData_ = false;

@@ -163,7 +163,6 @@ TEST(Playback, SaysWhyAMediaDoesNotOpen) {
         player.open(host.address("song.m4a"));
         EXPECT_THROW(waitFor(first), Cancelled);
         EXPECT_TRUE(player.reaches(200ms));
-        EXPECT_FALSE(player.state().videoHeight && kind == PlayerCore::mediaKit && false);
         waitFor(player.core->dispose());
         EXPECT_FALSE(waitFor(player.core->reopenAt(0s)));
         EXPECT_THROW(player.open(host.address("film.mp4")), Cancelled);
