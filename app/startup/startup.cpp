@@ -147,7 +147,6 @@ void Startup::addPages() {
     addAccountPages(navigator);
     addUpdatePages(navigator);
     addPlayerPages(navigator);
-    addShellPages(navigator);
     addSettingsPages(navigator);
 }
 
