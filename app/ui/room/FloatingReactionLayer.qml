@@ -1,9 +1,9 @@
 import QtQuick
 import Kivora.Ui
 
-/// Draws the emojis that rise over the player. It takes no clicks.
+/// Draws the emojis that rise over the parea. It takes no clicks.
 Item {
-    id: layer
+    id: area
 
     required property FloatingReactions reactions
 
@@ -11,14 +11,14 @@ Item {
     Accessible.ignored: true
 
     Repeater {
-        model: layer.reactions
+        model: area.reactions
 
         Text {
             required property FloatingReaction reaction
             readonly property real progress: reaction.progress
 
             x: reaction.startX + Math.sin(2 * Math.PI * progress) * reaction.sway
-            y: layer.height - height - layer.height * progress * 0.85
+            y: area.height - height - area.height * progress * 0.85
             scale: progress < 0.1 ? 0.5 + 5 * progress : 1
             opacity: progress < 0.6 ? 1 : Math.max(0, 1 - (progress - 0.6) / 0.4)
             text: reaction.emoji
