@@ -10,8 +10,8 @@ T.AbstractButton {
     implicitHeight: label.implicitHeight
     Accessible.role: Accessible.Link
     Accessible.name: text
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: FocusRing {
         control: link

@@ -7,11 +7,17 @@
 class HomeWordmarkStyle : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("An enumeration")
+    QML_SINGLETON
+    // QML finds no enumerator that begins with a small letter, but it does find a property.
+    Q_PROPERTY(int splitTone READ splitToneStyle CONSTANT)
+    Q_PROPERTY(int echo READ echoStyle CONSTANT)
 
 public:
     enum Style { splitTone, echo };
     Q_ENUM(Style)
+
+    static int splitToneStyle() { return splitTone; }
+    static int echoStyle() { return echo; }
 };
 
 /// What the person chose about the look of the home page. App-wide; every page follows a change at once.

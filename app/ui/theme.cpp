@@ -2,6 +2,9 @@
 
 #include "app/settings/theme_provider.h"
 
+#include <QFontDatabase>
+#include <QGuiApplication>
+
 #include <bit>
 
 namespace {
@@ -40,6 +43,11 @@ Theme::Theme(ThemeProvider& provider)
     connect(&fade_, &QVariantAnimation::valueChanged, this, &Theme::coloursChanged);
     connect(&provider, &ThemeProvider::changed, this, &Theme::fadeToProvided);
     connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
+
+    // A text that sets only its size or weight keeps the letters of all others.
+    QFont letters;
+    letters.setFamilies(ThemeProvider::textTheme(true).fonts);
+    QGuiApplication::setFont(letters);
 }
 
 void Theme::fadeToProvided() {
@@ -83,11 +91,22 @@ QColor Theme::outlinedBorder() const {
     return border;
 }
 
+/// Only those that are there: for a missing first one, some systems put a font of their own choice in
+/// place of the next.
+static QStringList installedFonts(const QStringList& fonts) {
+    QStringList installed;
+    for (const QString& font : fonts)
+        if (QFontDatabase::hasFamily(font))
+            installed.append(font);
+    return installed;
+}
+
 QFont Theme::textStyle(int index) {
+    static const QStringList fonts = installedFonts(ThemeProvider::textTheme(true).fonts);
     const TextTheme theme = ThemeProvider::textTheme(true);
     const TextStyle& style = theme.styles[size_t(index)];
     QFont font;
-    font.setFamilies(theme.fonts);
+    font.setFamilies(fonts);
     font.setPixelSize(style.size);
     font.setWeight(QFont::Weight(style.weight));
     font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);

@@ -94,12 +94,10 @@ SheetFrame {
             interactive: contentHeight > height
             clip: true
 
-            AppText {
+            MarkdownTextView {
                 id: text
                 width: notes.width
                 text: sheet.notes
-                lineHeight: 1.4
-                wrapMode: Text.Wrap
             }
         }
         Item { width: 1; height: 20 }

@@ -15,8 +15,8 @@ T.RadioButton {
     checked: LoadingAnimationProvider.assetPath === assetName
     Accessible.name: assetName.replace(/^.*\/|\.json$/g, "")
     onClicked: LoadingAnimationProvider.assetPath = assetName
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
+
+    EnterPresses {}
 
     background: Rectangle {
         radius: Theme.radiusLarge

@@ -33,7 +33,7 @@ AppPage {
                 width: parent.width
                 height: 300
                 radius: Theme.radiusCard
-                color: Theme.isDark ? Theme.surfaceContainerLowest : Theme.inverseSurface
+                color: Theme.isDark ? Theme.surfaceContainerHigh : Theme.inverseSurface
 
                 AppText {
                     x: 20

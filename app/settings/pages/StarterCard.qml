@@ -1,11 +1,10 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 
 /// One way to bring videos. It opens its page, and is not there when this client does not have that page.
-T.AbstractButton {
+PressableCard {
     id: root
 
     property string pageName
@@ -13,37 +12,15 @@ T.AbstractButton {
     required property string title
     required property string badge
     required property string description
-    readonly property bool leadsOn: pageName !== ""
 
-    visible: !leadsOn || Navigator.knows(pageName)
-    implicitHeight: implicitContentHeight + topPadding + bottomPadding
-    horizontalPadding: 16
+    visible: pageName === "" || Navigator.knows(pageName)
+    isTappable: pageName !== ""
     verticalPadding: 14
-    enabled: leadsOn
-    hoverEnabled: true
-    Accessible.role: leadsOn ? Accessible.Button : Accessible.StaticText
-    Accessible.name: title
+    accessibleName: title
     Accessible.description: description
-    Keys.onReturnPressed: click()
-    Keys.onEnterPressed: click()
     onClicked: Navigator.show(pageName)
 
-    background: Rectangle {
-        radius: Theme.radiusCard
-        color: Theme.surfaceContainerLow
-
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: Theme.onSurface
-        }
-        FocusRing {
-            control: root
-            radius: parent.radius + 3
-        }
-    }
-
-    contentItem: RowLayout {
+    RowLayout {
         spacing: 16
 
         Rectangle {
@@ -91,11 +68,10 @@ T.AbstractButton {
                 text: root.description
                 color: Theme.onSurfaceVariant
                 wrapMode: Text.Wrap
-                lineHeight: 1.2
             }
         }
         Icon {
-            visible: root.leadsOn
+            visible: root.isTappable
             name: "chevron_right"
         }
     }

@@ -30,7 +30,6 @@ AppPage {
                 font: Theme.bodyMedium
                 color: Theme.onSurfaceVariant
                 wrapMode: Text.Wrap
-                lineHeight: 1.3
             }
             StarterCard {
                 width: parent.width

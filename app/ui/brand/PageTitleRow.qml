@@ -14,7 +14,7 @@ Item {
     property Item titleItem: null
     default property alias actions: actionRow.data
 
-    implicitHeight: 16 + Math.max(actionRow.height, heading.implicitHeight, titleItem ? titleItem.height : 0)
+    implicitHeight: DesktopWindow.topInset + 16 + Math.max(actionRow.height, heading.implicitHeight, titleItem ? titleItem.height : 0)
     onTitleItemChanged: {
         if (titleItem)
             titleItem.parent = place;
@@ -25,7 +25,7 @@ Item {
         anchors {
             left: parent.left; leftMargin: 20
             right: actionRow.left; rightMargin: 8
-            top: parent.top; topMargin: 10
+            top: parent.top; topMargin: DesktopWindow.topInset + 10
             bottom: parent.bottom; bottomMargin: 6
         }
 

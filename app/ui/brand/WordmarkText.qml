@@ -18,7 +18,6 @@ Item {
         anchors.baselineOffset: 0.92 * root.size
         color: Theme.textColor
         elide: Text.ElideNone
-        font.family: Theme.titleLarge.family
         font.pixelSize: root.size
         font.weight: Font.Black
         font.letterSpacing: -root.size / 26

@@ -18,8 +18,8 @@ Section {
             model: 7
             MorphingShape {
                 required property int index
-                width: 64
-                height: 64
+                width: 40
+                height: 40
                 color: Theme.primary
                 progress: index / 7
             }
@@ -31,8 +31,8 @@ Section {
             model: 7
             MorphingShape {
                 required property int index
-                width: 64
-                height: 64
+                width: 40
+                height: 40
                 color: Theme.secondary
                 progress: (index + 0.17) / 7
             }
@@ -46,7 +46,7 @@ Section {
             height: 96
             Row {
                 spacing: 12
-                SkeletonBlock { width: 72; height: 96; radius: 12 }
+                SkeletonBlock { width: 72; height: 96; cornerRadius: 12 }
                 Column {
                     spacing: 10
                     SkeletonBlock { width: 200; height: 14 }

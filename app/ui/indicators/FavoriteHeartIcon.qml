@@ -8,46 +8,60 @@ Item {
     property bool isOn: false
     property int size: 24
     property color offColor: Theme.onSurfaceVariant
+    /// A heart that is on from the start does not jump.
+    property bool isAnimated: false
 
     implicitWidth: size
     implicitHeight: size
-    onIsOnChanged: swap.restart()
+    Component.onCompleted: isAnimated = true
 
-    Icon {
-        id: full
-        name: "favorite"
+    component Heart: Icon {
+        id: heart
+
+        property bool isShown: false
+
         size: root.size
-        color: Theme.error
-        opacity: root.isOn ? 1 : 0
-        Behavior on opacity { NumberAnimation { duration: Theme.durationShort } }
-    }
-    Icon {
-        id: hollow
-        name: "favorite"
-        isOutlined: true
-        size: root.size
-        color: root.offColor
-        opacity: root.isOn ? 0 : 1
-        Behavior on opacity { NumberAnimation { duration: Theme.durationShort } }
-    }
+        opacity: isShown ? 1 : 0
+        onIsShownChanged: {
+            arrival.stop();
+            leaving.stop();
+            if (root.isAnimated)
+                (isShown ? arrival : leaving).start();
+        }
 
-    ParallelAnimation {
-        id: swap
-
+        Behavior on opacity {
+            enabled: root.isAnimated
+            NumberAnimation { duration: Theme.durationShort }
+        }
         NumberAnimation {
-            target: root.isOn ? full : hollow
+            id: arrival
+            target: heart
             property: "scale"
             from: 0.72
             to: 1
             duration: Motion.duration(260)
-            easing: Theme.curveOvershoot
+            easing.type: Easing.BezierSpline
+            easing.bezierCurve: [0.175, 0.885, 0.32, 1.275, 1, 1]
         }
         NumberAnimation {
-            target: root.isOn ? hollow : full
+            id: leaving
+            target: heart
             property: "scale"
             to: 0.72
             duration: Motion.duration(260)
-            easing.type: Easing.InQuad
+            easing.type: Easing.BezierSpline
+            easing.bezierCurve: [0.42, 0, 1, 1, 1, 1]
         }
+    }
+
+    Heart {
+        name: "favorite"
+        isShown: root.isOn
+        color: Theme.error
+    }
+    Heart {
+        name: "favorite_border"
+        isShown: !root.isOn
+        color: root.offColor
     }
 }

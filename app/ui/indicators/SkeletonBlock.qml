@@ -6,17 +6,22 @@ import Kivora.Ui
 Rectangle {
     id: root
 
+    property real cornerRadius: 8
     readonly property SkeletonShimmer shimmer: {
         let item = parent;
         while (item && !(item instanceof SkeletonShimmer))
             item = item.parent;
         return item as SkeletonShimmer;
     }
-    readonly property color tone: Theme.surfaceContainerHighest
+    readonly property color tone: Tones.chip
     /// The middle of the band and half its width, in parts of this box's own width.
     readonly property real bandMiddle: band(shimmer ? shimmer.position : -1)
     readonly property real bandReach: shimmer && width > 0
         ? 0.3 * (shimmer.width + shimmer.height * shimmer.height / Math.max(1, shimmer.width)) / width : 1
+
+    readonly property real bandStart: Math.max(0, Math.min(1, bandMiddle - bandReach))
+    readonly property real bandPeak: Math.max(0, Math.min(1, bandMiddle))
+    readonly property real bandEnd: Math.max(0, Math.min(1, bandMiddle + bandReach))
 
     function band(position: real): real {
         if (!shimmer || width <= 0 || shimmer.width <= 0)
@@ -32,23 +37,21 @@ Rectangle {
         return Qt.rgba(from.r + (to.r - from.r) * light, from.g + (to.g - from.g) * light,
                        from.b + (to.b - from.b) * light, 1);
     }
-    function inside(place: real): real {
-        return Math.max(0, Math.min(1, place));
-    }
 
     implicitHeight: 12
-    radius: 8
+    // One that is rounder than high would lose its round ends to the gradient.
+    radius: Math.min(cornerRadius, height / 2)
     color: tone
-    gradient: shimmer ? lit : null
+    gradient: bandStart < 1 && bandEnd > 0 ? lit : null
     Accessible.ignored: true
 
     Gradient {
         id: lit
         orientation: Gradient.Horizontal
         GradientStop { position: 0; color: root.toneAt(0) }
-        GradientStop { position: root.inside(root.bandMiddle - root.bandReach); color: root.toneAt(position) }
-        GradientStop { position: root.inside(root.bandMiddle); color: root.toneAt(position) }
-        GradientStop { position: root.inside(root.bandMiddle + root.bandReach); color: root.toneAt(position) }
+        GradientStop { position: root.bandStart; color: root.toneAt(root.bandStart) }
+        GradientStop { position: root.bandPeak; color: root.toneAt(root.bandPeak) }
+        GradientStop { position: root.bandEnd; color: root.toneAt(root.bandEnd) }
         GradientStop { position: 1; color: root.toneAt(1) }
     }
 }

@@ -1,6 +1,6 @@
 #include "app/ui/layout/lobed_shape.h"
 
-#include "app/ui/indicators/rounded_polygon.h"
+#include "app/ui/layout/rounded_polygon.h"
 
 #include <QTransform>
 

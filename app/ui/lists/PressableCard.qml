@@ -30,8 +30,8 @@ T.AbstractButton {
     scale: isPressed ? pressedScale : 1
     Accessible.role: answers ? Accessible.Button : Accessible.Grouping
     Accessible.name: accessibleName
-    Keys.onReturnPressed: if (answers) click()
-    Keys.onEnterPressed: if (answers) click()
+
+    EnterPresses {}
 
     Behavior on scale {
         NumberAnimation {

@@ -18,8 +18,6 @@ T.AbstractButton {
     focusPolicy: answers ? Qt.StrongFocus : Qt.NoFocus
     Accessible.role: answers ? Accessible.Button : Accessible.StaticText
     Accessible.name: text
-    Keys.onReturnPressed: if (answers) click()
-    Keys.onEnterPressed: if (answers) click()
 
     PressScaleScope.isPressed: answers && down
     PressScaleScope.isHovered: answers && hovered
@@ -33,6 +31,7 @@ T.AbstractButton {
         radius: tile.radius
     }
 
+    EnterPresses {}
     HoverHandler {
         enabled: tile.answers
         cursorShape: Qt.PointingHandCursor

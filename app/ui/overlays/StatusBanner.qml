@@ -15,7 +15,7 @@ Rectangle {
     anchors {
         left: parent ? parent.left : undefined; leftMargin: 16
         right: parent ? parent.right : undefined; rightMargin: 16
-        top: parent ? parent.top : undefined; topMargin: 12
+        top: parent ? parent.top : undefined; topMargin: DesktopWindow.topInset + 12
     }
     implicitHeight: label.height + 24
     radius: Theme.radiusMedium

@@ -3,20 +3,15 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QQuickWindow>
 #include <gtest/gtest.h>
 
 namespace {
 
-template <class T> T* pieceIn(QObject* window) {
-    return static_cast<QQuickWindow*>(window)->contentItem()->findChild<T*>();
-}
-
 TEST(LoadingSpinner, TurnsOnlyWhileItIsSeenAndMotionIsWanted) {
     TestClient client;
     client.theme.setMotionReduced(true);
-    const auto window = client.create("Window { visible: true; LoadingSpinner { objectName: 'spinner' } }");
-    auto* shape = pieceIn<MorphingShape>(window.get());
+    const auto window = client.create("Window { visible: true; LoadingSpinner {} }");
+    auto* shape = window->findChild<MorphingShape*>();
     ASSERT_TRUE(shape);
     const auto moves = [&] {
         const QVariant before = shape->property("progress");
@@ -36,7 +31,7 @@ TEST(LoadingAnimationView, ShowsASpinnerForAnAnimationThatIsGone) {
     TestClient client;
     auto& animation = client.context.get<LoadingAnimationProvider>();
     const auto window = client.create("Window { visible: true; LoadingAnimationView {} }");
-    const QQuickItem* spinner = pieceIn<MorphingShape>(window.get())->parentItem();
+    const QQuickItem* spinner = window->findChild<MorphingShape*>()->parentItem();
     EXPECT_FALSE(waitUntil([&] { return spinner->isVisible(); }, 300));
     animation.setAssetPath("assets/loading_animations/Gone.json");
     EXPECT_TRUE(waitUntil([&] { return spinner->isVisible(); }));

@@ -1,4 +1,4 @@
-#include "app/ui/indicators/rounded_polygon.h"
+#include "app/ui/layout/rounded_polygon.h"
 
 #include <QLineF>
 #include <QTransform>
