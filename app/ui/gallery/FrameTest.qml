@@ -17,36 +17,20 @@ Window {
         anchors.fill: parent
         model: 5000
         reuseItems: true
-        delegate: Item {
+        spacing: 4
+        delegate: SegmentedListItem {
             id: row
             required property int index
             width: ListView.view?.width ?? 0
-            height: 72
+            isFirst: index === 0
+            isLast: index === list.count - 1
 
-            Icon {
-                x: 24
-                anchors.verticalCenter: parent.verticalCenter
-                name: row.index % 2 ? "movie" : "group"
-            }
-            Column {
-                x: 72
-                anchors.verticalCenter: parent.verticalCenter
-                AppText {
-                    text: AppStrings.text("第 %1 部影片", "Film number %1").arg(row.index + 1)
-                    font: Theme.titleMedium
-                }
-                AppText {
-                    text: AppStrings.text("已观看 %1%", "%1% watched").arg(row.index % 100)
-                    color: Theme.onSurfaceVariant
-                }
-            }
-            AppProgressBar {
-                anchors { right: actions.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
-                value: row.index % 100 / 100
-            }
-            Row {
-                id: actions
-                anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            ActionTile {
+                iconName: row.index % 2 ? "movie" : "group"
+                title: AppStrings.text("第 %1 部影片", "Film number %1").arg(row.index + 1)
+                subtitle: AppStrings.text("已观看 %1%", "%1% watched").arg(row.index % 100)
+
+                AppProgressBar { value: row.index % 100 / 100 }
                 AppSwitch { checked: row.index % 3 === 0; Accessible.name: "on" }
                 IconButton { iconName: "favorite"; checkable: true; checked: row.index % 5 === 0 }
                 IconButton { iconName: "more_vert" }

@@ -31,22 +31,24 @@ PressScaleScope {
         }
     }
 
-    RoundedBox {
-        anchors.fill: parent
-        color: row.color
-        topLeftRadius: row.drawnTop
-        topRightRadius: row.drawnTop
-        bottomLeftRadius: row.drawnBottom
-        bottomRightRadius: row.drawnBottom
-    }
-    InkOverlay {
-        anchors.fill: parent
-        isPressed: row.isPressed
-        isHovered: row.isHovered
-        isFocused: row.isFocused
-        topLeftRadius: row.drawnTop
-        topRightRadius: row.drawnTop
-        bottomLeftRadius: row.drawnBottom
-        bottomRightRadius: row.drawnBottom
-    }
+    data: [
+        RoundedBox {
+            anchors.fill: parent
+            color: row.color
+            topLeftRadius: row.drawnTop
+            topRightRadius: row.drawnTop
+            bottomLeftRadius: row.drawnBottom
+            bottomRightRadius: row.drawnBottom
+        },
+        InkOverlay {
+            anchors.fill: parent
+            isPressed: row.isPressed
+            isHovered: row.isHovered
+            isFocused: row.isFocused
+            topLeftRadius: row.drawnTop
+            topRightRadius: row.drawnTop
+            bottomLeftRadius: row.drawnBottom
+            bottomRightRadius: row.drawnBottom
+        }
+    ]
 }

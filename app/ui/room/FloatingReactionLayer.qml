@@ -1,7 +1,7 @@
 import QtQuick
 import Kivora.Ui
 
-/// Draws the emojis that rise over the player. It takes no clicks.
+/// Draws the emojis that rise over the parea. It takes no clicks.
 Item {
     id: area
 

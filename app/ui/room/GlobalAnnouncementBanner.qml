@@ -13,11 +13,11 @@ T.Control {
     verticalPadding: 8
     implicitWidth: implicitContentWidth + leftPadding + rightPadding
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
-    opacity: 0
     Accessible.role: Accessible.AlertMessage
     Accessible.name: text
 
     SequentialAnimation on opacity {
+        PropertyAction { value: 0 }
         PauseAnimation { duration: 500 }
         NumberAnimation {
             to: 1

@@ -57,11 +57,15 @@ TEST(Presses, ReachTheWholeRow) {
     auto* row = qobject_cast<QQuickItem*>(item.get());
     row->setParentItem(window.contentItem());
     window.show();
+    window.requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }, 2000));
     QTest::mousePress(&window, Qt::LeftButton, {}, {50, 20});
     EXPECT_TRUE(row->property("isPressed").toBool());
     EXPECT_TRUE(waitUntil([&] { return row->property("drawnTop") == 24; }, 2000));
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {50, 20});
     EXPECT_FALSE(row->property("isPressed").toBool());
     EXPECT_EQ(row->property("clicks"), 1);
+    QTest::keyClick(&window, Qt::Key_Return);
+    EXPECT_EQ(row->property("clicks"), 2);
     row->setParentItem(nullptr);
 }

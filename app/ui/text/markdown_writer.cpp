@@ -225,6 +225,8 @@ void Writer::addRule() {
     QTextBlockFormat format = cursor_.blockFormat();
     format.setLineHeight(18, QTextBlockFormat::FixedHeight);
     cursor_.setBlockFormat(format);
+    // An empty line after a table would be laid over it.
+    cursor_.insertText(QString(QChar(0x200B)));
     marks_.push_back({MarkdownMark::Rule, here(), here(), indent_, {}});
 }
 
