@@ -147,6 +147,7 @@ void Startup::addPages() {
     addAccountPages(navigator);
     addUpdatePages(navigator);
     addPlayerPages(navigator);
+    addShellPages(navigator);
     addSettingsPages(navigator);
 }
 
