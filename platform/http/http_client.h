@@ -29,8 +29,7 @@ public:
     Task<HttpReply> download(HttpRequest request, QString path, HttpProgress progress = {});
 
     /// Trusts further root certificates beside the system's, for all later requests and for sockets.
-    /// Requests over https wait until that is done.
-    /// Throws when there is none among the bytes.
+    /// Requests over https wait until that is done. Throws when the bytes hold no certificate.
     void addTrustedRoots(const QByteArray& pem);
 
 private:
