@@ -37,6 +37,7 @@ struct Service {
     RoomSockets sockets{server, database, sessions, rooms};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
+    Screenings screenings{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;
 };
@@ -46,7 +47,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
     try {
         if (!demoPassword.isEmpty())
             co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             demoPassword, origin);
+                             service.screenings, demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);
