@@ -14,6 +14,8 @@ inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.e
 /// Comments over the video, with the token that this client has there.
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
 inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
+/// The web pages of the Quark drive, whose hosts ask where a request comes from.
+inline const QString quarkWebOrigin = QStringLiteral("https://quark.kivora.example");
 /// What tells the video sites apart in a link that somebody pasted.
 inline const QString bilibiliDomain = QStringLiteral("bilibili.example");
 inline const QString bilibiliShortDomain = QStringLiteral("bilibili-link.example");
