@@ -4,6 +4,7 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QQuickWindow>
 
 #include <bit>
 
@@ -59,6 +60,9 @@ Theme::Theme(ThemeProvider& provider)
     QFont letters;
     letters.setFamilies(installedFonts());
     QGuiApplication::setFont(letters);
+    // Small Chinese letters are crisper as the system draws them, as long as no pixel is smaller than theirs.
+    if (qGuiApp->devicePixelRatio() == 1)
+        QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);
 }
 
 void Theme::fadeToProvided() {

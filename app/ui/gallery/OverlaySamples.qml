@@ -23,6 +23,7 @@ QtObject {
         {label: "DateRangePickerDialog", view: "DateRangePickerDialog", arguments: {
             first: "2026-03-04", last: "2026-03-18"}},
         {label: "SheetFrame", view: "SampleSheet", arguments: {}},
+        {label: "EditorSheet", view: "SampleEditor", arguments: {}},
         {label: "AppPage", view: "SamplePage", arguments: {}},
         {label: "FullScreenImageViewer", view: "FullScreenImageViewer", arguments: {
             urls: [picture, "qrc:/none.png"]}},

@@ -28,6 +28,7 @@ GalleryClient::GalleryClient() {
     const QString samples = "qrc:/qt/qml/Kivora/Gallery/";
     navigator.add("SamplePage", QUrl(samples + "SamplePage.qml"));
     navigator.add("SampleSheet", QUrl(samples + "SampleSheet.qml"), Route::Sheet);
+    navigator.add("SampleEditor", QUrl(samples + "SampleEditor.qml"), Route::Sheet);
     navigator.add("BrokenSample", QUrl(samples + "NoSuchPage.qml"));
 
     engine.addImportPath("qrc:/qt/qml");

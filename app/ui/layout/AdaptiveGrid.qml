@@ -12,6 +12,8 @@ Item {
     readonly property alias view: view
     required property real minimumTileWidth
     property real tileAspectRatio: 1
+    /// Below what the ratio gives, for a line or two of text.
+    property real tileExtraHeight: 0
     property real spacing: 8
     property int maximumColumns: 8
     property real padding: 0
@@ -32,7 +34,7 @@ Item {
         id: view
 
         readonly property real tileWidth: Math.max(1, width / grid.columns - grid.spacing)
-        readonly property real tileHeight: tileWidth / grid.tileAspectRatio
+        readonly property real tileHeight: tileWidth / grid.tileAspectRatio + grid.tileExtraHeight
 
         x: grid.padding
         width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)

@@ -26,6 +26,8 @@ FocusScope {
     property bool isAlwaysDark: false
     property color background: Theme.surface
     property Flickable scroller: null
+    /// What can be loaded anew; every RefreshArea in the page enters itself.
+    property var refreshAreas: []
     property alias actions: actionRow.data
     default property alias content: body.data
 
@@ -101,7 +103,7 @@ FocusScope {
                 anchors {
                     left: backButton.visible ? backButton.right : parent.left
                     leftMargin: backButton.visible ? 4 : 8
-                    right: actionRow.left
+                    right: refreshButton.visible ? refreshButton.left : actionRow.left
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter
                 }
@@ -120,6 +122,14 @@ FocusScope {
                 }
             }
 
+            IconButton {
+                id: refreshButton
+                anchors { right: actionRow.left; verticalCenter: parent.verticalCenter }
+                visible: page.refreshAreas.some(area => area.visible && area.hasButton)
+                iconName: "refresh"
+                text: AppStrings.text("刷新", "Refresh")
+                onClicked: page.refreshAreas.forEach(area => area.refresh())
+            }
             Row {
                 id: actionRow
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -90,12 +90,11 @@ Item {
                 right: action.visible ? action.left : parent.right
                 rightMargin: action.visible ? 8 : 16
                 verticalCenter: parent.verticalCenter
-                // The height of a line grows below its letters.
-                verticalCenterOffset: 2
             }
             text: host.text
             color: host.textColour
-            lineHeight: 1.4
+            lineHeight: 1.4 * font.pixelSize
+            lineHeightMode: Text.FixedHeight
             wrapMode: Text.Wrap
             Accessible.ignored: true
         }

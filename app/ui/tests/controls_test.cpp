@@ -74,8 +74,8 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     Stage stage(R"(MenuButton { objectName: "button"; property string chosen
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
         menu: AppMenu {
-            AppMenuItem { text: "a"; onTriggered: stageButton.chosen = text }
-            AppMenuItem { text: "b"; onTriggered: stageButton.chosen = text }
+            MenuOptionItem { text: "a"; onTriggered: stageButton.chosen = text }
+            MenuOptionItem { text: "b"; onTriggered: stageButton.chosen = text }
         }
         id: stageButton })");
     stage.press(Qt::Key_Return);
