@@ -25,6 +25,7 @@ QtObject {
         {label: "SheetFrame", view: "SampleSheet", arguments: {}},
         {label: "EditorSheet", view: "SampleEditor", arguments: {}},
         {label: "AppPage", view: "SamplePage", arguments: {}},
+        {label: "CollapsingPage", view: "SampleFilm", arguments: {}},
         {label: "FullScreenImageViewer", view: "FullScreenImageViewer", arguments: {
             urls: [picture, "qrc:/none.png"]}},
         {label: AppStrings.text("无法加载的页面", "A page that cannot be loaded"), view: "BrokenSample", arguments: {}},

@@ -29,6 +29,7 @@ GalleryClient::GalleryClient() {
     navigator.add("SamplePage", QUrl(samples + "SamplePage.qml"));
     navigator.add("SampleSheet", QUrl(samples + "SampleSheet.qml"), Route::Sheet);
     navigator.add("SampleEditor", QUrl(samples + "SampleEditor.qml"), Route::Sheet);
+    navigator.add("SampleFilm", QUrl(samples + "SampleFilm.qml"));
     navigator.add("BrokenSample", QUrl(samples + "NoSuchPage.qml"));
 
     engine.addImportPath("qrc:/qt/qml");

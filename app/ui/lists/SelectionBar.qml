@@ -13,6 +13,7 @@ Rectangle {
     default property alias actions: row.data
 
     implicitHeight: 56
+    width: parent?.width ?? 0
     visible: selection.isActive
     color: Theme.surfaceContainerHigh
     Accessible.role: Accessible.ToolBar

@@ -66,8 +66,11 @@ FocusLayer {
 
         property Item view
         readonly property real margin: layer.width < 480 ? 20 : 40
-        readonly property size sheetSize: SheetSize.most(layer.width, layer.height,
-                                                         (view as SheetFrame)?.heightFactor ?? 0.75)
+        readonly property size sheetSize: {
+            const most = SheetSize.most(layer.width, layer.height, (view as SheetFrame)?.heightFactor ?? 0.75)
+            // The window's buttons stay free.
+            return Qt.size(most.width, Math.min(most.height, layer.height - DesktopWindow.topInset - 8))
+        }
 
         focus: true
         opacity: layer.isSheet ? 1 : layer.progress
