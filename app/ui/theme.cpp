@@ -37,6 +37,8 @@ ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double prog
 const QStringList& installedFonts() {
     static const QStringList installed = [] {
         QStringList fonts = ThemeProvider::textTheme(true).fonts;
+        // Before what the system would look for: some text fonts have plain drawings of emojis.
+        fonts << QStringLiteral("Segoe UI Emoji") << QStringLiteral("Noto Color Emoji");
         fonts.removeIf([](const QString& font) { return !QFontDatabase::hasFamily(font); });
         return fonts;
     }();

@@ -22,10 +22,9 @@ Section {
             width: root.cell
             spacing: 4
 
-            Selection { id: selection; keys: [1, 3]; isActive: true }
+            Selection { id: chosen; keys: [1, 3]; isActive: true }
             SelectionBar {
-                width: parent.width
-                selection: selection
+                selection: chosen
                 all: [1, 2, 3]
                 IconButton { iconName: "delete"; text: AppStrings.text("删除", "Delete") }
             }
@@ -39,8 +38,8 @@ Section {
                     width: root.cell
                     title: AppStrings.text("第 %1 集.mkv", "Episode %1.mkv").arg(index + 1)
                     iconName: "movie"
-                    onClicked: selection.toggle(index + 1)
-                    SelectionMark { selection: selection; key: file.index + 1 }
+                    onClicked: chosen.toggle(index + 1)
+                    SelectionMark { selection: chosen; key: file.index + 1 }
                 }
             }
         }

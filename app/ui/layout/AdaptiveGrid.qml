@@ -1,4 +1,6 @@
 import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
 
 /// A grid with as many columns as fit. A tile takes its size from the view:
 ///
@@ -47,5 +49,10 @@ Item {
         interactive: !grid.isShrinkWrapped
         clip: !grid.isShrinkWrapped
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {
+            parent: grid
+            anchors { top: parent.top; right: parent.right; bottom: parent.bottom }
+            policy: grid.isShrinkWrapped ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
+        }
     }
 }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// A PagedList as a grid with as many columns as fit; all that PagedListView says about its states holds here:
@@ -34,10 +33,6 @@ AdaptiveGrid {
     maximumColumns: 12
     model: pages
     view.footer: states.footer
-    view.T.ScrollBar.vertical: AppScrollBar {
-        parent: grid
-        anchors { top: parent.top; right: parent.right; bottom: parent.bottom }
-    }
 
     PagedStates {
         id: states

@@ -5,7 +5,7 @@ import Kivora.Ui
 /// What the views of a PagedList share. It lies over the view, asks for pages until the view is full, and says
 /// what there is to say while there are no rows. PagedListView and PagedGridView bring it along.
 Item {
-    id: states
+    id: root
 
     /// A ListView or a GridView.
     required property var view
@@ -21,21 +21,21 @@ Item {
     }
     /// For the end of the rows: further pages on their way, or a way to ask for them again.
     readonly property Component footer: Item {
-        width: states.width
-        height: states.view.count > 0 && (states.pages.isLoading || states.hasError) ? 64 : 0
+        width: root.width
+        height: root.view.count > 0 && (root.pages.isLoading || root.hasError) ? 64 : 0
         visible: height > 0
 
         ProgressRing {
             anchors.centerIn: parent
-            visible: states.pages.isLoading
+            visible: root.pages.isLoading
             size: 24
         }
         TextButton {
             anchors.centerIn: parent
-            visible: !states.pages.isLoading
+            visible: !root.pages.isLoading
             iconName: "refresh"
             text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
-            onClicked: states.pages.retry()
+            onClicked: root.pages.retry()
         }
     }
 
@@ -53,29 +53,29 @@ Item {
     Component.onCompleted: fillView()
 
     Connections {
-        target: states.pages
+        target: root.pages
 
         function onStateChanged(): void {
-            Qt.callLater(states.fillView)
+            Qt.callLater(root.fillView)
         }
         function onRefreshFailed(errorText: string): void {
-            if (states.visible)
+            if (root.visible)
                 Notices.showErrorToast(errorText)
         }
     }
     Loader {
         anchors.fill: parent
-        active: states.view.count === 0
-        sourceComponent: states.hasError ? errorView : states.pages.isAtEnd ? emptyView : states.loadingView
+        active: root.view.count === 0
+        sourceComponent: root.hasError ? errorView : root.pages.isAtEnd ? emptyView : root.loadingView
     }
     RefreshArea {
         id: refresher
 
         anchors.fill: parent
-        visible: states.canRefresh
-        flickable: states.view
-        isRefreshing: states.pages.isLoading && states.view.count > 0 && states.view.atYBeginning
-        onRefreshed: states.pages.refresh()
+        visible: root.canRefresh
+        flickable: root.view
+        isRefreshing: root.pages.isLoading && root.view.count > 0 && root.view.atYBeginning
+        onRefreshed: root.pages.refresh()
     }
 
     Component {
@@ -84,12 +84,12 @@ Item {
         EmptyStateView {
             iconName: "error_outline"
             title: AppStrings.text("加载失败", "Could not load")
-            message: states.pages.errorText
+            message: root.pages.errorText
 
             TonalButton {
                 iconName: "refresh"
                 text: AppStrings.text("重试", "Try again")
-                onClicked: states.pages.retry()
+                onClicked: root.pages.retry()
             }
         }
     }
@@ -97,9 +97,9 @@ Item {
         id: emptyView
 
         EmptyStateView {
-            iconName: states.emptyIcon
-            title: states.emptyTitle
-            message: states.emptyMessage
+            iconName: root.emptyIcon
+            title: root.emptyTitle
+            message: root.emptyMessage
         }
     }
 }

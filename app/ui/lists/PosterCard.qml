@@ -109,7 +109,7 @@ T.AbstractButton {
                     width: parent.width * Math.min(1, card.progress)
                     height: parent.height
                     radius: 2
-                    color: Theme.primary
+                    color: Theme.isDark ? Theme.primary : Theme.inversePrimary
                 }
             }
         }

@@ -26,11 +26,11 @@ ListView {
 
     signal moved(int from, int to)
 
-    function lift(row: ReorderableRow): void {
-        draggedHeight = row.height
+    function lift(index: int): void {
+        draggedHeight = itemAtIndex(index).height
         shift = 0
-        target = row.index
-        dragged = row.index
+        target = index
+        dragged = index
     }
     function drag(by: real): void {
         shift = by

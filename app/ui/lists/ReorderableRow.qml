@@ -65,7 +65,7 @@ Item {
             preventStealing: true
             onPressed: mouse => {
                 start = mapToItem(row.list.contentItem, mouse.x, mouse.y).y
-                row.list.lift(row)
+                row.list.lift(row.index)
             }
             onPositionChanged: mouse => row.list.drag(mapToItem(row.list.contentItem, mouse.x, mouse.y).y - start)
             onReleased: row.list.drop()

@@ -2,11 +2,11 @@ import QtQuick
 
 /// What is chosen in a list in which several things can be done at once:
 ///
-///     Selection { id: selection }
-///     …row: onClicked: selection.isActive ? selection.toggle(item.id) : page.open(item)
-///           LongPress { onRequested: selection.toggle(item.id) }
-///           SelectionMark { selection: selection; key: item.id }
-///     …page: selectionBar: SelectionBar { selection: selection; all: page.ids; IconButton { … } }
+///     Selection { id: chosen }
+///     …row: onClicked: chosen.isActive ? chosen.toggle(item.id) : page.open(item)
+///           LongPress { onRequested: chosen.toggle(item.id) }
+///           SelectionMark { selection: chosen; key: item.id }
+///     …page: selectionBar: SelectionBar { selection: chosen; all: page.ids; IconButton { … } }
 ///
 /// The mode begins with the first choice and ends with Esc or the bar's button.
 QtObject {

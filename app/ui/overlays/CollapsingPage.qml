@@ -119,6 +119,11 @@ AppPage {
                     opacity: page.collapse * 4 - 3
                     Accessible.role: Accessible.Heading
                 }
+                Rectangle {
+                    anchors.fill: barRow
+                    radius: height / 2
+                    color: backButton.containerColor
+                }
                 Row {
                     id: barRow
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -44,7 +44,7 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
     Stage stage(60, R"(FocusGuide {}
         ListView {
             objectName: "list"; anchors.fill: parent; model: rows; focus: true
-            delegate: FilledButton { required property string display; text: display; height: 50 }
+            delegate: FilledButton { required property var model; text: model.display; height: 50 }
         })");
     QStringList reached;
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Backtab})
@@ -55,11 +55,12 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
             EXPECT_GE(stage.focusY(), 0);
             EXPECT_LE(stage.focusY(), 350);
         }
-    for (int step = 1; step < 25; ++step) {
-        EXPECT_EQ(reached[step], QStringLiteral("row %1").arg(step));
-        if (step > 0)
-            EXPECT_EQ(reached[24 + step], QStringLiteral("row %1").arg(24 - step));
-    }
+    QStringList wanted;
+    for (int row = 1; row <= 25; ++row)
+        wanted << QStringLiteral("row %1").arg(row);
+    for (int row = 24; row >= 0; --row)
+        wanted << QStringLiteral("row %1").arg(row);
+    EXPECT_EQ(reached.join(','), wanted.join(','));
 }
 
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
