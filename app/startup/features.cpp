@@ -2,6 +2,10 @@
 
 #include "app/account/account.h"
 #include "app/player/page/player.h"
+#include "app/room/lobby/classic/classic_rooms.h"
+#include "app/room/lobby/opening/room_opening.h"
+#include "app/room/lobby/room_lobby.h"
+#include "app/room/lobby/sharing/room_sharing.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -9,6 +13,10 @@
 
 void addFeatures(AppContext& context) {
     addPlayer(context);
+    addRoomLobby(context);
+    addRoomOpening(context);
+    addRoomSharing(context);
+    addClassicRooms(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

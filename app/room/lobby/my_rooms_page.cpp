@@ -10,6 +10,8 @@ void MyRoomsPage::opened() {
     all_ = variantToJson(initialRooms_);
     show();
     connect(&app<HomeTabs>(), &HomeTabs::roomListRefreshTokenChanged, this, &MyRoomsPage::refresh);
+    if (all_.empty())
+        load();
 }
 
 void MyRoomsPage::setQuery(const QString& query) {
