@@ -9,6 +9,8 @@ T.AbstractButton {
 
     /// A RoomCard.
     required property var card
+    /// Several rooms are being chosen, and whether this is one of them.
+    property bool isSelecting: false
     property bool isSelected: false
     /// Stands for a cover that is not there.
     property Component drawnCover: RoomCardCover {
@@ -23,7 +25,7 @@ T.AbstractButton {
     signal menuRequested(point position)
 
     implicitWidth: 360
-    implicitHeight: Math.max(118, place.childrenRect.height + 24)
+    implicitHeight: Math.max(118, (place.children[0]?.implicitHeight ?? 0) + 24)
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
     Accessible.role: Accessible.Button
@@ -104,6 +106,25 @@ T.AbstractButton {
             radius: 2
             visible: frame.card.isOnline
             color: Theme.primary
+        }
+        Rectangle {
+            x: 8
+            y: 8
+            width: 24
+            height: 24
+            radius: 12
+            visible: frame.isSelecting
+            color: frame.isSelected ? Theme.primary : "#66000000"
+            border.width: frame.isSelected ? 0 : 2
+            border.color: "white"
+
+            Icon {
+                anchors.centerIn: parent
+                visible: frame.isSelected
+                name: "check"
+                size: 16
+                color: Theme.onPrimary
+            }
         }
         Rectangle {
             anchors.fill: parent

@@ -9,7 +9,6 @@ RoomCardFrame {
 
     property bool showsActions: false
     property bool showsContinue: false
-    property bool isSelecting: false
 
     text: card.title
     Accessible.description: [card.detail, card.status].filter(text => text !== "").join("，")
@@ -83,25 +82,6 @@ RoomCardFrame {
                 visible: room.showsActions && !room.isSelecting
                 card: room.card
             }
-        }
-    }
-    Rectangle {
-        x: -room.width + parent.width + 20
-        y: -4
-        width: 24
-        height: 24
-        radius: 12
-        visible: room.isSelecting
-        color: room.isSelected ? Theme.primary : "#66000000"
-        border.width: room.isSelected ? 0 : 2
-        border.color: "white"
-
-        Icon {
-            anchors.centerIn: parent
-            visible: room.isSelected
-            name: "check"
-            size: 16
-            color: Theme.onPrimary
         }
     }
 }

@@ -98,8 +98,10 @@ Task<bool> leaveOrDeleteRooms(AppContext& context, Json rooms) {
                                .message = parts.join("，") + QStringLiteral("。删除后无法恢复。"),
                                .confirmLabel = QStringLiteral("确定"),
                                .isDestructive = true};
+    if (count == 0)
+        co_return false;
     auto& notices = context.get<Notices>();
-    if (count == 0 || !co_await notices.confirm(std::move(question)))
+    if (!co_await notices.confirm(std::move(question)))
         co_return false;
     const QString message = QStringLiteral("正在处理 %1 个房间...").arg(count);
     Task<int> leaving = leaveEach(context, rooms);

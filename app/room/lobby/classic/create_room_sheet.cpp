@@ -49,8 +49,11 @@ bool CreateRoomSheet::isPrivateLocked() const {
 bool CreateRoomSheet::isPublicAllowed() const { return isPublicRoomsEnabled(app<AppConfigProvider>()); }
 
 Task<> CreateRoomSheet::choosePrivate(bool isPrivate) {
-    if (!isPrivate && !co_await confirmPublicRoom(context()))
-        co_return;
+    if (!isPrivate) {
+        const bool isMeant = co_await confirmPublicRoom(context());
+        if (!isMeant)
+            co_return;
+    }
     isPrivate_ = isPrivate || isPrivateLocked();
     emit changed();
 }

@@ -26,8 +26,11 @@ void CreateRoomFromLinkSheet::paste() {
 }
 
 Task<> CreateRoomFromLinkSheet::choosePublic(bool isPublic) {
-    if (isPublic && !co_await confirmPublicRoom(context()))
-        co_return;
+    if (isPublic) {
+        const bool isMeant = co_await confirmPublicRoom(context());
+        if (!isMeant)
+            co_return;
+    }
     isPublic_ = isPublic;
     emit changed();
 }

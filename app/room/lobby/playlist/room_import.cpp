@@ -106,9 +106,11 @@ Task<std::optional<Json>> runRoomImport(AppContext& context, Json room, ImportTo
                                         RoomImportMode mode) {
     const bool isAppending = mode == RoomImportMode::appendPlaylist;
     int failedCount = 0;
-    if (isAppending && !request.episodes.empty() && request.resolveEpisodes &&
-        !co_await resolveEpisodes(context, &request, &failedCount))
-        co_return std::nullopt;
+    if (isAppending && !request.episodes.empty() && request.resolveEpisodes) {
+        const bool areThere = co_await resolveEpisodes(context, &request, &failedCount);
+        if (!areThere)
+            co_return std::nullopt;
+    }
     std::optional<Json> video = requestedVideo(request, mode);
     if (request.buildPayload)
         video = co_await request.buildPayload(mode);

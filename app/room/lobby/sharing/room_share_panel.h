@@ -2,9 +2,7 @@
 
 #include "app/core/screen.h"
 
-#include <QImage>
-
-class QQuickItem;
+#include <QQuickItem>
 
 /// Passes a room on: as a picture, a link or a message. Owned by its view.
 class RoomSharePanel : public Screen {

@@ -41,7 +41,7 @@ TEST_F(LobbyPagesTest, ARefreshThatFailsLeavesTheRoomsWhereTheyAre) {
     EXPECT_EQ(page->myRooms()->count(), 3);
     EXPECT_EQ(page->publicRooms()->count(), 12);
 
-    service.breakNext({.path = list, .drop = true, .times = 9});
+    service.breakNext({.path = list, .times = 9, .drop = true});
     client.context.get<HomeTabs>().bumpRoomListRefreshToken();
     EXPECT_FALSE(page->isLoading());
     ASSERT_TRUE(waitUntil([&] { return !page->isRefreshing(); }));

@@ -1,5 +1,6 @@
 #include "app/core/home_tabs.h"
 #include "app/room/lobby/room_api.h"
+#include "app/room/lobby/room_departure.h"
 #include "app/room/lobby/room_entry.h"
 #include "app/room/lobby/room_lobby.h"
 #include "service/test_service.h"
@@ -82,14 +83,14 @@ TEST_F(RoomEntryTest, TheOwnerDeletesAndTheOthersLeave) {
         EXPECT_EQ(client.navigator.top()->arguments()["title"].toString(), title);
         client.navigator.top()->close(true);
     };
-    const Task<> leaving = leaveOrDeleteRoom(client.context, room);
+    const Task<bool> leaving = leaveOrDeleteRoom(client.context, room);
     confirm("退出房间");
     waitFor(leaving);
     EXPECT_FALSE(client.notices.isShown());
     EXPECT_EQ(refreshes(), 1);
 
     waitFor(client.session.login("li", "secret1"));
-    const Task<> deleting = leaveOrDeleteRoom(client.context, room);
+    const Task<bool> deleting = leaveOrDeleteRoom(client.context, room);
     confirm("删除房间");
     waitFor(deleting);
     EXPECT_EQ(client.notices.text(), "房间已删除");
