@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
 
 /// The bots that can be called into a room. Each stays until it is sent away.
 class RoomBots : public QObject {
