@@ -3,13 +3,13 @@
 #include "app/core/version.h"
 #include "platform/files/files.h"
 #include "platform/machine/machine.h"
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 
 namespace {
 
@@ -26,10 +26,11 @@ void trim(const QString& path) {
     const QList<QByteArray> lines = file.readAll().split('\n');
     if (lines.size() <= linesBeforeTrim)
         return;
-    QSaveFile shorter(path);
-    if (!shorter.open(QIODevice::WriteOnly) || shorter.write(lines.last(linesAfterTrim).join('\n')) < 0 ||
-        !shorter.commit())
-        logLine(QStringLiteral("清理旧日志失败: ") + shorter.errorString());
+    try {
+        saveFile(path, lines.last(linesAfterTrim).join('\n'));
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("清理旧日志失败: ") + failure.message());
+    }
 }
 
 void appendToFile(const QString& path, const QByteArray& text) {
@@ -78,19 +79,32 @@ CrashLogService::~CrashLogService() {
 void CrashLogService::init() {
     timer_.every(30s);
     logInfo(QStringLiteral("应用启动"), QStringLiteral("应用版本: ") + appVersionText());
+    flush();
 }
 
 QString CrashLogService::appVersionText() {
     return QStringLiteral("%1+%2").arg(QLatin1String(kivoraVersion), QLatin1String(kivoraBuildNumber));
 }
 
-Task<> CrashLogService::logError(QString title, QString error, QString stackTrace) {
-    append(QStringLiteral("=== 错误日志 ===\n时间: %1\n标题: %2\n错误: %3\n设备信息: %4\n"
+QString CrashLogService::errorRecord(const QString& title, const QString& error,
+                                     const QString& stackTrace) const {
+    return QStringLiteral("=== 错误日志 ===\n时间: %1\n标题: %2\n错误: %3\n设备信息: %4\n"
                           "堆栈跟踪:\n%5\n==================\n")
-               .arg(clock_.now().toString("yyyy-MM-dd HH:mm:ss"), title, redactAddress(error),
-                    deviceInformation(),
-                    stackTrace.isEmpty() ? QStringLiteral("无堆栈信息") : redactAddress(stackTrace)));
+        .arg(clock_.now().toString("yyyy-MM-dd HH:mm:ss"), title, redactAddress(error), deviceInformation(),
+             stackTrace.isEmpty() ? QStringLiteral("无堆栈信息") : redactAddress(stackTrace));
+}
+
+Task<> CrashLogService::logError(QString title, QString error, QString stackTrace) {
+    append(errorRecord(title, error, stackTrace));
     return flush();
+}
+
+void CrashLogService::logLastError(const QString& title, const QString& error) const noexcept {
+    try {
+        appendToFile(file_, errorRecord(title, error, {}).toUtf8());
+    } catch (...) {
+        // The program ends anyway.
+    }
 }
 
 void CrashLogService::logInfo(const QString& title, const QString& content) {

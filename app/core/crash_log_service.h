@@ -18,6 +18,8 @@ public:
 
     /// Written at once.
     Task<> logError(QString title, QString error, QString stackTrace = {});
+    /// Written before it returns, from any thread: for the moment in which the program ends.
+    void logLastError(const QString& title, const QString& error) const noexcept;
     /// Written with the next batch.
     void logInfo(const QString& title, const QString& content);
     Task<> flush();
@@ -34,6 +36,7 @@ public:
     Task<> exportLog();
 
 private:
+    QString errorRecord(const QString& title, const QString& error, const QString& stackTrace) const;
     void append(QString record);
     Task<> writePending();
 

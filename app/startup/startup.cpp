@@ -9,6 +9,8 @@
 #include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/core/quit_client.h"
+#include "app/core/unhandled_errors.h"
 #include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
@@ -48,12 +50,11 @@ Startup::Startup(const QStringList& arguments) {
     sinceStart_.start();
     auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
     instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
-    if (instance_->handOver(arguments)) {
+    if (!instance_->start(arguments)) {
         logLine(QStringLiteral("已有一个实例在运行，链接已交给它"));
-        QMetaObject::invokeMethod(qApp, &QCoreApplication::quit, Qt::QueuedConnection);
+        quitClient();
         return;
     }
-    instance_->listen();
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
 
     addProcessServices();
@@ -65,17 +66,14 @@ Startup::Startup(const QStringList& arguments) {
 }
 
 Startup::~Startup() {
-    setUnobservedErrorHandler({});
+    instance_->stopListening();
     engine_.reset();
     if (auto* pending = context_.find<PendingWork>())
         pending->finish();
-    if (restartWanted_) {
-        // The next one reads what this one has stored, so it starts last.
-        connect(&context_, &QObject::destroyed, [arguments = QCoreApplication::arguments().mid(1)] {
-            QProcess::startDetached(QCoreApplication::applicationFilePath(), arguments);
-        });
-        instance_.reset();
-    }
+    // The next one waits until this one has stored everything and is gone.
+    if (restartWanted_)
+        QProcess::startDetached(QCoreApplication::applicationFilePath(),
+                                QCoreApplication::arguments().mid(1));
 }
 
 void Startup::addProcessServices() {
@@ -94,10 +92,7 @@ void Startup::addProcessServices() {
 
 void Startup::addErrorHooks() {
     auto& crashLog = context_.get<CrashLogService>();
-    setUnobservedErrorHandler([&crashLog](const std::exception_ptr& error) {
-        logLine(QStringLiteral("Zone错误: ") + errorText(error));
-        crashLog.logError(QStringLiteral("Zone错误"), errorText(error));
-    });
+    context_.add<UnhandledErrors>(crashLog);
     engine_ = std::make_unique<QQmlApplicationEngine>();
     engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
     connect(engine_.get(), &QQmlEngine::warnings, &crashLog, [&crashLog](const QList<QQmlError>& errors) {
@@ -178,5 +173,5 @@ void Startup::followArguments(const QStringList& arguments) {
 
 void Startup::restart() {
     restartWanted_ = true;
-    QCoreApplication::quit();
+    quitClient();
 }
