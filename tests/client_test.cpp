@@ -1,15 +1,19 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
+#include "app/shell/shell_destinations.h"
 #include "app/startup/startup.h"
+#include "platform/files/files.h"
 #include "service/test_service.h"
-#include "tests/shots/screens.h"
+#include "tests/shots/shots.h"
 #include "tests/support/signed_in_profile.h"
 #include "tests/support/wait_for.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QFile>
 #include <QProcess>
 #include <QQuickWindow>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
 
@@ -24,6 +28,9 @@ struct ClientTest : testing::Test {
     void SetUp() override {
         qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
         qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
+        // A client takes the links of whoever it runs for.
+        qputenv("XDG_DATA_HOME", profile.filePath("data").toUtf8());
+        qputenv("XDG_CONFIG_HOME", profile.filePath("config").toUtf8());
     }
 };
 
@@ -33,16 +40,15 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
     writeSignedInProfile(service.origin(), profile.path());
     Startup client({});
     QStringList complaints;
-    QObject::connect(qmlEngine(client.window()), &QQmlEngine::warnings,
-                     [&](const QList<QQmlError>& errors) {
-                         for (const QQmlError& error : errors)
-                             complaints.append(error.toString());
-                     });
+    QObject::connect(qmlEngine(client.window()), &QQmlEngine::warnings, [&](const QList<QQmlError>& errors) {
+        for (const QQmlError& error : errors)
+            complaints.append(error.toString());
+    });
     auto& session = client.context().get<AuthSession>();
     ASSERT_TRUE(waitUntil([&] { return session.isInitialised(); }));
     EXPECT_EQ(session.username(), "demo");
     auto& navigator = client.context().get<Navigator>();
-    for (const Screen& screen : screens()) {
+    for (const Shot& screen : shots()) {
         if (screen.page.isEmpty())
             continue;
         ASSERT_TRUE(navigator.knows(screen.page)) << screen.page.toStdString();
@@ -52,6 +58,34 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
         navigator.closeAll();
     }
     EXPECT_EQ(complaints, QStringList());
+}
+
+TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {
+    // A name leaves that list with the feature that brings its page.
+    QFile list(KIVORA_SOURCE "/tests/pages_to_come.txt");
+    ASSERT_TRUE(list.open(QIODevice::ReadOnly));
+    const QStringList toCome = QString::fromUtf8(list.readAll()).split('\n', Qt::SkipEmptyParts);
+    Startup client({});
+    const auto& navigator = client.context().get<Navigator>();
+    QSet<QString> opened;
+    for (const ShellDestination& destination : everyDestination(client.context()))
+        opened.insert(destination.page);
+    static const QRegularExpression call(
+        R"re(\b(?:open|show|knows)\((?:QStringLiteral\()?"(/?[A-Za-z_]+(?:Page|Dialog|Sheet|Panel|Picker|_home))")re");
+    QDirIterator files(KIVORA_SOURCE "/app", {"*.cpp", "*.h", "*.qml"}, QDir::Files,
+                       QDirIterator::Subdirectories);
+    while (files.hasNext()) {
+        QFile file(files.next());
+        ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+        if (!file.fileName().contains("/tests/") && !file.fileName().contains("/gallery/"))
+            for (const auto& match : call.globalMatch(QString::fromUtf8(file.readAll())))
+                opened.insert(match.captured(1));
+    }
+    for (const QString& page : opened)
+        EXPECT_TRUE(navigator.knows(page) || toCome.contains(page)) << page.toStdString();
+    for (const QString& page : toCome)
+        EXPECT_TRUE(opened.contains(page) && !navigator.knows(page))
+            << page.toStdString() << " is here, or nobody asks for it any more";
 }
 
 TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {
@@ -73,9 +107,20 @@ TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {
     client.waitForFinished();
 }
 
-TEST_F(ClientTest, ASecondStartHandsItsLinkOver) {
-    Startup client({});
-    const Task<int> second =
-        inBackground([] { return QProcess::execute(KIVORA_PROGRAM, {"kivora://room/123456"}); });
-    EXPECT_EQ(waitFor(second), 0);
+TEST_F(ClientTest, AClickedLinkReachesTheClientThatRuns) {
+    QProcess client;
+    QByteArray output;
+    const auto says = [&](const char* line) {
+        while (!output.contains(line) && client.waitForReadyRead(30000))
+            output += client.readAll();
+        return output.contains(line);
+    };
+    client.setProcessChannelMode(QProcess::MergedChannels);
+    client.start(KIVORA_PROGRAM, {});
+    ASSERT_TRUE(says("首帧用时")) << output.toStdString();
+    const Task<> click = inBackground([] { openWithSystem("kivora://room/123456"); });
+    EXPECT_TRUE(says("Deep link received: kivora://room/123456")) << output.toStdString();
+    waitFor(click);
+    client.terminate();
+    client.waitForFinished();
 }

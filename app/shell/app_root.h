@@ -1,16 +1,14 @@
 #pragma once
 
-#include <QObject>
-#include <QQmlParserStatus>
-#include <QUrl>
-#include <QtQmlIntegration>
+#include "app/core/screen.h"
 
-/// Decides what stands below everything that is opened: a splash while the session is read, the sign-in
-/// screen, the home page, or the media servers in the reduced form of the client. Owned by its view.
-class AppRoot : public QObject, public QQmlParserStatus {
+#include <QUrl>
+
+/// Decides what stands below everything that is opened: a splash when reading the session takes a while, the
+/// sign-in screen, the home page, or the media servers in the reduced form of the client. Owned by its view.
+class AppRoot : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_INTERFACES(QQmlParserStatus)
     Q_PROPERTY(QUrl page READ page NOTIFY pageChanged)
 
 public:
@@ -20,10 +18,11 @@ signals:
     void pageChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
+    void opened() override;
     QUrl choosePage() const;
     void followSession();
+    void show(const QUrl& page);
 
     QUrl page_;
+    std::unique_ptr<Timer> splash_;
 };

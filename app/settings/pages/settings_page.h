@@ -1,20 +1,20 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
 /// The hub of all settings: what its rows show beyond the stores, and what they do. Owned by its view.
-class SettingsPage : public QObject, public QQmlParserStatus {
+class SettingsPage : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     /// Stands in place of a picture.
     Q_PROPERTY(QString userInitial READ userInitial NOTIFY changed)
     Q_PROPERTY(bool canOpenProfile READ canOpenProfile NOTIFY changed)
-    /// Which tabs of the classic home the service lets people choose.
+    /// Which tabs of the classic home there are to choose.
     Q_PROPERTY(bool offersResourceHall READ offersResourceHall NOTIFY changed)
     Q_PROPERTY(bool offersRoom READ offersRoom NOTIFY changed)
     Q_PROPERTY(bool offersEmby READ offersEmby NOTIFY changed)
+    Q_PROPERTY(bool offersAnime READ offersAnime NOTIFY changed)
     /// The number of a PlayerCore.
     Q_PROPERTY(int playerCore READ playerCore NOTIFY changed)
     Q_PROPERTY(QString danmakuServer READ danmakuServer NOTIFY changed)
@@ -25,14 +25,14 @@ public:
     enum Tab { ResourceHall, Room, Emby, Anime };
     Q_ENUM(Tab)
 
-    void classBegin() override;
-    void componentComplete() override;
+    void opened() override;
 
     QString userInitial() const;
     bool canOpenProfile() const;
-    bool offersResourceHall() const { return offers("resource_hall", false); }
-    bool offersRoom() const { return offers("room", true); }
-    bool offersEmby() const { return offers("emby", false); }
+    bool offersResourceHall() const;
+    bool offersRoom() const;
+    bool offersEmby() const;
+    bool offersAnime() const;
     int playerCore() const;
     QString danmakuServer() const;
     bool isPluginMirrorEnabled() const;
@@ -56,9 +56,6 @@ signals:
     void changed();
 
 private:
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
-    QString inLanguage(const QString& chinese, const QString& english) const;
-    bool offers(const char* feature, bool byDefault) const;
     Task<> activateDebugMode();
     Task<> setPluginMirrorEnabled(bool isOn);
 };
