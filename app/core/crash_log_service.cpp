@@ -41,6 +41,23 @@ void appendToFile(const QString& path, const QByteArray& text) {
         throw Failure(file.errorString());
 }
 
+/// Copies the log to where a person finds it again, and shows it there.
+void exportTo(const QString& log, const QString& name) {
+    QFile file(log);
+    if (!file.exists())
+        throw Failure(QStringLiteral("没有找到日志文件"));
+    if (!file.open(QIODevice::ReadOnly))
+        throw Failure(file.errorString());
+    const QDir folder(QString::fromStdString(downloadsFolder()));
+    folder.mkpath(QStringLiteral("."));
+    saveFile(folder.filePath(name), file.readAll());
+    try {
+        showInFolder(folder.filePath(name).toStdString());
+    } catch (const std::runtime_error& error) {
+        logLine(QStringLiteral("无法显示导出的日志: ") + QString::fromUtf8(error.what()));
+    }
+}
+
 QByteArray batch(const std::vector<QString>& records) {
     QStringList texts(records.begin(), records.end());
     return texts.join('\n').toUtf8();
@@ -174,14 +191,12 @@ Task<> CrashLogService::clear() {
 
 Task<> CrashLogService::exportLog() {
     co_await flush();
-    const Task<> shown = inBackground([path = file_] {
-        if (!QFileInfo::exists(path))
-            throw Failure(QStringLiteral("导出日志失败: 没有找到日志文件"));
-        try {
-            showInFolder(path.toStdString());
-        } catch (const std::runtime_error& error) {
-            throw Failure(QStringLiteral("导出日志失败: ") + QString::fromUtf8(error.what()));
-        }
-    });
-    co_await shown;
+    const QString name =
+        QStringLiteral("kivora日志 %1.log").arg(clock_.now().toString(QStringLiteral("yyyyMMdd-HHmmss")));
+    const Task<> exported = inBackground([path = file_, name] { exportTo(path, name); });
+    try {
+        co_await exported;
+    } catch (const Failure& failure) {
+        throw Failure(QStringLiteral("导出日志失败: ") + failure.message());
+    }
 }

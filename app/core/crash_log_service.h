@@ -32,7 +32,7 @@ public:
     Task<QString> readAll();
     /// Fails with the reason when the file cannot be emptied.
     Task<> clear();
-    /// Shows the log file in the file manager, ready to be sent. Fails with "导出日志失败: " and the reason.
+    /// Puts a copy into the downloads, ready to be sent. Fails with "导出日志失败: " and the reason.
     Task<> exportLog();
 
 private:

@@ -126,7 +126,7 @@ TEST(Motion, FollowsTheSystem) {
     const auto motion = SystemMotion::watch([&](bool isReduced) { told.push_back(isReduced); });
     for (const intptr_t hasAnimations : {0, 1})
         SystemParametersInfoW(SPI_SETCLIENTAREAANIMATION, 0, reinterpret_cast<void*>(hasAnimations),
-                              SPIF_SENDCHANGE);
+                              SPIF_UPDATEINIFILE | SPIF_SENDCHANGE);
     EXPECT_EQ(told, (std::vector<bool>{false, true, false}));
 }
 
