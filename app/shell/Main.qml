@@ -2,5 +2,6 @@ import Kivora.Shell
 import Kivora.Ui
 
 AppWindow {
-    root: RootPage {}
+    hasContent: page.hasContent
+    root: RootPage { id: page }
 }

@@ -1,0 +1,6 @@
+#include "app/core/quit_client.h"
+
+#include <QCoreApplication>
+#include <QEvent>
+
+void quitClient() { QCoreApplication::postEvent(qApp, new QEvent(QEvent::Quit)); }
