@@ -6,9 +6,12 @@ import Kivora.Ui
 AppDialog {
     id: view
 
+    /// What the person has typed elsewhere already.
+    property string email
+
     title: AppStrings.text("重置密码", "Reset your password")
     onAccepted: dialog.submitForm()
-    Component.onCompleted: dialog.email.text = route.arguments["email"] ?? ""
+    Component.onCompleted: dialog.email.text = email
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")
@@ -41,7 +44,7 @@ AppDialog {
         field: dialog.code
         nextField: password
     }
-    AccountField {
+    FormTextField {
         id: password
         width: parent.width
         field: dialog.newPassword

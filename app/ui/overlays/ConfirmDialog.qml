@@ -6,9 +6,11 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
-    readonly property bool isDestructive: route.arguments.isDestructive
+    required property string message
+    property string confirmLabel
+    property string cancelLabel
+    property bool isDestructive: false
 
-    title: route.arguments.title
     icon: isDestructive ? "warning_amber" : ""
     canAccept: !isDestructive
     onAccepted: route.close(true)
@@ -16,11 +18,11 @@ AppDialog {
     actions: [
         TextButton {
             id: cancelButton
-            text: dialog.route.arguments.cancelLabel || AppStrings.text("取消", "Cancel")
+            text: dialog.cancelLabel || AppStrings.text("取消", "Cancel")
             onClicked: dialog.route.close()
         },
         FilledButton {
-            text: dialog.route.arguments.confirmLabel || AppStrings.text("确定", "OK")
+            text: dialog.confirmLabel || AppStrings.text("确定", "OK")
             isDestructive: dialog.isDestructive
             onClicked: dialog.accepted()
         }
@@ -29,7 +31,7 @@ AppDialog {
     AppText {
         width: parent.width
         visible: text
-        text: dialog.route.arguments.message
+        text: dialog.message
         color: Theme.onSurfaceVariant
         lineHeight: 1.4 * font.pixelSize
         lineHeightMode: Text.FixedHeight

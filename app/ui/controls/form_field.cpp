@@ -1,0 +1,34 @@
+#include "app/ui/controls/form_field.h"
+
+void FormField::setText(const QString& text) {
+    if (text == text_)
+        return;
+    text_ = text;
+    emit textChanged();
+    if (!problem_.isEmpty())
+        check();
+}
+
+bool FormField::check() {
+    const TextPair problem = check_ ? check_(text_) : TextPair();
+    if (problem != problem_) {
+        problem_ = problem;
+        emit problemChanged();
+    }
+    return problem_.isEmpty();
+}
+
+void FormField::checkWhenLeft() {
+    if (!text_.isEmpty())
+        check();
+}
+
+bool FormField::checkAll(std::initializer_list<FormField*> fields) {
+    FormField* firstWrong = nullptr;
+    for (FormField* field : fields)
+        if (!field->check() && !firstWrong)
+            firstWrong = field;
+    if (firstWrong)
+        emit firstWrong->focusWanted();
+    return !firstWrong;
+}
