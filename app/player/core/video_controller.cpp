@@ -46,7 +46,6 @@ Task<> VideoController::initialize(MediaSource source) {
     externalSubtitle_.clear();
     source.url = playableAddress(source.url);
     source.audioUrl.clear();
-    source.autoPlay = false;
     co_await player_.open(source);
     value_.initialized = true;
     emit changed();

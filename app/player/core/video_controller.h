@@ -26,7 +26,7 @@ public:
     explicit VideoController(Clock& clock);
 
     /// Opens a local file, a web address with its request headers, or the name of a file among the
-    /// application's own. It stands still at its start.
+    /// application's own.
     Task<> initialize(MediaSource source);
     const VideoValue& value() const { return value_; }
 

@@ -9,12 +9,7 @@ VideoPlayerCore::VideoPlayerCore(Clock& clock, const QString& name)
 
 VideoPlayerCore::~VideoPlayerCore() = default;
 
-Task<> VideoPlayerCore::load(MediaSource source) {
-    const bool autoPlay = source.autoPlay;
-    co_await controller_->initialize(source);
-    if (autoPlay)
-        co_await controller_->play();
-}
+Task<> VideoPlayerCore::load(MediaSource source) { return controller_->initialize(source); }
 
 void VideoPlayerCore::release() { controller_.reset(); }
 
