@@ -2,10 +2,9 @@
 
 #include "app/core/app_context.h"
 #include "platform/async/task.h"
+#include "platform/preferences/preferences.h"
 
 #include <QUrl>
-
-class Preferences;
 
 /// The picture behind one room, and how dark it lies there. Both are kept for the room; the picture is a copy
 /// of the person's own. Owned by the room page.

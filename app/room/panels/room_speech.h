@@ -2,8 +2,7 @@
 
 #include "app/core/app_context.h"
 #include "app/room/panels/tts_service.h"
-
-class Preferences;
+#include "platform/preferences/preferences.h"
 
 /// Says who comes into a room and who leaves it, as the person wants it. Owned by the room page.
 class RoomSpeech : public QObject {

@@ -3,7 +3,7 @@
 #include "app/core/screen.h"
 #include "platform/async/task.h"
 
-class QQuickItem;
+#include <QQuickItem>
 
 /// What was watched, as a card to keep. Owned by its view.
 class WatchSettlementCard : public Screen {

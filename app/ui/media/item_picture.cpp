@@ -1,7 +1,6 @@
 #include "app/ui/media/item_picture.h"
 
 #include <QBuffer>
-#include <QQuickItem>
 #include <QQuickItemGrabResult>
 
 Task<QByteArray> pictureOf(QPointer<QQuickItem> item, double scale) {
