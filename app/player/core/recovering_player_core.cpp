@@ -175,8 +175,10 @@ Task<> RecoveringPlayerCore::reopenAsWished() {
     source_.autoPlay = asked.playing;
     co_await openSource();
     // The person may have chosen anew while it opened.
-    if (wish_.playing != asked.playing)
-        co_await (wish_.playing ? playLoaded() : pauseLoaded());
+    if (wish_.playing && !asked.playing)
+        co_await playLoaded();
+    if (!wish_.playing && asked.playing)
+        co_await pauseLoaded();
     if (wish_.position != asked.position)
         seekLoaded(wish_.position);
 }
