@@ -51,7 +51,7 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
     waitFor(bot.endBotStay());
     EXPECT_EQ(told.last(), "Bot 已结束驻留");
 
-    service.breakNext({.path = "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
+    service.breakNext({.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
     const Task<> refused = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
     client.navigator.top()->close("1");
@@ -64,7 +64,7 @@ TEST_F(RoomPanelsTest, ABackgroundIsReplacedOnlyByAPicture) {
     const QString picture = client.folder.filePath("mine.png");
     QImage(3000, 20, QImage::Format_RGB32).save(picture);
     const auto kept = [&] {
-        return QDir(client.folder.filePath("room_backgrounds")).entryList(QDir::Files).size();
+        return QDir(client.folder.filePath("room_backgrounds")).entryList(QDir::Files | QDir::Hidden).size();
     };
     {
         RoomBackground background(client.context, "../" + code);
