@@ -1,11 +1,13 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/danmaku/danmaku.h"
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/sharing/room_sharing.h"
+#include "app/room/panels/room_panels.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -13,6 +15,8 @@
 
 void addFeatures(AppContext& context) {
     addPlayer(context);
+    addDanmaku(context);
+    addRoomPanels(context);
     addRoomLobby(context);
     addRoomOpening(context);
     addRoomSharing(context);
