@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "platform/clock/clock.h"
 
 #include <QUrl>
 

@@ -19,6 +19,7 @@
 #include <QGuiApplication>
 #include <QLocale>
 #include <QProcess>
+#include <QQmlComponent>
 #include <QQuickWindow>
 
 namespace {

@@ -5,6 +5,7 @@
 #include "platform/window/system_menu.h"
 
 #include <QGuiApplication>
+#include <QQuickItem>
 #include <QScreen>
 #include <QtGui/private/qhighdpiscaling_p.h>
 
@@ -20,6 +21,8 @@ void DesktopWindow::manage(QQuickWindow* window) {
         QRect place({}, computeInitialWindowSize(room.size(), loadSavedWindowSize(preferences_)).toSize());
         place.moveCenter(room.center());
         window->setGeometry(place);
+        // The system would tell only once the window is open, and pages are built before that.
+        window->contentItem()->setSize(place.size());
     }
     connect(window, &QWindow::windowStateChanged, this, &DesktopWindow::readState);
     // A host tells nothing of its window's state; each change of it changes the size.
