@@ -31,6 +31,9 @@ struct ClientTest : testing::Test {
         // A client takes the links of whoever it runs for.
         qputenv("XDG_DATA_HOME", profile.filePath("data").toUtf8());
         qputenv("XDG_CONFIG_HOME", profile.filePath("config").toUtf8());
+        // Without a screen nobody clicks, and the system would not look for who takes links.
+        if (qEnvironmentVariableIsEmpty("DISPLAY"))
+            qputenv("DISPLAY", ":0");
     }
 };
 

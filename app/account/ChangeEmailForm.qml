@@ -22,7 +22,7 @@ FocusScope {
 
             spacing: 12
 
-            AccountField {
+            FormTextField {
                 objectName: "change_email_new_email_field"
                 width: fields.width
                 hasOutline: true
@@ -36,7 +36,7 @@ FocusScope {
                 leadingIcon: "alternate_email"
                 inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
             }
-            AccountField {
+            FormTextField {
                 id: password
                 objectName: "change_email_password_field"
                 width: fields.width

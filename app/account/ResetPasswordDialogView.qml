@@ -45,7 +45,7 @@ AppDialog {
         field: dialog.code
         nextField: password
     }
-    AccountField {
+    FormTextField {
         id: password
         width: parent.width
         field: dialog.newPassword

@@ -3,4 +3,13 @@
 #include <QCoreApplication>
 #include <QEvent>
 
-void quitClient() { QCoreApplication::postEvent(qApp, new QEvent(QEvent::Quit)); }
+void quitClient() {
+    // An event posted before the loop begins would be lost.
+    QMetaObject::invokeMethod(
+        qApp,
+        [] {
+            QEvent quit(QEvent::Quit);
+            QCoreApplication::sendEvent(qApp, &quit);
+        },
+        Qt::QueuedConnection);
+}

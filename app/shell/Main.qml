@@ -2,6 +2,6 @@ import Kivora.Shell
 import Kivora.Ui
 
 AppWindow {
-    hasContent: page.hasContent
-    root: RootPage { id: page }
+    hasContent: (rootItem as RootPage)?.hasContent ?? false
+    root: RootPage {}
 }

@@ -31,5 +31,6 @@ void addUi(AppContext& context) {
     kit.add("TimePickerDialog", "pickers/TimePickerDialog", Route::Dialog);
     kit.add("DatePickerDialog", "pickers/DatePickerDialog", Route::Dialog);
     kit.add("DateRangePickerDialog", "pickers/DateRangePickerDialog", Route::Dialog);
+    kit.add("FilePickerDialog", "pickers/FilePickerDialog", Route::Dialog);
     kit.add("FullScreenImageViewer", "media/FullScreenImageViewer");
 }

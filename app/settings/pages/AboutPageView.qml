@@ -33,7 +33,7 @@ AppPage {
         }
     }
 
-    SettingsBody {
+    ScrollingBody {
         sideMargin: 20
         spacing: 12
 

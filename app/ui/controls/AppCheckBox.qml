@@ -16,6 +16,8 @@ T.CheckBox {
     hoverEnabled: true
     Accessible.name: text
 
+    KeepsBinding {}
+
     indicator: Rectangle {
         x: (36 - width) / 2
         y: (root.height - height) / 2

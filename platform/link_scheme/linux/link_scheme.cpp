@@ -2,6 +2,9 @@
 
 #include <gio/gdesktopappinfo.h>
 
+#include <algorithm>
+#include <cctype>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -12,8 +15,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// One word of the "Exec" line, which is read by three sets of rules in turn.
+/// One word of the "Exec" line, which is read by three sets of rules in turn. Small desktops read it by a
+/// simpler one, which knows no quotes: a plain word goes without.
 std::string quoted(const std::string& word) {
+    const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || std::strchr("/._-:=+,@", letter); };
+    if (!word.empty() && std::ranges::all_of(word, isPlain))
+        return word;
     std::string text = "\"";
     for (const char letter : word) {
         if (letter == '\\')

@@ -1,8 +1,8 @@
-#include "platform/files/files.h"
 #include "platform/link_scheme/link_scheme.h"
 #include "tests/support/wait_for.h"
 
 #include <QFile>
+#include <QProcess>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
 
@@ -15,7 +15,7 @@ TEST(LinkScheme, BringsAClickedLinkToTheProgram) {
     for (const char* word : {"old", "a 'b' \"c\" $d `e` \\ %f"}) {
         QFile::remove(received);
         registerLinkScheme("kivora-test", {"/bin/sh", "-c", script, received.toStdString(), word});
-        openWithSystem("kivora-test://room/123456?a=1&b");
+        EXPECT_EQ(QProcess::execute("gio", {"open", "kivora-test://room/123456?a=1&b"}), 0);
         EXPECT_TRUE(waitUntil([&] { return QFile::exists(received); }));
         QFile file(received);
         ASSERT_TRUE(file.open(QFile::ReadOnly));
