@@ -9,6 +9,7 @@ AppDialog {
     /// What the person has typed elsewhere already.
     property string email
 
+    radius: 20
     title: AppStrings.text("重置密码", "Reset your password")
     onAccepted: dialog.submitForm()
     Component.onCompleted: dialog.email.text = email
@@ -51,5 +52,6 @@ AppDialog {
         label: AppStrings.text("新密码", "New password")
         helperText: AppStrings.text("至少 6 位", "At least 6 characters")
         isPassword: true
+        canReveal: false
     }
 }

@@ -1,7 +1,9 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/danmaku/danmaku.h"
 #include "app/player/page/player.h"
+#include "app/room/panels/room_panels.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -9,6 +11,8 @@
 
 void addFeatures(AppContext& context) {
     addPlayer(context);
+    addDanmaku(context);
+    addRoomPanels(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
