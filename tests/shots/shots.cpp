@@ -1,18 +1,18 @@
-#include "tests/shots/screens.h"
+#include "tests/shots/shots.h"
 
-#include "app/core/home_requests.h"
-#include "app/settings/home_values.h"
+#include "app/core/home_tabs.h"
+#include "app/settings/home_appearance.h"
 
 namespace {
 
-auto section(HomeRequests::Tab tab) {
+auto section(HomeTabs::Tab tab) {
     return [tab](AppContext& context) {
-        context.get<HomeValues>().setHomeV2Enabled(true);
-        context.get<HomeRequests>().selectHomeTab(tab);
+        context.get<HomeAppearance>().setHomeV2Enabled(true);
+        context.get<HomeTabs>().selectHomeTab(tab);
     };
 }
 
-void classicHome(AppContext& context) { context.get<HomeValues>().setHomeV2Enabled(false); }
+void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
 
 const QVariantMap newVersion{
     {"version", "4.4.0"},
@@ -21,27 +21,29 @@ const QVariantMap newVersion{
               "- 切换剧集后字幕不再丢失\n- 窗口最小化时不再占用显卡"},
     {"isForced", false}};
 
+const QVariantMap announcement{
+    {"id", 1},
+    {"type", "feature"},
+    {"title", "一起看，现在更近了"},
+    {"created_at", "2024-03-09T10:00:00Z"},
+    {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
+                "有问题就告诉我们。"}};
+
 } // namespace
 
-const std::vector<Screen>& screens() {
-    static const std::vector<Screen> all{
+const std::vector<Shot>& shots() {
+    static const std::vector<Shot> all{
         {.name = "sign-in", .isSignedIn = false},
         {.name = "register", .page = "/register", .isSignedIn = false},
         {.name = "reset-password", .page = "ResetPasswordDialog", .isSignedIn = false},
         {.name = "code-sign-in", .page = "CodeLoginDialog", .isSignedIn = false},
-        {.name = "home", .prepare = section(HomeRequests::Room)},
-        {.name = "home-sources", .prepare = section(HomeRequests::Sources)},
-        {.name = "home-me", .prepare = section(HomeRequests::Me)},
+        {.name = "home", .prepare = section(HomeTabs::Room)},
+        {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
+        {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
         {.name = "announcement",
          .page = "AnnouncementSheet",
-         .arguments = {{"id", 1},
-                       {"type", "feature"},
-                       {"title", "一起看，现在更近了"},
-                       {"created_at", "2024-03-09T10:00:00Z"},
-                       {"content",
-                        "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
-                        "有问题就告诉我们。"}}},
+         .arguments = {{"announcement", announcement}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",
          .arguments = {{"message", "系统正在维护中，请稍后再试"}}},

@@ -1,0 +1,17 @@
+#include "app/startup/features.h"
+
+#include "app/account/account.h"
+#include "app/player/page/player.h"
+#include "app/settings/pages/settings_pages.h"
+#include "app/shell/shell.h"
+#include "app/sources/bilibili/bilibili.h"
+#include "app/update/update.h"
+
+void addFeatures(AppContext& context) {
+    addPlayer(context);
+    addAccount(context);
+    addSettingsPages(context);
+    addUpdate(context);
+    addBilibili(context);
+    addShell(context);
+}
