@@ -1,6 +1,7 @@
 #include "service/demo.h"
 
 #include "service/accounts/password.h"
+#include "service/demo_library.h"
 
 namespace {
 
@@ -20,15 +21,17 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 } // namespace
 
 Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               QString password, QString origin) {
+               Favorites& favorites, WatchRecords& watchRecords, QString password, QString origin) {
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},
                                                      {"url", origin + "/media/lake.mp4"},
                                                      {"cover", origin + "/media/lake.jpg"}}}}});
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
-    if (!last.isEmpty())
+    if (!last.isEmpty()) {
         rooms.moveMedia(last["value"].toString(), origin);
+        favorites.moveMedia(last["value"].toString(), origin);
+    }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
 
     const QString findUser = "SELECT id FROM users WHERE username = ?";
@@ -46,4 +49,5 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
         rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin)), friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
+    addDemoLibrary(favorites, watchRecords, demo, origin);
 }

@@ -2,9 +2,11 @@
 #include "service/announcements.h"
 #include "service/configuration.h"
 #include "service/demo.h"
+#include "service/favorites.h"
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/test_controls.h"
+#include "service/watch_records.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -31,6 +33,8 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     Rooms rooms{server, database, sessions};
+    Favorites favorites{server, database, sessions};
+    WatchRecords watchRecords{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;
 };
@@ -40,7 +44,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
     try {
         if (!demoPassword.isEmpty())
             co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             demoPassword, origin);
+                             service.favorites, service.watchRecords, demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

@@ -9,6 +9,7 @@
 #include "app/core/home_requests.h"
 #include "app/core/notices.h"
 #include "app/core/process_values.h"
+#include "app/library/library.h"
 #include "app/player/page/player_pages.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/settings/home_values.h"
@@ -138,6 +139,7 @@ void Startup::addAppWideObjects() {
     context_.add<DeepLinkRouter>(api, session, navigator, notices);
     auto& installer = context_.add<UpdateInstaller>(http, clock, preferences, settings.dataFolder);
     context_.add<AppUpdate>(api, preferences, navigator, installer);
+    addLibrary(context_);
     context_.serve(*engine_);
 }
 
