@@ -4,9 +4,20 @@
 #include "service/configuration.h"
 #include "service/favorites.h"
 #include "service/rooms.h"
+#include "service/screenings.h"
 #include "service/watch_records.h"
 
-/// Two people, their rooms and a video to start with, for a first look at the client. Adds only what is
-/// missing.
-Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               Favorites& favorites, WatchRecords& watchRecords, QString password, QString origin);
+/// What the demo fills.
+struct DemoAreas {
+    Database& database;
+    Accounts& accounts;
+    Configuration& configuration;
+    Rooms& rooms;
+    Screenings& screenings;
+    Favorites& favorites;
+    WatchRecords& watchRecords;
+};
+
+/// Two people and their neighbours, rooms and videos, for a first look at the client. "demo" is an
+/// administrator. Adds only what is missing.
+Task<> addDemo(DemoAreas areas, QString password, QString origin);

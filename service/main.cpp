@@ -35,16 +35,18 @@ struct Service {
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
+    Screenings screenings{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;
 };
 
 /// The first line tells where the service is, once everything that was asked for is there.
 Task<> announce(Service& service, QString origin, QString demoPassword) {
+    const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
+                          service.screenings, service.favorites, service.watchRecords};
     try {
         if (!demoPassword.isEmpty())
-            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             service.favorites, service.watchRecords, demoPassword, origin);
+            co_await addDemo(areas, demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

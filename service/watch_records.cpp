@@ -24,7 +24,7 @@ WatchRecords::WatchRecords(HttpServer& server, Database& database, Sessions& ses
 }
 
 void WatchRecords::add(qint64 userId, const QJsonObject& report, const QString& date) {
-    const QString room = report["room_code"].toString();
+    const QString room = report["room_code"].toString("");
     QVariant cover = report.value("cover_url").toVariant();
     if (cover.isNull())
         cover = database_.row("SELECT json_extract(content, '$.video_avatar') AS url FROM rooms "
@@ -84,7 +84,7 @@ Reply WatchRecords::remove(Request request) {
 int WatchRecords::countFinished(qint64 userId, const QString& date, int moreCompanionsThan) const {
     return database_
         .row("SELECT count(*) AS number FROM watch_records WHERE user_id = ? AND completed "
-             "AND watch_date LIKE ? || '%' AND companion_count > ?",
+             "AND watch_date LIKE coalesce(?, '') || '%' AND companion_count > ?",
              {userId, date, moreCompanionsThan})["number"]
         .toInt();
 }

@@ -191,9 +191,10 @@ Task<> FavoritesStore::syncWithServer() {
     // What was changed just before has to reach the service first.
     if (lastToldServer_)
         co_await *lastToldServer_;
-    const HttpReply reply = body.empty()
-                                ? co_await session_.sendAuthorized("/api/favorites")
-                                : co_await session_.sendAuthorized("/api/favorites/sync", "POST", body);
+    const bool hasAny = !body.empty();
+    const QString path = hasAny ? QStringLiteral("/api/favorites/sync") : QStringLiteral("/api/favorites");
+    const ApiBody sentBody = hasAny ? ApiBody(body) : ApiBody();
+    const HttpReply reply = co_await session_.sendAuthorized(path, hasAny ? "POST" : "GET", sentBody);
     const Json answer = reply.json().value_or(Json());
     if (reply.status != 200 || valueAt(answer, "code") != Json(1) || !valueAt(answer, "data").is_array())
         throw Failure(extractErrorDetail(reply, QStringLiteral("服务器没有接受（%1）").arg(reply.status)));
