@@ -36,7 +36,8 @@ Json PlaybackProgressStore::read() {
     const QString key = storedKey();
     Json entries = preferences_.record(key, Json::object());
     if (key != storedAs && preferences_.contains(storedAs)) {
-        for (auto& [name, leftBehind] : preferences_.record(storedAs, Json::object()).items())
+        const Json others = preferences_.record(storedAs, Json::object());
+        for (const auto& [name, leftBehind] : others.items())
             if (timeOf(leftBehind) > timeOf(valueAt(entries, name.c_str())))
                 entries[name] = leftBehind;
         preferences_.remove(storedAs);
@@ -78,7 +79,8 @@ Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key) {
 
 std::vector<Json> PlaybackProgressStore::loadAll() {
     std::vector<Json> all;
-    for (const auto& [key, entry] : read().items()) {
+    const Json entries = read();
+    for (const auto& [key, entry] : entries.items()) {
         if (!entry.is_object())
             continue;
         all.push_back(entry);

@@ -146,11 +146,12 @@ TEST_F(LibraryTest, ASyncKeepsWhatTheServiceCannotKnow) {
               (QStringList{"new name", "from elsewhere", "without address", "added meanwhile"}));
     EXPECT_EQ(intAt(favorites.load()[0].record(), "mine"), 7);
 
+    // The service never heard that its own list lacked the first one.
     waitFor(favorites.syncWithServer());
-    EXPECT_EQ(favorites.load().size(), 4u);
+    EXPECT_EQ(favorites.load().size(), 5u);
     service.breakNext({.path = "/api/favorites/sync", .status = 500, .body = R"({"detail": "忙"})"});
     EXPECT_THROW(waitFor(favorites.syncWithServer()), Failure);
-    EXPECT_EQ(favorites.load().size(), 4u);
+    EXPECT_EQ(favorites.load().size(), 5u);
 }
 
 TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
