@@ -2,9 +2,12 @@
 #include "service/announcements.h"
 #include "service/configuration.h"
 #include "service/demo.h"
+#include "service/drive_qualities.h"
 #include "service/favorites.h"
 #include "service/inbox.h"
 #include "service/media.h"
+#include "service/room_reports.h"
+#include "service/room_socket.h"
 #include "service/test_controls.h"
 #include "service/watch_records.h"
 
@@ -35,6 +38,9 @@ struct Service {
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
+    RoomSockets sockets{server, database, sessions, rooms};
+    RoomReports reports{server, database, sessions};
+    DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// What clients tell and ask the service from inside a room, beside its socket: rooms that should not be, and
+/// what is announced to every room.
+class RoomReports {
+public:
+    RoomReports(HttpServer& server, Database& database, Sessions& sessions);
+
+private:
+    Reply report(Request request);
+    Reply announcement(Request request);
+
+    Database& database_;
+    Sessions& sessions_;
+};
