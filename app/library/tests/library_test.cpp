@@ -1,8 +1,10 @@
-#include "app/core/tests/core_client.h"
-#include "app/core/user_key.h"
 #include "app/library/favorites_store.h"
+#include "app/library/library.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
@@ -12,19 +14,16 @@ const QDateTime evening(QDate(2026, 3, 6), QTime(20, 0));
 
 LibraryItem item(Json record) { return LibraryItem::fromJson(std::move(record), evening); }
 
-/// A client's stores on one service; a second one on the same folder is the client after a restart.
 struct LibraryTest : testing::Test {
     void signIn(const char* name) { waitFor(client.session.login(name, "secret1")); }
     void signOut() { waitFor(client.session.logout()); }
-    void settle() { client.pendingWork.finish(); }
 
     TestService service;
-    QTemporaryDir folder;
-    TestClock clock{evening};
-    CoreClient client{service, folder.path(), clock};
-    FavoritesStore favorites{client.preferences, client.session, client.pendingWork, clock};
-    WatchHistoryStore history{client.preferences, client.session, clock};
-    PlaybackProgressStore progress{client.preferences, client.session, clock};
+    TestClient client{service.origin(), {addLibrary}};
+    TestClock& clock = client.clock;
+    FavoritesStore& favorites = client.context.get<FavoritesStore>();
+    WatchHistoryStore& history = client.context.get<WatchHistoryStore>();
+    PlaybackProgressStore& progress = client.context.get<PlaybackProgressStore>();
 };
 
 QStringList titles(const std::vector<LibraryItem>& items) {
@@ -109,7 +108,7 @@ TEST_F(LibraryTest, FavouritesFollowTheirUserAndReachTheService) {
     EXPECT_FALSE(favorites.toggleFavorite({{"title", "film"}, {"videoUrl", "https://a/1 2"}}));
     EXPECT_TRUE(favorites.toggleFavorite({{"title", "film"}, {"videoUrl", "https://a/1 2"}, {"mine", 7}}));
     EXPECT_TRUE(favorites.add({{"title", "on this machine"}, {"videoUrl", "/home/li/film.mp4"}}));
-    settle();
+    client.context.get<PendingWork>().finish();
     const QString li = *waitFor(client.session.validToken());
     const auto onService = [&] { return service.get("/api/favorites", li).json()["data"].toArray(); };
     ASSERT_EQ(onService().size(), 1) << "the last toggle holds, and no path of this machine is told";
