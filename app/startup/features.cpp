@@ -1,0 +1,21 @@
+#include "app/startup/features.h"
+
+#include "app/account/account.h"
+#include "app/library/library.h"
+#include "app/library/pages/library_pages.h"
+#include "app/player/page/player.h"
+#include "app/settings/pages/settings_pages.h"
+#include "app/shell/shell.h"
+#include "app/sources/bilibili/bilibili.h"
+#include "app/update/update.h"
+
+void addFeatures(AppContext& context) {
+    addLibrary(context);
+    addPlayer(context);
+    addLibraryPages(context);
+    addAccount(context);
+    addSettingsPages(context);
+    addUpdate(context);
+    addBilibili(context);
+    addShell(context);
+}

@@ -1,0 +1,94 @@
+#include "tests/shots/shots.h"
+
+#include "app/core/home_tabs.h"
+#include "app/library/favorites_store.h"
+#include "app/library/watch_history_store.h"
+#include "app/settings/home_appearance.h"
+
+namespace {
+
+auto section(HomeTabs::Tab tab) {
+    return [tab](AppContext& context) {
+        context.get<HomeAppearance>().setHomeV2Enabled(true);
+        context.get<HomeTabs>().selectHomeTab(tab);
+    };
+}
+
+void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
+
+const QVariantMap newVersion{
+    {"version", "4.4.0"},
+    {"downloadUrl", "https://downloads.kivora.example/kivora-4.4.0.exe"},
+    {"notes", "### 一起看更顺畅\n- 房间里的进度**更快对齐**\n- 弹幕可以按颜色筛选\n\n### 修复\n"
+              "- 切换剧集后字幕不再丢失\n- 窗口最小化时不再占用显卡"},
+    {"isForced", false}};
+
+const QVariantMap announcement{
+    {"id", 1},
+    {"type", "feature"},
+    {"title", "一起看，现在更近了"},
+    {"created_at", "2024-03-09T10:00:00Z"},
+    {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
+                "有问题就告诉我们。"}};
+
+QString media(const char* file) {
+    return qEnvironmentVariable("KIVORA_API_ORIGIN") + "/media/" + QLatin1String(file);
+}
+
+QVariantMap series() {
+    QStringList episodes;
+    for (int number = 1; number <= 24; ++number)
+        episodes.append(QStringLiteral("第%1集$%2?episode=%1").arg(number).arg(media("lake.mp4")));
+    return {{"title", "湖边四季"},
+            {"videoUrl", episodes.join('#')},
+            {"imageUrl", media("lake.jpg")},
+            {"subtitle", "纪录片 / 全24集"},
+            {"description", "导演: 林小满\n演员: 湖水,野鸭,守船的老人\n年份: 2026\n地区: 中国\n类型: 纪录片\n"
+                            "简介: 同一片湖，十二个月。每一集是一个月里的一天，从清晨到夜里。"}};
+}
+
+void watchSomething(AppContext& context) {
+    auto& history = context.get<WatchHistoryStore>();
+    history.addEntry(variantToJson(series()));
+    history.addEntry({{"title", "湖上的夜晚"},
+                      {"videoUrl", media("lake.mp4") + "?sign=1"},
+                      {"imageUrl", media("lake.jpg")}});
+    history.addEntry({{"title", "周末放映室"}, {"videoUrl", "room://123456"}, {"position", 3725}});
+}
+
+void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
+
+} // namespace
+
+const std::vector<Shot>& shots() {
+    static const std::vector<Shot> all{
+        {.name = "sign-in", .isSignedIn = false},
+        {.name = "register", .page = "/register", .isSignedIn = false},
+        {.name = "reset-password", .page = "ResetPasswordDialog", .isSignedIn = false},
+        {.name = "code-sign-in", .page = "CodeLoginDialog", .isSignedIn = false},
+        {.name = "home", .prepare = section(HomeTabs::Room)},
+        {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
+        {.name = "home-me", .prepare = section(HomeTabs::Me)},
+        {.name = "home-classic", .prepare = classicHome},
+        {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
+        {.name = "maintenance",
+         .page = "MaintenanceDialog",
+         .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
+        {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@kivora.local"}}},
+        {.name = "update", .page = "UpdateSheet", .arguments = newVersion},
+        {.name = "settings", .page = "SettingsPage"},
+        {.name = "title-style", .page = "HomeTitleStyleSheet"},
+        {.name = "theme", .page = "ThemeSettingsPage"},
+        {.name = "language", .page = "LanguageSettingsPage"},
+        {.name = "about", .page = "AboutPage"},
+        {.name = "contact", .page = "ContactSheet"},
+        {.name = "crash-log", .page = "CrashLogPage"},
+        {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
+        {.name = "starter-guide", .page = "StarterGuidePage"},
+        {.name = "favorites", .page = "FavoritesPage", .prepare = syncFavorites},
+        {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
+        {.name = "viewing-archive", .page = "ViewingArchivePage"},
+        {.name = "video", .page = "VideoDetailPage", .arguments = {{"video", series()}}},
+    };
+    return all;
+}
