@@ -1,6 +1,7 @@
 #include "service/demo.h"
 
 #include "service/accounts/password.h"
+#include "service/demo_library.h"
 #include "service/demo_rooms.h"
 
 namespace {
@@ -20,8 +21,8 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 
 } // namespace
 
-Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               Screenings& screenings, QString password, QString origin) {
+Task<> addDemo(DemoAreas areas, QString password, QString origin) {
+    auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},
@@ -30,6 +31,7 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
     if (!last.isEmpty()) {
         rooms.moveMedia(last["value"].toString(), origin);
+        favorites.moveMedia(last["value"].toString(), origin);
         screenings.moveMedia(last["value"].toString(), origin);
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
@@ -52,6 +54,7 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
         rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin)), friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
+    addDemoLibrary(favorites, watchRecords, demo, origin);
     QList<qint64> neighbours;
     for (const QString& name : demoNeighbours())
         neighbours.append(database.row(findUser, {name})["id"].toLongLong());

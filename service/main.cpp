@@ -3,11 +3,13 @@
 #include "service/configuration.h"
 #include "service/demo.h"
 #include "service/drive_qualities.h"
+#include "service/favorites.h"
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
 #include "service/test_controls.h"
+#include "service/watch_records.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -34,6 +36,8 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     Rooms rooms{server, database, sessions};
+    Favorites favorites{server, database, sessions};
+    WatchRecords watchRecords{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
@@ -44,10 +48,11 @@ struct Service {
 
 /// The first line tells where the service is, once everything that was asked for is there.
 Task<> announce(Service& service, QString origin, QString demoPassword) {
+    const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
+                          service.screenings, service.favorites, service.watchRecords};
     try {
         if (!demoPassword.isEmpty())
-            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             service.screenings, demoPassword, origin);
+            co_await addDemo(areas, demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

@@ -1,6 +1,8 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/library/library.h"
+#include "app/library/pages/library_pages.h"
 #include "app/player/page/player.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
@@ -8,7 +10,9 @@
 #include "app/update/update.h"
 
 void addFeatures(AppContext& context) {
+    addLibrary(context);
     addPlayer(context);
+    addLibraryPages(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

@@ -1,6 +1,8 @@
 #include "tests/shots/shots.h"
 
 #include "app/core/home_tabs.h"
+#include "app/library/favorites_store.h"
+#include "app/library/watch_history_store.h"
 #include "app/settings/home_appearance.h"
 
 namespace {
@@ -29,6 +31,33 @@ const QVariantMap announcement{
     {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
                 "有问题就告诉我们。"}};
 
+QString media(const char* file) {
+    return qEnvironmentVariable("KIVORA_API_ORIGIN") + "/media/" + QLatin1String(file);
+}
+
+QVariantMap series() {
+    QStringList episodes;
+    for (int number = 1; number <= 24; ++number)
+        episodes.append(QStringLiteral("第%1集$%2?episode=%1").arg(number).arg(media("lake.mp4")));
+    return {{"title", "湖边四季"},
+            {"videoUrl", episodes.join('#')},
+            {"imageUrl", media("lake.jpg")},
+            {"subtitle", "纪录片 / 全24集"},
+            {"description", "导演: 林小满\n演员: 湖水,野鸭,守船的老人\n年份: 2026\n地区: 中国\n类型: 纪录片\n"
+                            "简介: 同一片湖，十二个月。每一集是一个月里的一天，从清晨到夜里。"}};
+}
+
+void watchSomething(AppContext& context) {
+    auto& history = context.get<WatchHistoryStore>();
+    history.addEntry(variantToJson(series()));
+    history.addEntry({{"title", "湖上的夜晚"},
+                      {"videoUrl", media("lake.mp4") + "?sign=1"},
+                      {"imageUrl", media("lake.jpg")}});
+    history.addEntry({{"title", "周末放映室"}, {"videoUrl", "room://123456"}, {"position", 3725}});
+}
+
+void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
+
 } // namespace
 
 const std::vector<Shot>& shots() {
@@ -41,9 +70,7 @@ const std::vector<Shot>& shots() {
         {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
         {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
-        {.name = "announcement",
-         .page = "AnnouncementSheet",
-         .arguments = {{"announcement", announcement}}},
+        {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",
          .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
@@ -58,6 +85,10 @@ const std::vector<Shot>& shots() {
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
+        {.name = "favorites", .page = "FavoritesPage", .prepare = syncFavorites},
+        {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
+        {.name = "viewing-archive", .page = "ViewingArchivePage"},
+        {.name = "video", .page = "VideoDetailPage", .arguments = {{"video", series()}}},
     };
     return all;
 }
