@@ -1,6 +1,8 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/chat/chat.h"
+#include "app/chat/stickers/stickers.h"
 #include "app/player/page/player.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
@@ -13,5 +15,7 @@ void addFeatures(AppContext& context) {
     addSettingsPages(context);
     addUpdate(context);
     addBilibili(context);
+    addStickers(context);
+    addChat(context);
     addShell(context);
 }
