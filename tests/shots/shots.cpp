@@ -1,5 +1,6 @@
 #include "tests/shots/shots.h"
 
+#include "app/chat/stickers/my_stickers_store.h"
 #include "app/core/home_tabs.h"
 #include "app/settings/home_appearance.h"
 
@@ -13,6 +14,13 @@ auto section(HomeTabs::Tab tab) {
 }
 
 void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
+
+void ownStickers(AppContext& context) {
+    const QString pictures = context.get<ApiClient>().baseUrl() + "/storage/picture/";
+    for (const char* name : {"cat-happy", "bear-love", "rabbit-sleepy", "panda-surprised", "chick-angry"})
+        context.get<MyStickersStore>().addStickerUrlToMine(pictures + name + ".gif", {});
+    context.get<Notices>().dismiss();
+}
 
 const QVariantMap newVersion{
     {"version", "4.4.0"},
@@ -58,6 +66,14 @@ const std::vector<Shot>& shots() {
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
+        {.name = "stickers", .page = "StickerSheet", .prepare = ownStickers},
+        {.name = "sticker-store", .page = "StickerStorePage"},
+        {.name = "sticker-admin", .page = "GifStickerAdminPage"},
+        {.name = "sticker-edit",
+         .page = "GifStickerEditDialog",
+         .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
+        {.name = "reactions", .page = "ReactionEmojiEditorPage"},
+        {.name = "reaction-add", .page = "ReactionEmojiDialog"},
     };
     return all;
 }
