@@ -8,6 +8,7 @@
 #include "service/media.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
+#include "service/stickers.h"
 #include "service/test_controls.h"
 #include "service/watch_records.h"
 
@@ -42,6 +43,7 @@ struct Service {
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
+    Stickers stickers{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;
 };
@@ -53,6 +55,11 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
     try {
         if (!demoPassword.isEmpty())
             co_await addDemo(areas, demoPassword, origin);
+        if (!demoPassword.isEmpty()) {
+            service.stickers.addDemo();
+            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
+                             service.screenings, demoPassword, origin);
+        }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

@@ -3,7 +3,10 @@
 #include "app/account/account.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
+#include "app/chat/chat.h"
+#include "app/chat/stickers/stickers.h"
 #include "app/player/page/player.h"
+#include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -17,5 +20,8 @@ void addFeatures(AppContext& context) {
     addSettingsPages(context);
     addUpdate(context);
     addBilibili(context);
+    addStickers(context);
+    addChat(context);
+    addRoomSession(context);
     addShell(context);
 }

@@ -1,5 +1,6 @@
 #include "tests/shots/shots.h"
 
+#include "app/chat/stickers/my_stickers_store.h"
 #include "app/core/home_tabs.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
@@ -15,6 +16,13 @@ auto section(HomeTabs::Tab tab) {
 }
 
 void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
+
+void ownStickers(AppContext& context) {
+    const QString pictures = context.get<ApiClient>().baseUrl() + "/storage/picture/";
+    for (const char* name : {"cat-happy", "bear-love", "rabbit-sleepy", "panda-surprised", "chick-angry"})
+        context.get<MyStickersStore>().addStickerUrlToMine(pictures + name + ".gif", {});
+    context.get<Notices>().dismiss();
+}
 
 const QVariantMap newVersion{
     {"version", "4.4.0"},
@@ -89,6 +97,14 @@ const std::vector<Shot>& shots() {
         {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
         {.name = "viewing-archive", .page = "ViewingArchivePage"},
         {.name = "video", .page = "VideoDetailPage", .arguments = {{"video", series()}}},
+        {.name = "stickers", .page = "StickerSheet", .prepare = ownStickers},
+        {.name = "sticker-store", .page = "StickerStorePage"},
+        {.name = "sticker-admin", .page = "GifStickerAdminPage"},
+        {.name = "sticker-edit",
+         .page = "GifStickerEditDialog",
+         .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
+        {.name = "reactions", .page = "ReactionEmojiEditorPage"},
+        {.name = "reaction-add", .page = "ReactionEmojiDialog"},
     };
     return all;
 }

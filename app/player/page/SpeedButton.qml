@@ -27,11 +27,10 @@ PlayerTextButton {
         implicitWidth: 128
         Repeater {
             model: root.player.speedChoices
-            AppMenuItem {
+            MenuOptionItem {
                 required property double modelData
                 text: PlayerText.speed(modelData)
-                checkable: true
-                checked: root.player.speed === modelData
+                isChecked: root.player.speed === modelData
                 onTriggered: root.player.setSpeed(modelData)
             }
         }

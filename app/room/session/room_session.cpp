@@ -5,11 +5,8 @@
 
 void addRoomSession(AppContext& context) {
     context.add<RoomSourceRenewals>();
-    auto& navigator = context.get<Navigator>();
-    const QString folder = QStringLiteral("qrc:/qt/qml/Kivora/RoomSession/");
-    navigator.add(QStringLiteral("RoomPage"), folder + QStringLiteral("RoomPageView.qml"));
-    navigator.add(QStringLiteral("ReportRoomDialog"), folder + QStringLiteral("ReportRoomDialogView.qml"),
-                  Route::Dialog);
-    navigator.add(QStringLiteral("EpisodePickerSheet"), folder + QStringLiteral("EpisodePickerSheetView.qml"),
-                  Route::Sheet);
+    const PagesOf pages(context.get<Navigator>(), "Kivora/RoomSession");
+    pages.add("RoomPage", "RoomPageView");
+    pages.add("ReportRoomDialog", "ReportRoomDialogView", Route::Dialog);
+    pages.add("EpisodePickerSheet", "EpisodePickerSheetView", Route::Sheet);
 }

@@ -28,7 +28,7 @@ AppPage {
         }
     }
 
-    SettingsBody {
+    ScrollingBody {
         sideMargin: 20
         spacing: 12
 

@@ -15,6 +15,8 @@ T.CheckBox {
     hoverEnabled: true
     Accessible.name: text
 
+    KeepsBinding {}
+
     indicator: Rectangle {
         x: 9
         y: (root.height - height) / 2

@@ -73,6 +73,8 @@ FocusScope {
         }
     }
 
+    FocusGuide {}
+
     // Above everything, since a page below the pointer would not pass this button on.
     MouseArea {
         anchors.fill: parent
