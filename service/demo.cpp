@@ -23,8 +23,6 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 
 Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
-Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               Screenings& screenings, QString password, QString origin) {
     // The outside services that a client asks are played by this one.
     configuration.change({{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
     configuration.change(
