@@ -53,12 +53,9 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
     const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
                           service.screenings, service.favorites, service.watchRecords};
     try {
-        if (!demoPassword.isEmpty())
-            co_await addDemo(areas, demoPassword, origin);
         if (!demoPassword.isEmpty()) {
             service.stickers.addDemo();
-            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             service.screenings, demoPassword, origin);
+            co_await addDemo(areas, demoPassword, origin);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
