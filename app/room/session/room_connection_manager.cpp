@@ -9,6 +9,9 @@ namespace {
 constexpr milliseconds longSilence = 15s;
 constexpr milliseconds tickInterval = 5s;
 
+/// What the service closes a socket with that it has let in before it looked at the token.
+constexpr int tokenRefusedCode = 4401;
+
 using Status = RoomConnectionStatus;
 
 } // namespace
@@ -40,10 +43,7 @@ RoomConnectionManager::RoomConnectionManager(Clock& clock, AuthSession& session,
                })
     , tick_(clock, [this] { watchForSleep(); }) {
     connect(&socket_, &RoomSocket::frameReceived, this, &RoomConnectionManager::onFrame);
-    connect(&socket_, &RoomSocket::connectionLost, this, [this](const SocketError& reason) {
-        logLine(QStringLiteral("WebSocket连接关闭: ") + reason.message());
-        onConnectionLost();
-    });
+    connect(&socket_, &RoomSocket::connectionLost, this, &RoomConnectionManager::onConnectionLost);
     tick_.every(tickInterval);
 }
 
@@ -58,6 +58,9 @@ Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
     else
         setStatus(Status::connecting, false);
     try {
+        // Any request as the user gets a new one.
+        if (std::exchange(isTokenRefused_, false))
+            co_await session_.refreshUserInfo();
         const std::optional<QString> token = co_await session_.validToken();
         if (mine != generation_)
             co_return;
@@ -65,10 +68,8 @@ Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
             throw Failure(QStringLiteral("未登录"));
         co_await socket_.connectTo(api_.baseUrl(), state_.code(), *token, session_.username());
     } catch (const Failure& error) {
-        if (mine != generation_)
-            co_return;
-        logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(error.message()));
-        onConnectionLost();
+        if (mine == generation_)
+            onConnectionLost(error);
         co_return;
     }
     if (mine != generation_)
@@ -90,7 +91,10 @@ void RoomConnectionManager::onFrame(const QString& text) {
     emit frameReceived(text);
 }
 
-void RoomConnectionManager::onConnectionLost() {
+void RoomConnectionManager::onConnectionLost(const Failure& reason) {
+    logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
+    const auto* error = dynamic_cast<const SocketError*>(&reason);
+    isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
     ++generation_;
     silence_.stop();
     emit socket_.lost();

@@ -35,7 +35,7 @@ signals:
 
 private:
     void onFrame(const QString& text);
-    void onConnectionLost();
+    void onConnectionLost(const Failure& reason);
     void setStatus(RoomConnectionStatus status, bool showReconnect, std::optional<int> attempts = {});
     void watchForSleep();
 
@@ -48,6 +48,8 @@ private:
     int attempts_ = 0;
     /// Nothing has come yet over a connection that replaces a lost one.
     bool isRestored_ = false;
+    /// The service did not take the access token, whatever this machine's clock says of it.
+    bool isTokenRefused_ = false;
     std::optional<QDateTime> lastMessageAt_;
     QDateTime lastTick_;
     Timer reconnect_;
