@@ -6,6 +6,8 @@
 
 namespace {
 
+/// Known beforehand, so that a first look can lead straight into the room.
+const QString demoRoomCode = QStringLiteral("520520");
 const QString videoTitle = QStringLiteral("湖上的夜晚");
 
 QJsonObject videoRoom(const QString& name, const QString& origin) {
@@ -53,7 +55,7 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     const qint64 friendOfDemo = database.row(findUser, {"xiaoyu"})["id"].toLongLong();
     const QString findRoom = "SELECT id FROM rooms WHERE owner_id = ?";
     if (database.row(findRoom, {demo}).isEmpty())
-        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin)), friendOfDemo);
+        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin), demoRoomCode), friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
     addDemoLibrary(favorites, watchRecords, demo, origin);

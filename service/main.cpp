@@ -56,6 +56,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
         if (!demoPassword.isEmpty()) {
             service.stickers.addDemo();
             co_await addDemo(areas, demoPassword, origin);
+            service.sockets.chat().addDemo();
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

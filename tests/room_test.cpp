@@ -1,5 +1,6 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
+#include "app/player/page/vantelo_video_player_state.h"
 #include "app/room/session/room_page.h"
 #include "app/room/session/room_player.h"
 #include "app/startup/startup.h"
@@ -7,12 +8,11 @@
 #include "tests/support/wait_for.h"
 
 #include <QJsonArray>
+#include <QProcess>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
-
-#include <csignal>
 
 /// Two whole clients in one room of the local service, with real players.
 
@@ -80,9 +80,10 @@ struct RoomTest : testing::Test {
     Viewer member{service, "xiaoyu"};
 
     void SetUp() override {
-        const QString film = QStringLiteral(KIVORA_DEMO_FILM);
-        const QString copy = service.mediaFolder() + "/film.mp4";
-        ASSERT_TRUE(QFile::copy(film, copy));
+        // The demo's film ten times over, so that no test reaches its end.
+        ASSERT_EQ(QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "9", "-i", KIVORA_DEMO_FILM, "-c",
+                                               "copy", service.mediaFolder() + "/film.mp4"}),
+                  0);
         const QString url = service.origin() + "/media/film.mp4";
         const QJsonArray episodes{QJsonObject{{"name", "黄昏"}, {"url", url + "?1"}},
                                   QJsonObject{{"name", "夜航"}, {"url", url + "?2"}}};

@@ -43,6 +43,12 @@ QString media(const char* file) {
     return qEnvironmentVariable("KIVORA_API_ORIGIN") + "/media/" + QLatin1String(file);
 }
 
+QVariantMap demoRoom() {
+    const QVariantList episodes{QVariantMap{{"name", "湖上的夜晚"}, {"url", media("lake.mp4")}}};
+    return {{"room_code", "520520"}, {"name", "周末放映室"},      {"owner_username", "demo"},
+            {"is_private", false},   {"video_name", "湖上的夜晚"}, {"video_urls", episodes}};
+}
+
 QVariantMap series() {
     QStringList episodes;
     for (int number = 1; number <= 24; ++number)
@@ -103,6 +109,16 @@ const std::vector<Shot>& shots() {
         {.name = "sticker-edit",
          .page = "GifStickerEditDialog",
          .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
+        {.name = "room", .page = "RoomPage", .arguments = {{"room", demoRoom()}}},
+        {.name = "room-report",
+         .page = "ReportRoomDialog",
+         .arguments = {{"roomCode", "520520"}, {"roomName", "周末放映室"}}},
+        {.name = "room-episodes",
+         .page = "EpisodePickerSheet",
+         .arguments = {{"episodes", QVariantList{QVariantMap{{"name", "黄昏"}}, QVariantMap{{"name", "夜航"}},
+                                                 QVariantMap{{"name", "大结局"}}}},
+                       {"currentEpisode", 1},
+                       {"canSwitch", true}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
     };

@@ -35,8 +35,11 @@ FocusScope {
         focus: true
         active: false
         onKeyChanged: {
+            // A new player takes the focus; whoever is writing keeps it.
+            const writing = area.activeFocus ? null : Window.activeFocusItem
             active = false
             active = key !== ""
+            writing?.forceActiveFocus()
         }
         sourceComponent: VanteloDanmuVideoPlayer {
             id: player
