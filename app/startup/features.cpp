@@ -7,6 +7,8 @@
 #include "app/chat/stickers/stickers.h"
 #include "app/player/page/player.h"
 #include "app/room/session/room_session.h"
+#include "app/danmaku/danmaku.h"
+#include "app/room/panels/room_panels.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -16,6 +18,8 @@ void addFeatures(AppContext& context) {
     addLibrary(context);
     addPlayer(context);
     addLibraryPages(context);
+    addDanmaku(context);
+    addRoomPanels(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

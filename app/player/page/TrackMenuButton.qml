@@ -34,17 +34,16 @@ PlayerTextButton {
         onClosed: root.menuClosed()
         Instantiator {
             model: root.rows
-            AppMenuItem {
+            MenuOptionItem {
                 required property var modelData
                 text: modelData.label
-                checkable: true
-                checked: modelData.isChosen
+                isChecked: modelData.isChosen
                 onTriggered: root.picked(modelData.id)
             }
             onObjectAdded: (index, item) => menu.insertItem(index, item)
             onObjectRemoved: (index, item) => menu.removeItem(item)
         }
-        AppMenuItem {
+        MenuOptionItem {
             visible: root.canPickFromDrive
             height: visible ? implicitHeight : 0
             iconName: "cloud_download"
