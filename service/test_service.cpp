@@ -49,6 +49,14 @@ void TestService::stop() {
     }
 }
 
+void TestService::freeze(bool isFrozen) {
+#ifdef Q_OS_LINUX
+    ::kill(pid_t(process_.processId()), isFrozen ? SIGSTOP : SIGCONT);
+#else
+    throw std::runtime_error("the service cannot be frozen on this system");
+#endif
+}
+
 void TestService::restart() {
     stop();
     start(QString::number(QUrl(origin_).port()));

@@ -1,0 +1,124 @@
+import QtQuick
+import Kivora.Core
+import Kivora.RoomSession
+import Kivora.Ui
+
+/// What one can set about a room. The panels of other features join it by their names.
+Flickable {
+    id: tab
+
+    required property RoomPage page
+    readonly property RoomState room: page.state
+
+    signal infoWanted
+
+    contentHeight: content.height + 32
+    boundsBehavior: Flickable.StopAtBounds
+    clip: true
+
+    component SwitchRow: ActionTile {
+        id: row
+
+        required property bool isOn
+
+        signal switched(bool value)
+
+        Accessible.role: Accessible.CheckBox
+        Accessible.checkable: true
+        Accessible.checked: isOn
+        onClicked: switched(!isOn)
+
+        AppSwitch {
+            checked: row.isOn
+            focusPolicy: Qt.NoFocus
+            Accessible.ignored: true
+            onToggled: {
+                row.switched(checked)
+                checked = Qt.binding(() => row.isOn)
+            }
+        }
+    }
+
+    Column {
+        id: content
+
+        x: 16
+        y: 16
+        width: tab.width - 32
+        spacing: 20
+
+        SegmentedList {
+            width: parent.width
+
+            ActionTile {
+                title: "房间公告"
+                subtitle: "房号 " + tab.room.roomCode
+                iconName: "campaign"
+                onClicked: tab.infoWanted()
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            ActionTile {
+                visible: tab.room.isOwner && Navigator.knows("RoomPlaylistEditor")
+                title: "编辑播放列表"
+                subtitle: tab.room.episodes.length + " 集"
+                iconName: "playlist_play"
+                onClicked: tab.page.actions.openPlaylistEditor()
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            SwitchRow {
+                visible: tab.room.isOwner
+                title: "私密房间"
+                subtitle: "只有收到房号的人能进来"
+                iconName: "lock"
+                isOn: tab.room.isPrivate
+                onSwitched: value => tab.page.actions.setRoomPrivacy(value)
+            }
+        }
+        SegmentedList {
+            width: parent.width
+
+            SwitchRow {
+                visible: !tab.room.isOwner
+                title: "自动同步进度"
+                subtitle: "跟随房主的播放进度"
+                iconName: "sync"
+                isOn: tab.room.autoSyncEnabled
+                onSwitched: value => tab.page.setAutoSync(value)
+            }
+            ActionTile {
+                visible: !tab.room.isOwner && tab.room.autoSyncEnabled
+                title: "同步容差"
+                subtitle: "相差超过 " + tab.room.syncToleranceSeconds + " 秒时才调整"
+                iconName: "timer"
+                isTappable: false
+
+                AppSlider {
+                    implicitWidth: 140
+                    from: 1
+                    to: 10
+                    stepSize: 1
+                    value: tab.room.syncToleranceSeconds
+                    Accessible.name: "同步容差"
+                    onMoved: tab.page.setSyncTolerance(value)
+                }
+            }
+            SwitchRow {
+                title: "显示系统消息"
+                subtitle: "谁来了、谁走了、房主做了什么"
+                iconName: "notifications"
+                isOn: tab.room.showsSystemMessages
+                onSwitched: value => tab.page.setShowsSystemMessages(value)
+            }
+        }
+    }
+}
