@@ -46,6 +46,7 @@ FocusScope {
 
             parameters: area.page.player.parameters
             title: area.room.roomName
+            videoTitle: area.page.room.video_name || title
             topInset: DesktopWindow.topInset
             hostSwitchesEpisodes: true
             autoPlayNext: area.room.isOwner
@@ -70,6 +71,19 @@ FocusScope {
             onQualitySelected: id => area.page.selectQuality(id)
             onBackPressed: area.page.leaveWithSettlement()
         }
+    }
+    RoomBulletLayer {
+        id: bullets
+        anchors.fill: parent
+        visible: area.page.showsBullets
+    }
+    Connections {
+        target: area.page.chat
+        function onLineArrived(text: string): void { bullets.spawnRoomBullet(text) }
+    }
+    Connections {
+        target: area.page
+        function onBulletArrived(text: string): void { bullets.spawnRoomBullet(text) }
     }
     ReactionLayer {
         anchors.fill: parent

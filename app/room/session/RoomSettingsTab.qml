@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.Core
+import Kivora.RoomPanels
 import Kivora.RoomSession
 import Kivora.Ui
 
@@ -15,29 +16,6 @@ Flickable {
     contentHeight: content.height + 32
     boundsBehavior: Flickable.StopAtBounds
     clip: true
-
-    component SwitchRow: ActionTile {
-        id: row
-
-        required property bool isOn
-
-        signal switched(bool value)
-
-        Accessible.role: Accessible.CheckBox
-        Accessible.checkable: true
-        Accessible.checked: isOn
-        onClicked: switched(!isOn)
-
-        AppSwitch {
-            checked: row.isOn
-            focusPolicy: Qt.NoFocus
-            Accessible.ignored: true
-            onToggled: {
-                row.switched(checked)
-                checked = Qt.binding(() => row.isOn)
-            }
-        }
-    }
 
     Column {
         id: content
@@ -75,7 +53,7 @@ Flickable {
                     color: Theme.onSurfaceVariant
                 }
             }
-            SwitchRow {
+            SwitchTile {
                 visible: tab.room.isOwner
                 title: "私密房间"
                 subtitle: "只有收到房号的人能进来"
@@ -87,7 +65,7 @@ Flickable {
         SegmentedList {
             width: parent.width
 
-            SwitchRow {
+            SwitchTile {
                 visible: !tab.room.isOwner
                 title: "自动同步进度"
                 subtitle: "跟随房主的播放进度"
@@ -95,30 +73,66 @@ Flickable {
                 isOn: tab.room.autoSyncEnabled
                 onSwitched: value => tab.page.setAutoSync(value)
             }
-            ActionTile {
+            SliderTile {
                 visible: !tab.room.isOwner && tab.room.autoSyncEnabled
                 title: "同步容差"
-                subtitle: "相差超过 " + tab.room.syncToleranceSeconds + " 秒时才调整"
-                iconName: "timer"
-                isTappable: false
-
-                AppSlider {
-                    implicitWidth: 140
-                    from: 1
-                    to: 10
-                    stepSize: 1
-                    value: tab.room.syncToleranceSeconds
-                    Accessible.name: "同步容差"
-                    onMoved: tab.page.setSyncTolerance(value)
-                }
+                subtitle: "相差超过这么多时才调整"
+                from: 1
+                to: 10
+                value: tab.room.syncToleranceSeconds
+                valueText: value + " 秒"
+                onMoved: value => tab.page.setSyncTolerance(value)
             }
-            SwitchRow {
+            SwitchTile {
                 title: "显示系统消息"
                 subtitle: "谁来了、谁走了、房主做了什么"
                 iconName: "notifications"
                 isOn: tab.room.showsSystemMessages
                 onSwitched: value => tab.page.setShowsSystemMessages(value)
             }
+            SwitchTile {
+                title: "聊天弹幕"
+                subtitle: "大家说的话从画面上飘过"
+                iconName: "subtitles"
+                isOn: tab.page.showsBullets
+                onSwitched: value => tab.page.showsBullets = value
+            }
+        }
+        SegmentedList {
+            width: parent.width
+
+            RoomBotSection { bot: tab.page.bot }
+            RoomSpeechSection { speech: tab.page.speech }
+            ActionTile {
+                visible: Navigator.knows("RoomCastDialog")
+                title: "投屏"
+                subtitle: "在电视上播放这部影片"
+                iconName: "cast"
+                onClicked: tab.page.actions.openCastDialog()
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            ActionTile {
+                visible: Navigator.knows("ReactionEmojiEditorPage")
+                title: "互动表情"
+                subtitle: "选择自己常用的表情"
+                iconName: "add_reaction"
+                onClicked: Navigator.show("ReactionEmojiEditorPage")
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+        }
+        RoomBackgroundSection {
+            width: parent.width
+            background: tab.page.background
         }
     }
 }

@@ -13,6 +13,12 @@ Item {
     property real topInset: 0
     property bool isInfoOpen: false
 
+    // Over a picture the panel is a veil, dark enough to read on.
+    Rectangle {
+        anchors.fill: parent
+        visible: panel.page.background.isSet
+        color: Qt.alpha(Theme.surface, 0.72 + 0.2 * panel.page.background.level)
+    }
     Column {
         id: top
 

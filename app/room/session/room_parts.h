@@ -3,6 +3,9 @@
 #include "app/chat/room_chat.h"
 #include "app/core/app_config_provider.h"
 #include "app/library/watch_history_store.h"
+#include "app/room/panels/room_background.h"
+#include "app/room/panels/room_bot.h"
+#include "app/room/panels/room_speech.h"
 #include "app/room/session/episode_switcher.h"
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
@@ -40,6 +43,9 @@ struct RoomParts {
     RoomActions actions;
     RoomConnectionManager connection;
     RoomChat chat;
+    RoomBot bot;
+    RoomBackground background;
+    RoomSpeech speech;
     std::unique_ptr<WatchCompletionTracker> watch;
     std::unique_ptr<KeepAwake> keepAwake = std::make_unique<KeepAwake>();
     QString settingsSignature;
