@@ -1,6 +1,7 @@
 #include "engine/engine_channel.h"
 
 #include <dlfcn.h>
+#include <malloc.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -17,6 +18,8 @@ const KivoraEngineApi* loadEngine(const std::filesystem::path& library) {
 } // namespace
 
 int main(int argc, char** argv) {
+    // A film has many threads, and each would keep memory of its own once it is over.
+    mallopt(M_ARENA_MAX, 2);
     const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const KivoraEngineApi* api = loadEngine(folder / "data/app.so");
     KivoraProject project{.assetsFolder = "data/assets",
