@@ -18,7 +18,8 @@ class MprisProgram : public QDBusAbstractAdaptor {
     Q_PROPERTY(QStringList SupportedMimeTypes READ none)
 
 public:
-    using QDBusAbstractAdaptor::QDBusAbstractAdaptor;
+    explicit MprisProgram(QObject* parent)
+        : QDBusAbstractAdaptor(parent) {}
 
     bool no() const { return false; }
     QString name() const { return QStringLiteral("Kivora"); }
