@@ -71,6 +71,7 @@ const std::vector<Shot>& shots() {
         {.name = "contact", .page = "ContactSheet"},
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
+        {.name = "player-settings", .page = "PlayerSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
         {.name = "danmaku-settings",
          .page = "DanmakuSettingsSheet",
