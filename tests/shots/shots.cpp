@@ -111,6 +111,7 @@ const std::vector<Shot>& shots() {
         {.name = "contact", .page = "ContactSheet"},
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
+        {.name = "player-settings", .page = "PlayerSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
         {.name = "favorites", .page = "FavoritesPage", .prepare = syncFavorites},
         {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
