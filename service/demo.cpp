@@ -23,6 +23,7 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 
 Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
+    configuration.change({{"danmaku_server", origin + "/danmaku"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},

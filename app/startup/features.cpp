@@ -3,7 +3,9 @@
 #include "app/account/account.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
+#include "app/danmaku/danmaku.h"
 #include "app/player/page/player.h"
+#include "app/room/panels/room_panels.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -13,6 +15,8 @@ void addFeatures(AppContext& context) {
     addLibrary(context);
     addPlayer(context);
     addLibraryPages(context);
+    addDanmaku(context);
+    addRoomPanels(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

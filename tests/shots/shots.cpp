@@ -1,8 +1,11 @@
 #include "tests/shots/shots.h"
 
 #include "app/core/home_tabs.h"
+#include "app/core/navigator.h"
+#include "app/danmaku/vantelo_danmu_video_player_state.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
+#include "app/room/panels/room_speech.h"
 #include "app/settings/home_appearance.h"
 
 namespace {
@@ -58,6 +61,18 @@ void watchSomething(AppContext& context) {
 
 void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
 
+/// A sheet of a room that speaks with an object of it.
+void speechSettings(AppContext& context) {
+    auto* speech = new RoomSpeech(context);
+    speech->setParent(&context);
+    context.get<Navigator>().show("TtsSettingsSheet", {{"speech", QVariant::fromValue(speech)}});
+}
+
+const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},     {"playedSeconds", 5400},
+                          {"withCompany", true},       {"totalCount", 12}, {"todayCount", 2}};
+const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}},
+                        QVariantMap{{"id", 2}, {"name", "小舟"}}};
+
 } // namespace
 
 const std::vector<Shot>& shots() {
@@ -89,6 +104,13 @@ const std::vector<Shot>& shots() {
         {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
         {.name = "viewing-archive", .page = "ViewingArchivePage"},
         {.name = "video", .page = "VideoDetailPage", .arguments = {{"video", series()}}},
+        {.name = "danmaku-settings",
+         .page = "DanmakuSettingsSheet",
+         .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},
+        {.name = "danmaku-server", .page = "DanmakuServerSettingsPage"},
+        {.name = "speech", .prepare = speechSettings},
+        {.name = "bots", .page = "BotSummonSheet", .arguments = {{"candidates", bots}}},
+        {.name = "settlement", .page = "WatchSettlementCard", .arguments = {{"report", watched}}},
     };
     return all;
 }
