@@ -52,7 +52,8 @@ Task<> GifStickerAdminPage::loadItems() {
 Task<Json> GifStickerAdminPage::askForEntry(StickerRecord entry) {
     const QVariantMap arguments{{"name", entry.name}, {"url", entry.url}};
     const QVariant answer = co_await app<Navigator>().open(QStringLiteral("GifStickerEditDialog"), arguments);
-    co_return variantToJson(answer);
+    const QVariantMap entered = answer.toMap();
+    co_return entered.isEmpty() ? Json() : variantToJson(entered);
 }
 
 Task<> GifStickerAdminPage::addItem() {
@@ -76,7 +77,7 @@ Task<> GifStickerAdminPage::deleteItem(StickerRecord item) {
                                .isDestructive = true};
     const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
     if (isConfirmed)
-        co_await send(QStringLiteral("DELETE"), item.id, {}, QStringLiteral("删除成功"),
+        co_await send(QStringLiteral("DELETE"), item.id, ApiBody(), QStringLiteral("删除成功"),
                       QStringLiteral("删除失败: "));
 }
 

@@ -1,5 +1,6 @@
 #include "app/ui/animation/animation_player.h"
 
+#include "app/core/app_context.h"
 #include "app/ui/media/picture_store.h"
 #include "platform/text/log.h"
 
