@@ -3,6 +3,9 @@
 #include "app/chat/stickers/my_stickers_store.h"
 #include "app/core/api_client.h"
 #include "app/core/home_tabs.h"
+#include "app/core/navigator.h"
+#include "app/danmaku/vantelo_danmu_video_player_state.h"
+#include "app/room/panels/room_speech.h"
 #include "app/settings/home_appearance.h"
 
 namespace {
@@ -37,6 +40,17 @@ const QVariantMap announcement{
     {"created_at", "2024-03-09T10:00:00Z"},
     {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
                 "有问题就告诉我们。"}};
+
+/// A sheet of a room that speaks with an object of it.
+void speechSettings(AppContext& context) {
+    auto* speech = new RoomSpeech(context);
+    speech->setParent(&context);
+    context.get<Navigator>().show("TtsSettingsSheet", {{"speech", QVariant::fromValue(speech)}});
+}
+
+const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},    {"playedSeconds", 5400},
+                          {"withCompany", true},         {"totalCount", 12}, {"todayCount", 2}};
+const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}}, QVariantMap{{"id", 2}, {"name", "小舟"}}};
 
 } // namespace
 
@@ -75,6 +89,13 @@ const std::vector<Shot>& shots() {
          .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
+        {.name = "danmaku-settings",
+         .page = "DanmakuSettingsSheet",
+         .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},
+        {.name = "danmaku-server", .page = "DanmakuServerSettingsPage"},
+        {.name = "speech", .prepare = speechSettings},
+        {.name = "bots", .page = "BotSummonSheet", .arguments = {{"candidates", bots}}},
+        {.name = "settlement", .page = "WatchSettlementCard", .arguments = {{"report", watched}}},
     };
     return all;
 }

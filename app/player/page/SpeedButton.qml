@@ -10,6 +10,8 @@ PlayerTextButton {
     readonly property bool isMenuOpen: menu.visible
     property bool wasOpen: false
 
+    signal menuClosed()
+
     enabled: player.allowSpeedChange
     text: player.speed === 1 ? AppStrings.text("倍速", "Speed") : PlayerText.speed(player.speed)
     Accessible.role: Accessible.ButtonMenu
@@ -25,6 +27,7 @@ PlayerTextButton {
     AppMenu {
         id: menu
         implicitWidth: 128
+        onClosed: root.menuClosed()
         Repeater {
             model: root.player.speedChoices
             MenuOptionItem {

@@ -8,6 +8,11 @@ AppPage {
 
     AboutPage { id: about }
 
+    Divider {
+        z: 1
+        width: parent.width
+    }
+
     component LinkTile: ActionTile {
         id: link
 

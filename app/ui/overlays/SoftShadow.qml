@@ -7,11 +7,10 @@ Item {
     id: shadow
 
     property real radius: 12
-    property real blur: 8
+    property real blur: 10
     property real drop: 2
-    property real strength: 0.22
-    // One step for two pixels of the blur looks smooth.
-    readonly property int steps: Math.max(4, Math.round(blur / 2))
+    property real strength: 0.2
+    readonly property int steps: Math.max(6, Math.round(blur / 2))
 
     anchors.fill: parent
     z: -1
@@ -20,13 +19,13 @@ Item {
         model: shadow.steps
         Rectangle {
             required property int index
-            /// From the outermost, which reaches half of the blur beyond the edge.
-            readonly property real reach: shadow.blur * (0.5 - index / shadow.steps)
+            /// The outermost reaches farthest and is the faintest.
+            readonly property real reach: shadow.blur * (0.7 - index / shadow.steps)
 
             anchors { fill: parent; margins: -reach; topMargin: shadow.drop - reach; bottomMargin: -shadow.drop - reach }
             radius: Math.max(0, shadow.radius + reach)
             color: Theme.shadow
-            opacity: shadow.strength * 1.6 / shadow.steps
+            opacity: shadow.strength * 2 * (index + 1) / (shadow.steps * (shadow.steps + 1))
         }
     }
 }
