@@ -1,6 +1,7 @@
 #include "tests/shots/shots.h"
 
 #include "app/chat/stickers/my_stickers_store.h"
+#include "app/core/api_client.h"
 #include "app/core/home_tabs.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
