@@ -67,7 +67,8 @@ public:
     template <class... Arguments, class... Given>
     void tell(std::function<void(Arguments...)> Events::*event, Given... given) const {
         runOnUiThread([events = events_, event, given...] {
-            if (const auto& handler = (*events).*event)
+            // A copy: what it does may close this.
+            if (const auto handler = (*events).*event)
                 handler(given...);
         });
     }
