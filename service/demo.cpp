@@ -1,6 +1,7 @@
 #include "service/demo.h"
 
 #include "service/accounts/password.h"
+#include "service/demo_rooms.h"
 
 namespace {
 
@@ -20,23 +21,28 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 } // namespace
 
 Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               QString password, QString origin) {
+               Screenings& screenings, QString password, QString origin) {
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},
                                                      {"url", origin + "/media/lake.mp4"},
                                                      {"cover", origin + "/media/lake.jpg"}}}}});
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
-    if (!last.isEmpty())
+    if (!last.isEmpty()) {
         rooms.moveMedia(last["value"].toString(), origin);
+        screenings.moveMedia(last["value"].toString(), origin);
+    }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
 
     const QString findUser = "SELECT id FROM users WHERE username = ?";
-    const QStringList names{"demo", "xiaoyu"};
+    const QStringList names = QStringList{"demo", "xiaoyu"} + demoNeighbours();
+    // Hashing is slow on purpose; one will do for them all.
+    QByteArray hash;
     for (const QString& name : names) {
         if (!database.row(findUser, {name}).isEmpty())
             continue;
-        const QByteArray hash = co_await hashPassword(password);
+        if (hash.isEmpty())
+            hash = co_await hashPassword(password);
         accounts.add(name, name + "@kivora.local", hash);
     }
     const qint64 demo = database.row(findUser, {"demo"})["id"].toLongLong();
@@ -46,4 +52,9 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
         rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin)), friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
+    QList<qint64> neighbours;
+    for (const QString& name : demoNeighbours())
+        neighbours.append(database.row(findUser, {name})["id"].toLongLong());
+    addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
+    database.run("UPDATE users SET is_admin = 1 WHERE id = ?", {demo});
 }

@@ -3,8 +3,9 @@
 #include "service/accounts/accounts.h"
 #include "service/configuration.h"
 #include "service/rooms.h"
+#include "service/screenings.h"
 
-/// Two people, their rooms and a video to start with, for a first look at the client. Adds only what is
-/// missing.
+/// Two people and their neighbours, rooms and videos, for a first look at the client. "demo" is an administrator.
+/// Adds only what is missing.
 Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               QString password, QString origin);
+               Screenings& screenings, QString password, QString origin);

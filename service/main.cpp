@@ -31,6 +31,7 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     Rooms rooms{server, database, sessions};
+    Screenings screenings{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;
 };
@@ -40,7 +41,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
     try {
         if (!demoPassword.isEmpty())
             co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             demoPassword, origin);
+                             service.screenings, demoPassword, origin);
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

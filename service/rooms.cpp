@@ -65,6 +65,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("POST", "/rooms/", this, &Rooms::create);
     server.route("GET", "/rooms/", this, &Rooms::list);
     server.route("GET", "/rooms_new/", this, &Rooms::listSlim);
+    server.route("GET", "/room/active", this, &Rooms::listActive);
     server.route("GET", "/rooms/{}", this, &Rooms::details);
     server.route<Rooms, Reply>("POST", "/rooms/{}/join", this, &Rooms::join);
     server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
@@ -112,6 +113,16 @@ Reply Rooms::create(Request request) {
 Reply Rooms::list(Request request) { return lists(sessions_.user(request), false); }
 
 Reply Rooms::listSlim(Request request) { return lists(sessions_.user(request), true); }
+
+Reply Rooms::listActive(Request request) {
+    if (!sessions_.user(request).isAdmin)
+        throw Refusal(403, QStringLiteral("需要管理员权限"));
+    QJsonArray active;
+    for (const QVariantMap& row : database_.rows(selectRooms))
+        if (const QJsonObject one = record(row); one["is_online"].toBool())
+            active.append(one);
+    return QJsonObject{{"active_rooms", active}};
+}
 
 Reply Rooms::details(Request request) {
     const User user = sessions_.user(request);

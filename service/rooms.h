@@ -22,6 +22,8 @@ private:
     Reply create(Request request);
     Reply list(Request request);
     Reply listSlim(Request request);
+    /// Rooms with somebody in them, for the administrators.
+    Reply listActive(Request request);
     Reply details(Request request);
     Reply join(Request request);
     Reply leave(Request request);
