@@ -5,6 +5,20 @@
 
 /// The loudspeakers of the call: the ones that the user chose, else those of the system.
 
+namespace {
+
+/// The id of the first one of which that is true.
+template <class Value>
+std::optional<QString> findOutput(const QList<AudioOutputDevice>& outputs, Value AudioOutputDevice::*field,
+                                  const Value& wanted) {
+    for (const AudioOutputDevice& device : outputs)
+        if (device.*field == wanted)
+            return device.deviceId;
+    return {};
+}
+
+} // namespace
+
 Task<> VoiceCallService::watchAudioOutput() {
     devices_.registeredService = this;
     host_ = std::make_unique<HostChannel>(QStringLiteral("kivora/audio_output"));
@@ -61,25 +75,18 @@ Task<> VoiceCallService::syncAudioOutput() {
 }
 
 Task<std::optional<QString>> VoiceCallService::pickOutputDevice() {
-    const auto idOfFirst = [this](const auto& matches) -> std::optional<QString> {
-        const auto found = std::find_if(audioOutputs_.begin(), audioOutputs_.end(), matches);
-        return found == audioOutputs_.end() ? std::nullopt : std::optional(found->deviceId);
-    };
-    const auto withId = [&](const QString& id) {
-        return idOfFirst([&](const AudioOutputDevice& device) { return device.deviceId == id; });
-    };
     if (devices_.preferredAudioOutputId)
-        if (const auto preferred = withId(*devices_.preferredAudioOutputId))
+        if (const auto preferred =
+                findOutput(audioOutputs_, &AudioOutputDevice::deviceId, *devices_.preferredAudioOutputId))
             co_return preferred;
     try {
         const Json standard = co_await host_->invoke(QStringLiteral("getDefaultOutput"));
-        if (const auto same = withId(textAt(standard, "id")))
+        if (const auto same = findOutput(audioOutputs_, &AudioOutputDevice::deviceId, textAt(standard, "id")))
             co_return same;
-        const QString name = textAt(standard, "name");
-        co_return idOfFirst([&](const AudioOutputDevice& device) { return device.label == name; });
+        co_return findOutput(audioOutputs_, &AudioOutputDevice::label, textAt(standard, "name"));
     } catch (const HostMethodMissing&) {
         // Where the host does not know, the media engine does.
-        co_return idOfFirst([](const AudioOutputDevice& device) { return device.isDefault; });
+        co_return findOutput(audioOutputs_, &AudioOutputDevice::isDefault, true);
     }
 }
 
