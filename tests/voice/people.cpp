@@ -14,6 +14,15 @@ const QString password = "secret1";
 QString microphone(int person) { return QStringLiteral("microphone%1").arg(person); }
 QString loudspeakers(int person) { return QStringLiteral("loudspeakers%1").arg(person); }
 
+/// Long enough for a test.
+QByteArray hum(int tone) {
+    QByteArray sound(qsizetype(rate) * 180 * 2, Qt::Uninitialized);
+    auto* samples = reinterpret_cast<qint16*>(sound.data());
+    for (qsizetype i = 0; i < sound.size() / 2; ++i)
+        samples[i] = qint16(8000 * std::sin(2 * M_PI * tone * double(i) / rate));
+    return sound;
+}
+
 } // namespace
 
 SoundSystem::SoundSystem(int people) {
@@ -21,27 +30,33 @@ SoundSystem::SoundSystem(int people) {
                           "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + folder_.filePath("socket")};
     for (int person = 0; person < people; ++person)
         arguments << "-L" << "module-null-sink sink_name=" + loudspeakers(person) << "-L"
-                  << QStringLiteral("module-sine-source source_name=%1 frequency=%2")
-                         .arg(microphone(person))
-                         .arg(toneOf(person));
+                  << "module-null-sink sink_name=" + microphone(person);
     server_.setProcessEnvironment(environment(0));
     server_.setStandardErrorFile(QProcess::nullDevice());
     server_.start("pulseaudio", arguments);
     if (!waitUntil([&] { return ask({"info"}).contains("Server Name"); }, 10000))
         throw Failure("the sound system does not start");
     for (int person = 0; person < people; ++person) {
-        ears_.push_back(std::make_unique<QProcess>());
-        ears_.back()->setProcessEnvironment(environment(person));
-        ears_.back()->start("parec", {"--device=" + loudspeakers(person) + ".monitor", "--format=s16le",
-                                      "--channels=1", "--latency-msec=50", "--rate=" + QString::number(rate)});
+        ears_.push_back(start("parec", loudspeakers(person) + ".monitor"));
+        voices_.push_back(start("pacat", microphone(person)));
+        voices_.back()->write(hum(toneOf(person)));
     }
 }
 
 SoundSystem::~SoundSystem() {
-    for (const auto& ears : ears_)
-        ears->kill(), ears->waitForFinished();
+    for (auto* programs : {&ears_, &voices_})
+        for (const auto& program : *programs)
+            program->kill(), program->waitForFinished();
     server_.terminate();
     server_.waitForFinished();
+}
+
+std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QString& device) const {
+    auto process = std::make_unique<QProcess>();
+    process->setProcessEnvironment(environment(0));
+    process->start(program, {"--device=" + device, "--format=s16le", "--channels=1", "--latency-msec=50",
+                             "--rate=" + QString::number(rate)});
+    return process;
 }
 
 QProcessEnvironment SoundSystem::environment(int person) const {
@@ -49,7 +64,7 @@ QProcessEnvironment SoundSystem::environment(int person) const {
     environment.insert("HOME", folder_.path());
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
-    environment.insert("PULSE_SOURCE", microphone(person));
+    environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
     return environment;
 }
 
@@ -65,7 +80,7 @@ int SoundSystem::listenersAt(int person) const {
     const auto table = [this](const char* kind) { return QString(ask({"list", "short", kind})).split('\n'); };
     QString index;
     for (const QString& source : table("sources"))
-        if (source.section('\t', 1, 1) == microphone(person))
+        if (source.section('\t', 1, 1) == microphone(person) + ".monitor")
             index = source.section('\t', 0, 0);
     int listeners = 0;
     for (const QString& recording : table("source-outputs"))

@@ -19,10 +19,13 @@ public:
 
 private:
     QByteArray ask(const QStringList& question) const;
+    /// One that records from a device or plays on it.
+    std::unique_ptr<QProcess> start(const QString& program, const QString& device) const;
 
     QTemporaryDir folder_;
     QProcess server_;
     std::vector<std::unique_ptr<QProcess>> ears_;
+    std::vector<std::unique_ptr<QProcess>> voices_;
 };
 
 /// Somebody in a program of his own who is in the room and waits for commands.
