@@ -2,8 +2,11 @@
 #include "service/announcements.h"
 #include "service/configuration.h"
 #include "service/demo.h"
+#include "service/drive_qualities.h"
 #include "service/inbox.h"
 #include "service/media.h"
+#include "service/room_reports.h"
+#include "service/room_socket.h"
 #include "service/test_controls.h"
 
 #include <QCommandLineParser>
@@ -31,6 +34,9 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     Rooms rooms{server, database, sessions};
+    RoomSockets sockets{server, database, sessions, rooms};
+    RoomReports reports{server, database, sessions};
+    DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
     Media media;
     std::unique_ptr<TestControls> controls;

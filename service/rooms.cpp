@@ -152,6 +152,7 @@ Reply Rooms::change(Request request) {
     const QVariantMap found = ownRoom(request);
     const QJsonObject body = request.json();
     save(found, body);
+    changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
 }
 
@@ -160,12 +161,39 @@ Reply Rooms::import(Request request) {
     QJsonObject body = request.json();
     body["current_time"] = 0;
     save(found, body);
+    changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
 }
 
 Reply Rooms::remove(Request request) {
-    database_.run("DELETE FROM rooms WHERE id = ?", {ownRoom(request)["id"]});
+    const qint64 id = ownRoom(request)["id"].toLongLong();
+    database_.run("DELETE FROM rooms WHERE id = ?", {id});
+    removed(id);
     return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {
+    const QVariantMap found = room(code);
+    const qint64 id = found["id"].toLongLong();
+    if (!isMember(id, userId))
+        throw Refusal(403, QStringLiteral("您不在该房间中"));
+    return {id, found["owner_id"].toLongLong()};
+}
+
+QJsonObject Rooms::content(qint64 roomId) const {
+    return contentOf(database_.row("SELECT content FROM rooms WHERE id = ?", {roomId}));
+}
+
+Rooms::Place Rooms::savedPlace(qint64 roomId) const {
+    const QJsonObject saved = content(roomId);
+    return {saved["current_episode"].toInt(), qint64(saved["current_time"].toDouble() * 1000)};
+}
+
+void Rooms::savePlace(qint64 roomId, Place place) {
+    QJsonObject saved = content(roomId);
+    saved["current_episode"] = place.episode;
+    saved["current_time"] = double(place.positionMs) / 1000;
+    database_.run("UPDATE rooms SET content = ? WHERE id = ?", {text(saved), roomId});
 }
 
 QVariantMap Rooms::room(const QString& code) const {

@@ -15,8 +15,29 @@ public:
     /// Rooms keep the full address of this service's own media, which changes with the port.
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
 
-    /// The members who are in a room now, as {"username", "avatar_url"}.
+    struct Entry {
+        qint64 roomId;
+        qint64 ownerId;
+    };
+    /// For the room's socket; refuses everybody but its members.
+    Entry enter(const QString& code, qint64 userId) const;
+
+    /// What the room plays, as its owner has set it.
+    QJsonObject content(qint64 roomId) const;
+
+    struct Place {
+        int episode;
+        qint64 positionMs;
+    };
+    /// How far the owner has watched.
+    Place savedPlace(qint64 roomId) const;
+    void savePlace(qint64 roomId, Place place);
+
+    /// What the room's socket knows, and what it wants to know.
+    /// The members who are in a room now, as {"id", "username", "avatar_url"}.
     std::function<QJsonArray(qint64 roomId)> onlineUsers = [](qint64) { return QJsonArray(); };
+    std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {};
+    std::function<void(qint64 roomId)> removed = [](qint64) {};
 
 private:
     Reply create(Request request);

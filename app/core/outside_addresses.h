@@ -16,5 +16,7 @@ inline const QString stunServer = QStringLiteral("stun:stun.kivora.example:3478"
 /// Comments over the video, with the token that this client has there.
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
 inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
+/// The web pages of the Quark drive, whose hosts ask where a request comes from.
+inline const QString quarkWebOrigin = QStringLiteral("https://quark.kivora.example");
 
 } // namespace OutsideAddresses

@@ -1,0 +1,57 @@
+#include "service/room_chat.h"
+
+#include <QJsonDocument>
+
+namespace {
+
+constexpr int longestText = 2000;
+constexpr int mostLines = 500;
+
+} // namespace
+
+RoomChat::RoomChat(Database& database)
+    : database_(database) {
+    database_.table("room_messages", {"id INTEGER PRIMARY KEY AUTOINCREMENT",
+                                      "room_id INTEGER NOT NULL REFERENCES rooms(id) ON DELETE CASCADE",
+                                      "line TEXT NOT NULL"});
+    database_.run("CREATE INDEX IF NOT EXISTS room_messages_of_room ON room_messages (room_id, id)");
+}
+
+QJsonObject RoomChat::add(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem) {
+    QJsonObject line;
+    if (message.isString()) {
+        line["content"] = message.toString().left(longestText);
+    } else {
+        const QJsonObject sticker = message.toObject();
+        for (const char* key : {"type", "content", "url", "is_network", "name"})
+            if (const QJsonValue value = sticker[QLatin1String(key)]; value.isString() || value.isBool())
+                line[QLatin1String(key)] =
+                    value.isString() ? QJsonValue(value.toString().left(longestText)) : value;
+    }
+    if (line["content"].toString().isEmpty() && line["url"].toString().isEmpty())
+        return {};
+    line["username"] = speaker.username;
+    line["user_id"] = speaker.id;
+    line["is_system"] = isSystem;
+    line["timestamp"] = timeText();
+    const QByteArray text = QJsonDocument(line).toJson(QJsonDocument::Compact);
+    const qint64 id = database_.run("INSERT INTO room_messages (room_id, line) VALUES (?, ?)",
+                                    {roomId, QString::fromUtf8(text)});
+    if (id % 100 == 0)
+        database_.run("DELETE FROM room_messages WHERE room_id = ? AND id <= (SELECT id FROM room_messages "
+                      "WHERE room_id = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                      {roomId, roomId, mostLines});
+    line["id"] = id;
+    return line;
+}
+
+QJsonArray RoomChat::history(qint64 roomId, int limit) const {
+    QJsonArray lines;
+    const QString newest = "SELECT id, line FROM room_messages WHERE room_id = ? ORDER BY id DESC LIMIT ?";
+    for (const QVariantMap& row : database_.rows(newest, {roomId, std::clamp(limit, 1, mostLines)})) {
+        QJsonObject line = QJsonDocument::fromJson(row["line"].toString().toUtf8()).object();
+        line["id"] = row["id"].toLongLong();
+        lines.prepend(line);
+    }
+    return lines;
+}

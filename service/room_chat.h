@@ -1,0 +1,20 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+
+#include <QJsonArray>
+
+/// What was said in the rooms. The service itself writes who spoke and when.
+class RoomChat {
+public:
+    explicit RoomChat(Database& database);
+
+    /// Takes what a client sent, a text or the description of a sticker, and gives the line as everyone
+    /// gets it; an empty one when there is nothing to say.
+    QJsonObject add(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem);
+    /// The newest lines, oldest first.
+    QJsonArray history(qint64 roomId, int limit) const;
+
+private:
+    Database& database_;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// What clients tell and ask the service from inside a room, beside its socket: episodes watched to their end,
+/// rooms that should not be, and what is announced to every room.
+class RoomReports {
+public:
+    RoomReports(HttpServer& server, Database& database, Sessions& sessions);
+
+private:
+    Reply watchComplete(Request request);
+    Reply report(Request request);
+    Reply announcement(Request request);
+
+    Database& database_;
+    Sessions& sessions_;
+};

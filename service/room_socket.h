@@ -1,0 +1,69 @@
+#pragma once
+
+#include "service/room_chat.h"
+#include "service/room_playback.h"
+#include "service/rooms.h"
+
+/// Somebody in a room, with one connection. The same user may be there twice.
+struct RoomGuest {
+    User user;
+    qint64 roomId = 0;
+    bool isOwner = false;
+    bool hasJoined = false;
+    QWebSocket* socket = nullptr;
+
+    void send(const QJsonObject& message) const;
+};
+
+/// The sockets of the rooms, /ws/room/CODE?token=…: who is there, what is said and where the film is. Only
+/// the owner moves the film. Features that speak through a room's socket add their own messages:
+///
+///     sockets.handle("voice_join", [this](const RoomGuest& guest, const QJsonObject&) { … });
+class RoomSockets : public QObject {
+    Q_OBJECT
+
+public:
+    using Handler = std::function<void(const RoomGuest&, const QJsonObject&)>;
+
+    RoomSockets(HttpServer& server, Database& database, Sessions& sessions, Rooms& rooms);
+    ~RoomSockets() override;
+
+    void handle(const QString& type, Handler handler) { handlers_[type] = std::move(handler); }
+    /// To everyone in the room, or to all but one connection.
+    void sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except = nullptr) const;
+    void sendToUser(qint64 roomId, qint64 userId, const QJsonObject& message) const;
+
+signals:
+    void joined(const RoomGuest& guest);
+    /// A connection is gone; its user may still be there with another one.
+    void left(const RoomGuest& guest);
+
+private:
+    void open(std::unique_ptr<QWebSocket> socket, const Request& request);
+    void receive(QWebSocket* socket, const QString& text);
+    void close(QWebSocket* socket);
+
+    void join(const RoomGuest& guest);
+    void say(const RoomGuest& guest, const QJsonObject& message);
+    void playback(const RoomGuest& guest, const QJsonObject& message);
+    void changeSpeed(const RoomGuest& guest, const QJsonObject& message);
+    void switchEpisode(const RoomGuest& guest, const QJsonObject& message);
+    void onRoomChanged(qint64 roomId, const QJsonObject& changes);
+
+    bool isThere(qint64 roomId, qint64 userId) const;
+    QJsonArray onlineUsers(qint64 roomId) const;
+    void tellWhoIsThere(qint64 roomId) const;
+    /// A line about somebody, written by the service.
+    void announce(const RoomGuest& guest, const QString& text);
+    RoomPlayback& playbackOf(qint64 roomId);
+    void save(qint64 roomId);
+
+    Database& database_;
+    Sessions& sessions_;
+    Rooms& rooms_;
+    RoomChat chat_;
+    std::map<QWebSocket*, RoomGuest> guests_;
+    std::map<qint64, RoomPlayback> playing_;
+    std::map<qint64, QElapsedTimer> savedAt_;
+    QHash<QString, Handler> handlers_;
+};

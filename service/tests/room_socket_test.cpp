@@ -1,0 +1,154 @@
+#include "service/test_service.h"
+#include "tests/support/wait_for.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QUrl>
+#include <QWebSocket>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Somebody in a room, with all that he has heard.
+struct Guest {
+    Guest(TestService& service, const QString& name, const QString& code) {
+        const QByteArray fields = "username=" + name.toUtf8() + "&password=secret1";
+        token = service.postForm("/token", fields).json()["access_token"].toString();
+        QObject::connect(&socket, &QWebSocket::textMessageReceived, &socket, [this](const QString& text) {
+            heard.append(QJsonDocument::fromJson(text.toUtf8()).object());
+        });
+        service.send("POST", "/rooms/" + code + "/join", {}, token);
+        socket.open(QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code +
+                         "?token=" + token));
+        waitUntil([&] { return socket.isValid(); }, 1000);
+        say({{"type", "join"}, {"username", "somebody else"}});
+    }
+    void say(const QJsonObject& message) {
+        socket.sendTextMessage(QString::fromUtf8(QJsonDocument(message).toJson()));
+    }
+    /// The next message of this type, which is then forgotten with all before it.
+    QJsonObject next(const QString& type) {
+        QJsonObject found;
+        waitUntil([&] {
+            while (!heard.isEmpty() && found.isEmpty())
+                if (const QJsonObject message = heard.takeFirst(); message["type"] == type)
+                    found = message;
+            return !found.isEmpty();
+        }, 3000);
+        return found;
+    }
+    void play(const char* operation, int position) {
+        say({{"type", "playback"}, {"op", operation}, {"position", position}});
+    }
+    QJsonObject state() {
+        heard.clear();
+        say({{"type", "playback"}, {"op", "get"}, {"request_id", "mine"}});
+        const QJsonObject answer = next("playback_state");
+        EXPECT_EQ(answer["request_id"].toString(), "mine");
+        return answer["state"].toObject();
+    }
+
+    QString token;
+    QWebSocket socket;
+    QList<QJsonObject> heard;
+};
+
+class RoomSocketTest : public testing::Test {
+protected:
+    void SetUp() override {
+        for (const char* name : {"owner", "friend"})
+            service.addUser(name, QString(name) + "@example.com", "secret1");
+        const QString token =
+            service.postForm("/token", "username=owner&password=secret1").json()["access_token"].toString();
+        const QJsonObject room{{"name", "Friday"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
+        code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
+    }
+
+    TestService service;
+    QString code;
+};
+
+TEST_F(RoomSocketTest, OnlyTheOwnerMovesTheFilm) {
+    Guest owner(service, "owner", code);
+    Guest member(service, "friend", code);
+    EXPECT_EQ(member.state()["paused_reason"].toString(), "nobody");
+
+    owner.play("play", 60'000);
+    const QJsonObject played = member.next("playback_state");
+    EXPECT_EQ(played["op"].toString(), "play");
+    member.play("seek", 1);
+    member.say({{"type", "speed_change"}, {"speed", 3}});
+    waitUntil([] { return false; }, 100);
+    const QJsonObject running = member.state();
+    EXPECT_TRUE(running["playing"].toBool());
+    EXPECT_EQ(running["speed"].toDouble(), 1);
+    EXPECT_NEAR(running["position"].toDouble(), 60'150, 150) << "it runs on between two reports";
+
+    owner.say({{"type", "switch_episode"}, {"episode_index", 2}});
+    EXPECT_EQ(member.next("switch_episode")["episode_index"].toInt(), 2);
+    owner.play("pause", 5000);
+    EXPECT_EQ(member.next("playback_state").value("state")["paused_reason"].toString(), "owner");
+    EXPECT_GT(member.state()["version"].toInt(), played["state"]["version"].toInt());
+
+    owner.play("play", 7000);
+    member.next("playback_state");
+    owner.socket.close();
+    EXPECT_EQ(member.next("online_users_update")["online_users"].toArray().size(), 1);
+    const QJsonObject left = member.state();
+    EXPECT_EQ(left["paused_reason"].toString(), "owner_offline");
+    EXPECT_EQ(left["episode"].toInt(), 2);
+    const QJsonObject room = service.get("/rooms/" + code, member.token).json();
+    EXPECT_EQ(room["current_episode"].toInt(), 2);
+    EXPECT_NEAR(room["current_time"].toDouble(), 7, 0.5);
+}
+
+TEST_F(RoomSocketTest, ChatLinesCarryTheirTrueSenderAndAreKept) {
+    Guest owner(service, "owner", code);
+    Guest member(service, "friend", code);
+    EXPECT_EQ(owner.next("chat_message").value("message")["content"].toString(), "加入了房间");
+    const auto lineFrom = [&](Guest& guest, const QJsonValue& line) {
+        owner.heard.clear();
+        guest.say({{"type", "chat_message"}, {"message", line}, {"is_system", true}, {"username", "owner"}});
+        QJsonObject heard;
+        do
+            heard = owner.next("chat_message")["message"].toObject();
+        while (heard["content"] == "加入了房间");
+        return heard;
+    };
+    const QJsonObject forged = lineFrom(member, "房主更新了播放列表");
+    EXPECT_EQ(forged["username"].toString(), "friend");
+    EXPECT_FALSE(forged["is_system"].toBool());
+    EXPECT_TRUE(lineFrom(owner, "我切换到第 2 集")["is_system"].toBool());
+    const QJsonObject sticker{{"type", "gif"}, {"url", "https://a/b.gif"}, {"username", "owner"}};
+    EXPECT_EQ(lineFrom(member, sticker)["username"].toString(), "friend");
+
+    service.restart();
+    Guest again(service, "friend", code);
+    again.say({{"type", "get_chat_history"}, {"limit", 3}});
+    const QJsonArray history = again.next("chat_history")["messages"].toArray();
+    ASSERT_EQ(history.size(), 3);
+    EXPECT_EQ(history[0]["content"].toString(), "我切换到第 2 集");
+    EXPECT_EQ(history[1]["url"].toString(), "https://a/b.gif");
+}
+
+TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
+    Guest owner(service, "owner", code);
+    Guest member(service, "friend", code);
+    service.send("PUT", "/rooms/" + code, QJsonObject{{"name", "Saturday"}}, owner.token);
+    service.send("PUT", "/rooms/" + code, QJsonObject{{"video_url", "http://a/2"}, {"tag", "quark"}}, owner.token);
+    const QJsonObject update = member.next("room_update");
+    EXPECT_EQ(update["video_url"].toString(), "http://a/2");
+    EXPECT_EQ(update["tag"].toString(), "quark");
+
+    service.addUser("stranger", "stranger@example.com", "secret1");
+    service.send("PUT", "/rooms/" + code, QJsonObject{{"max_members", 2}}, owner.token);
+    Guest stranger(service, "stranger", code);
+    EXPECT_TRUE(waitUntil([&] { return !stranger.socket.isValid(); }, 3000));
+    EXPECT_TRUE(stranger.heard.isEmpty());
+
+    service.send("DELETE", "/rooms/" + code, {}, owner.token);
+    EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid() && !owner.socket.isValid(); }, 3000));
+    EXPECT_EQ(service.get("/rooms/", owner.token).status, 200);
+}
+
+} // namespace
