@@ -8,6 +8,7 @@
 #include "service/room_reports.h"
 #include "service/room_socket.h"
 #include "service/test_controls.h"
+#include "service/voice.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -35,6 +36,7 @@ struct Service {
     Inbox inbox{server, sessions};
     Rooms rooms{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};

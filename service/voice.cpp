@@ -7,14 +7,19 @@ constexpr size_t mostMembers = 10;
 
 } // namespace
 
-Voice::Voice(HttpServer& server, Sessions& sessions, RoomSockets& sockets)
-    : sessions_(sessions)
+Voice::Voice(HttpServer& server, Database& database, Sessions& sessions, RoomSockets& sockets)
+    : database_(database)
+    , sessions_(sessions)
     , sockets_(sockets) {
     server.route("GET", "/rtc/ice-servers", this, &Voice::iceServers);
     sockets.handle("voice_join", [this](const RoomGuest& guest, const QJsonObject&) { join(guest); });
     sockets.handle("voice_leave", [this](const RoomGuest& guest, const QJsonObject&) { leave(guest); });
     for (const char* type : {"voice_offer", "voice_answer", "voice_ice_candidate"})
         sockets.handle(type, [this](const RoomGuest& guest, const QJsonObject& message) { pass(guest, message); });
+    connect(&sockets, &RoomSockets::joined, this, [this](const RoomGuest& guest) {
+        if (!calls_[guest.roomId].empty())
+            guest.send(members(guest.roomId));
+    });
     connect(&sockets, &RoomSockets::left, this, &Voice::leave);
 }
 
@@ -31,7 +36,7 @@ void Voice::join(const RoomGuest& guest) {
                                    [&](const RoomGuest& other) { return other.user.id == guest.user.id; });
     if (same != call.end()) {
         call.erase(same);
-        tellMembers(guest.roomId);
+        sockets_.sendToAll(guest.roomId, members(guest.roomId));
     }
     if (call.size() >= mostMembers) {
         guest.send({{"type", "voice_error"},
@@ -40,13 +45,13 @@ void Voice::join(const RoomGuest& guest) {
         return;
     }
     call.push_back(guest);
-    tellMembers(guest.roomId);
+    sockets_.sendToAll(guest.roomId, members(guest.roomId));
 }
 
 void Voice::leave(const RoomGuest& guest) {
     Call& call = calls_[guest.roomId];
     if (std::erase_if(call, [&](const RoomGuest& other) { return other.socket == guest.socket; }))
-        tellMembers(guest.roomId);
+        sockets_.sendToAll(guest.roomId, members(guest.roomId));
 }
 
 void Voice::pass(const RoomGuest& guest, QJsonObject message) {
@@ -63,12 +68,13 @@ void Voice::pass(const RoomGuest& guest, QJsonObject message) {
     to->send(message);
 }
 
-void Voice::tellMembers(qint64 roomId) const {
+QJsonObject Voice::members(qint64 roomId) {
     QJsonArray members;
-    for (const RoomGuest& member : calls_.at(roomId))
-        members.append(QJsonObject{{"id", member.user.id},
-                                   {"username", member.user.username},
-                                   {"avatar_url", member.user.avatarUrl},
-                                   {"muted", false}});
-    sockets_.sendToAll(roomId, {{"type", "voice_members"}, {"members", members}});
+    for (const RoomGuest& guest : calls_[roomId]) {
+        QJsonObject member = QJsonObject::fromVariantMap(
+            database_.row("SELECT id, username, avatar_url FROM users WHERE id = ?", {guest.user.id}));
+        member["muted"] = false;
+        members.append(member);
+    }
+    return {{"type", "voice_members"}, {"members", members}};
 }

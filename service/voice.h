@@ -8,7 +8,7 @@ class Voice : public QObject {
     Q_OBJECT
 
 public:
-    Voice(HttpServer& server, Sessions& sessions, RoomSockets& sockets);
+    Voice(HttpServer& server, Database& database, Sessions& sessions, RoomSockets& sockets);
 
 private:
     using Call = std::vector<RoomGuest>;
@@ -17,8 +17,9 @@ private:
     void join(const RoomGuest& guest);
     void leave(const RoomGuest& guest);
     void pass(const RoomGuest& guest, QJsonObject message);
-    void tellMembers(qint64 roomId) const;
+    QJsonObject members(qint64 roomId);
 
+    Database& database_;
     Sessions& sessions_;
     RoomSockets& sockets_;
     std::map<qint64, Call> calls_;

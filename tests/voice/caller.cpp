@@ -1,5 +1,6 @@
 #include "app/voice_chat/room_voice.h"
 #include "app/voice_chat/voice_chat.h"
+#include "platform/text/enum_text.h"
 #include "tests/support/core_client.h"
 #include "tests/support/wait_for.h"
 

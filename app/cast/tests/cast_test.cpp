@@ -59,8 +59,9 @@ TEST(Ssdp, ReadsWhatDevicesSay) {
     for (const auto& [text, location] : cases) {
         const auto message = SsdpMessage::parse(text);
         ASSERT_EQ(message.has_value(), location != nullptr) << text;
-        if (message)
+        if (message) {
             EXPECT_EQ(message->location(), location);
+        }
     }
     EXPECT_TRUE(SsdpMessage::parse("NOTIFY x\nNTS: SSDP:ByeBye")->isByeBye());
     EXPECT_EQ(SsdpMessage::search("ssdp:all", 1), "M-SEARCH * HTTP/1.1\r\nHOST: 239.255.255.250:1900\r\nST: ssdp:all"
@@ -92,10 +93,11 @@ TEST(DlnaCast, AddressesAndCommands) {
                  {{"", "RenderingControl", "/r"}, nullptr}};
     for (const auto& [service, address] : cases) {
         const DlnaDeviceDescription device{"http://tv:1/dmr/", "电视", {service}};
-        if (address)
+        if (address) {
             EXPECT_EQ(resolveControlUrl(device), address);
-        else
+        } else {
             EXPECT_THROW(resolveControlUrl(device), Failure);
+        }
     }
     try {
         resolveControlUrl({"http://tv/", "电视", {{"", "AVTransport", ""}, {"Other", "", "/o"}}});
