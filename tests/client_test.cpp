@@ -1,15 +1,18 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
+#include "app/shell/shell_destinations.h"
 #include "app/startup/startup.h"
 #include "service/test_service.h"
-#include "tests/shots/screens.h"
+#include "tests/shots/shots.h"
 #include "tests/support/signed_in_profile.h"
 #include "tests/support/wait_for.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QFile>
 #include <QProcess>
 #include <QQuickWindow>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
 
@@ -33,16 +36,15 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
     writeSignedInProfile(service.origin(), profile.path());
     Startup client({});
     QStringList complaints;
-    QObject::connect(qmlEngine(client.window()), &QQmlEngine::warnings,
-                     [&](const QList<QQmlError>& errors) {
-                         for (const QQmlError& error : errors)
-                             complaints.append(error.toString());
-                     });
+    QObject::connect(qmlEngine(client.window()), &QQmlEngine::warnings, [&](const QList<QQmlError>& errors) {
+        for (const QQmlError& error : errors)
+            complaints.append(error.toString());
+    });
     auto& session = client.context().get<AuthSession>();
     ASSERT_TRUE(waitUntil([&] { return session.isInitialised(); }));
     EXPECT_EQ(session.username(), "demo");
     auto& navigator = client.context().get<Navigator>();
-    for (const Screen& screen : screens()) {
+    for (const Shot& screen : shots()) {
         if (screen.page.isEmpty())
             continue;
         ASSERT_TRUE(navigator.knows(screen.page)) << screen.page.toStdString();
@@ -52,6 +54,34 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
         navigator.closeAll();
     }
     EXPECT_EQ(complaints, QStringList());
+}
+
+TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {
+    // A name leaves that list with the feature that brings its page.
+    QFile list(KIVORA_SOURCE "/tests/pages_to_come.txt");
+    ASSERT_TRUE(list.open(QIODevice::ReadOnly));
+    const QStringList toCome = QString::fromUtf8(list.readAll()).split('\n', Qt::SkipEmptyParts);
+    Startup client({});
+    const auto& navigator = client.context().get<Navigator>();
+    QSet<QString> opened;
+    for (const ShellDestination& destination : everyDestination(client.context()))
+        opened.insert(destination.page);
+    static const QRegularExpression call(
+        R"re(\b(?:open|show|knows)\((?:QStringLiteral\()?"(/?[A-Za-z_]+(?:Page|Dialog|Sheet|Panel|Picker|_home))")re");
+    QDirIterator files(KIVORA_SOURCE "/app", {"*.cpp", "*.h", "*.qml"}, QDir::Files,
+                       QDirIterator::Subdirectories);
+    while (files.hasNext()) {
+        QFile file(files.next());
+        ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+        if (!file.fileName().contains("/tests/") && !file.fileName().contains("/gallery/"))
+            for (const auto& match : call.globalMatch(QString::fromUtf8(file.readAll())))
+                opened.insert(match.captured(1));
+    }
+    for (const QString& page : opened)
+        EXPECT_TRUE(navigator.knows(page) || toCome.contains(page)) << page.toStdString();
+    for (const QString& page : toCome)
+        EXPECT_TRUE(opened.contains(page) && !navigator.knows(page))
+            << page.toStdString() << " is here, or nobody asks for it any more";
 }
 
 TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {

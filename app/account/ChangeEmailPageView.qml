@@ -6,11 +6,14 @@ import Kivora.Ui
 AppPage {
     id: view
 
+    /// The present address, where the opener knows it.
+    property string email
+
     title: AppStrings.text("换绑邮箱", "Change e-mail")
 
     ChangeEmailPage {
         id: emailChange
-        givenEmail: view.route?.arguments["email"] ?? ""
+        givenEmail: view.email
         onDone: view.route.close(true)
     }
 

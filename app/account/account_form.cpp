@@ -1,14 +1,9 @@
 #include "app/account/account_form.h"
 
 #include "app/core/auth_session.h"
-#include "app/settings/locale_notifier.h"
 
 namespace {
 constexpr int secondsBetweenCodes = 60;
-}
-
-QString AccountForm::inLanguage(const TextPair& text) const {
-    return app<LocaleNotifier>().text(text.chinese, text.english);
 }
 
 void AccountForm::showMessage(const TextPair& text, SnackTone::Tone tone) {

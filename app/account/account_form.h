@@ -3,10 +3,11 @@
 #include "app/account/form_field.h"
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
+#include "app/core/screen.h"
 
 /// What the account screens have in common: requests that keep their buttons busy and tell the person how
 /// they went, and the wait before another code may be asked for.
-class AccountForm : public QObject {
+class AccountForm : public Screen {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The base of the account screens")
@@ -27,8 +28,6 @@ signals:
     void countdownChanged();
 
 protected:
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
-    QString inLanguage(const TextPair& text) const;
     void showMessage(const TextPair& text, SnackTone::Tone tone = SnackTone::warning);
 
     /// A request without an account. Fails with the service's own text, else with the fallback.

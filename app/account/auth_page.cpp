@@ -2,8 +2,8 @@
 
 #include "app/account/account_checks.h"
 #include "app/account/sign_in.h"
+#include "app/core/browser.h"
 #include "app/core/outside_addresses.h"
-#include "platform/files/files.h"
 
 AuthPage::AuthPage()
     : identifier_(checkIdentifier)
@@ -113,10 +113,9 @@ Task<> AuthPage::showResetPasswordDialog() {
 Task<> AuthPage::openLegalLink(QString path) {
     const QString site = app<Preferences>().text("web_site").value_or(OutsideAddresses::webSite);
     const QString url = site + path;
-    const Task<> opening = inBackground([address = url.toStdString()] { openWithSystem(address); });
     try {
-        co_await opening;
-    } catch (const std::runtime_error&) {
+        co_await openInBrowser(url);
+    } catch (const Failure&) {
         showMessage({QStringLiteral("无法打开链接: ") + url,
                      QStringLiteral("This link could not be opened: ") + url});
     }

@@ -1,24 +1,8 @@
 #pragma once
 
-#include <QObject>
-#include <QQmlEngine>
+#include "app/core/locale_notifier.h"
 
 #include <functional>
-
-/// A sentence for the person in both languages. QML chooses with AppStrings.text().
-struct TextPair {
-    Q_GADGET
-    QML_ANONYMOUS
-    Q_PROPERTY(QString chinese MEMBER chinese CONSTANT)
-    Q_PROPERTY(QString english MEMBER english CONSTANT)
-
-public:
-    QString chinese;
-    QString english;
-
-    bool isEmpty() const { return chinese.isEmpty(); }
-    bool operator==(const TextPair&) const = default;
-};
 
 /// One field of a form: what is typed in it and what is wrong with it. Owned by its form.
 ///

@@ -1,8 +1,8 @@
 #include "app/account/sign_out.h"
 
 #include "app/account/sign_in.h"
+#include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
-#include "app/settings/locale_notifier.h"
 
 Task<> confirmLogout(const AppContext& context) {
     const auto& language = context.get<LocaleNotifier>();

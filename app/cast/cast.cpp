@@ -9,7 +9,7 @@ void addCast(AppContext& context) {
     auto& clock = context.get<Clock>();
     context.add<DlnaDiscoveryHandle>(http, clock);
     context.add<DlnaCastController>(http, clock);
-    auto& navigator = context.get<Navigator>();
-    for (const char* name : {"CastDeviceDialog", "RoomCastDialog"})
-        navigator.add(name, QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Cast/%1View.qml").arg(name)), Route::Sheet);
+    const PagesOf pages(context.get<Navigator>(), "Kivora/Cast");
+    pages.add("CastDeviceDialog", "CastDeviceDialogView", Route::Sheet);
+    pages.add("RoomCastDialog", "RoomCastDialogView", Route::Sheet);
 }

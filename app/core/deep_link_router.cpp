@@ -7,34 +7,30 @@
 
 namespace {
 
-/// The segment after the marker: of "kivora://<marker>/x" or of "<API host>/<short marker>/x".
-QString linkTarget(const QString& link, const QString& marker, const QString& shortMarker,
-                   const QString& apiOrigin) {
-    const QUrl url(link);
-    const QStringList path = url.path(QUrl::FullyEncoded).split('/').mid(1);
-    const auto segment = [&](qsizetype index) {
-        return QUrl::fromPercentEncoding(path.value(index).toUtf8());
-    };
-    if (url.scheme() == QLatin1String("kivora"))
-        return url.host() == marker ? segment(0) : QString();
-    const bool isApiHost = !url.host().isEmpty() && url.host() == urlHost(apiOrigin);
-    return isApiHost && path.value(0) == shortMarker ? segment(1) : QString();
-}
+/// How the web pages of the service spell each kind.
+constexpr std::pair<const char*, const char*> kinds[] = {{"room", "r"}, {"dynamic", "d"}};
 
 } // namespace
 
-QString parseRoomDeepLink(const QString& link, const QString& apiOrigin) {
-    return linkTarget(link, QStringLiteral("room"), QStringLiteral("r"), apiOrigin);
+std::optional<DeepLink> parseDeepLink(const QString& link, const QString& apiOrigin) {
+    const QUrl url(link);
+    const bool isOwnScheme = url.scheme() == QLatin1String("kivora");
+    if (!isOwnScheme && (url.host().isEmpty() || url.host() != urlHost(apiOrigin)))
+        return {};
+    QStringList path = url.path(QUrl::FullyEncoded).split('/').mid(1);
+    const QString written = isOwnScheme ? url.host() : path.value(0);
+    const QString target = QUrl::fromPercentEncoding(path.value(isOwnScheme ? 0 : 1).toUtf8());
+    if (target.isEmpty())
+        return {};
+    for (const auto& [kind, onTheWeb] : kinds)
+        if (written == QLatin1String(isOwnScheme ? kind : onTheWeb))
+            return DeepLink{QLatin1String(kind), target};
+    return {};
 }
 
-QString parseDynamicPageDeepLink(const QString& link, const QString& apiOrigin) {
-    return linkTarget(link, QStringLiteral("dynamic"), QStringLiteral("d"), apiOrigin);
-}
-
-DeepLinkRouter::DeepLinkRouter(ApiClient& api, AuthSession& session, Navigator& navigator, Notices& notices)
+DeepLinkRouter::DeepLinkRouter(ApiClient& api, AuthSession& session, Notices& notices)
     : api_(api)
     , session_(session)
-    , navigator_(navigator)
     , notices_(notices) {}
 
 void DeepLinkRouter::handleLink(const QString& link) {
@@ -43,70 +39,26 @@ void DeepLinkRouter::handleLink(const QString& link) {
 }
 
 bool DeepLinkRouter::handleAppLink(const QString& link) {
-    if (const QString key = parseDynamicPageDeepLink(link, api_.baseUrl()); !key.isEmpty()) {
-        openDynamicPage(key);
-        return true;
-    }
-    if (const QString code = parseRoomDeepLink(link, api_.baseUrl()); !code.isEmpty()) {
-        joinRoomFromDeepLink(code);
-        return true;
-    }
-    return false;
+    const auto own = parseDeepLink(link, api_.baseUrl());
+    if (!own)
+        return false;
+    if (session_.isSignedIn())
+        follow(*own);
+    else
+        pending_.insert(own->kind, own->target);
+    return true;
 }
 
-void DeepLinkRouter::openDynamicPage(const QString& key) {
-    if (!session_.isSignedIn()) {
-        pendingDynamicKey_ = key;
-        return;
-    }
-    pendingDynamicKey_.clear();
-    openPage(QStringLiteral("ActivityPage"), {{"key", key}});
-}
-
-Task<> DeepLinkRouter::openPage(QString name, QVariantMap arguments) {
-    try {
-        co_await navigator_.open(name, arguments);
-    } catch (const Failure& failure) {
-        notices_.showSnackBar(failure.message());
-    }
-}
-
-Task<> DeepLinkRouter::joinRoomFromDeepLink(QString code) {
-    if (!session_.isSignedIn()) {
-        pendingRoomCode_ = code;
-        co_return;
-    }
-    pendingRoomCode_.clear();
-    try {
-        const Json room = co_await joinRoom(code);
-        const QVariantMap arguments{{"room", jsonToVariant(room)}};
-        openPage(QStringLiteral("RoomPage"), arguments);
-    } catch (const Failure& failure) {
-        notices_.showSnackBar(failure.message());
-    }
-}
-
-Task<Json> DeepLinkRouter::joinRoom(QString code) {
-    const QString room = QStringLiteral("/rooms/") + pathSegment(code);
-    const QVariantMap arguments{{"text", QStringLiteral("加载中")}};
-    const Task<QVariant> progress = navigator_.open(QStringLiteral("OperationDialog"), arguments);
-    const Finally close(this, [dialog = QPointer(navigator_.top())] {
-        if (dialog)
-            dialog->close();
-    });
-    const HttpReply joined = co_await api_.post(room + QStringLiteral("/join"));
-    if (joined.status != 200)
-        throw Failure(extractErrorDetail(joined, QStringLiteral("加入房间失败")));
-    const HttpReply detail = co_await api_.get(room);
-    const auto record = detail.json();
-    if (detail.status != 200 || !record || !record->is_object())
-        throw Failure(extractErrorDetail(detail, QStringLiteral("获取房间详情失败")));
-    co_return *record;
+void DeepLinkRouter::follow(const DeepLink& link) {
+    pending_.remove(link.kind);
+    if (const Handler handler = handlers_.value(link.kind))
+        handler(link.target);
+    else
+        notices_.showSnackBar(QStringLiteral("此版本还没有这个页面"));
 }
 
 void DeepLinkRouter::processPending() {
-    if (!pendingRoomCode_.isEmpty())
-        joinRoomFromDeepLink(pendingRoomCode_);
-    if (!pendingDynamicKey_.isEmpty())
-        openDynamicPage(pendingDynamicKey_);
+    const QMap<QString, QString> waiting = std::exchange(pending_, {});
+    for (const auto& [kind, target] : waiting.asKeyValueRange())
+        follow({kind, target});
 }

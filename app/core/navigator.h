@@ -115,3 +115,23 @@ private:
     QHash<QString, View> views_;
     std::vector<std::unique_ptr<Route>> routes_;
 };
+
+/// The views of one QML module, for a feature that adds its pages:
+///
+///     const PagesOf account(context.get<Navigator>(), "Kivora/Account");
+///     account.add("ChangeEmailPage", "ChangeEmailPageView");
+class PagesOf {
+public:
+    PagesOf(Navigator& navigator, const char* module)
+        : navigator_(navigator)
+        , folder_(QStringLiteral("qrc:/qt/qml/%1/").arg(QLatin1String(module))) {}
+
+    void add(const char* name, const char* view, Route::Kind kind = Route::Page) const {
+        navigator_.add(QLatin1String(name), QUrl(folder_ + QLatin1String(view) + QLatin1String(".qml")),
+                       kind);
+    }
+
+private:
+    Navigator& navigator_;
+    QString folder_;
+};

@@ -13,9 +13,11 @@ QString acceptedApiOrigin(const QString& text) {
     return isSafe ? origin : QString();
 }
 
-std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringList& arguments) {
+std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringList& arguments,
+                                                                  const QString& dataFolder) {
     auto settings = std::make_unique<ProcessSettings>();
     settings->arguments = arguments;
+    settings->secretsKey = [] { return std::nullopt; };
     settings->apiOrigin = OutsideAddresses::apiOrigin;
     if (const QString wanted = qEnvironmentVariable("KIVORA_API_ORIGIN"); !wanted.isEmpty()) {
         const QString accepted = acceptedApiOrigin(wanted);
@@ -24,7 +26,7 @@ std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringL
         else
             settings->apiOrigin = accepted;
     }
-    settings->dataFolder = qEnvironmentVariable("KIVORA_DATA_DIR");
+    settings->dataFolder = dataFolder.isEmpty() ? qEnvironmentVariable("KIVORA_DATA_DIR") : dataFolder;
     if (settings->dataFolder.isEmpty())
         settings->dataFolder = QString::fromStdString(applicationSupportFolder("kivora"));
     QDir().mkpath(settings->dataFolder);

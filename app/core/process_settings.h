@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QObject>
-#include <QString>
+#include "platform/secrets/secrets.h"
 
 /// What this process is told from outside: which service it speaks to and where it keeps its data.
 struct ProcessSettings : QObject {
@@ -10,10 +9,13 @@ struct ProcessSettings : QObject {
     /// Preferences, logs and caches, so that two profiles run side by side on one machine.
     QString dataFolder;
     QStringList arguments;
+    /// Gives the key that the person's secrets are encrypted with. Without one they last for the run.
+    Secrets::KeySource secretsKey;
 
-    /// Reads KIVORA_API_ORIGIN and KIVORA_DATA_DIR. An origin that would send passwords in the clear is
-    /// refused with a log line, and the usual one holds.
-    static std::unique_ptr<ProcessSettings> fromEnvironment(const QStringList& arguments);
+    /// Reads KIVORA_API_ORIGIN and, where no folder is given, KIVORA_DATA_DIR. An origin that would send
+    /// passwords in the clear is refused with a log line, and the usual one holds.
+    static std::unique_ptr<ProcessSettings> fromEnvironment(const QStringList& arguments,
+                                                            const QString& dataFolder = {});
 };
 
 /// None when the text is no origin that the client may speak to.

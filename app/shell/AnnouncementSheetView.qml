@@ -7,15 +7,18 @@ import Kivora.Ui
 SheetFrame {
     id: sheet
 
-    readonly property color accent: announcement.type === "feature" ? Theme.primary
-                                  : announcement.type === "update" ? Theme.tertiary : Theme.secondary
+    required property var announcement
+
+    readonly property color accent: news.type === "feature" ? Theme.primary
+                                  : news.type === "update" ? Theme.tertiary : Theme.secondary
 
     heightFactor: 0.85
-    Accessible.name: announcement.title
+    Accessible.name: news.title
 
     AnnouncementSheet {
-        id: announcement
-        route: sheet.route
+        id: news
+        announcement: sheet.announcement
+        onDone: sheet.route.close()
     }
 
     Column {
@@ -31,13 +34,13 @@ SheetFrame {
 
             Icon {
                 anchors.verticalCenter: parent.verticalCenter
-                name: announcement.iconName
+                name: news.iconName
                 isOutlined: true
                 size: 15
                 color: sheet.accent
             }
             AppText {
-                text: announcement.typeLabel
+                text: news.typeLabel
                 font.pixelSize: 12
                 font.weight: Font.Bold
                 color: sheet.accent
@@ -46,7 +49,7 @@ SheetFrame {
         AppText {
             width: parent.width
             topPadding: 10
-            text: announcement.title
+            text: news.title
             font.pixelSize: 19
             font.weight: Font.ExtraBold
             wrapMode: Text.Wrap
@@ -55,7 +58,7 @@ SheetFrame {
         AppText {
             topPadding: 4
             visible: text !== ""
-            text: announcement.day
+            text: news.day
             font.pixelSize: 12
             color: Theme.onSurfaceVariant
         }
@@ -74,7 +77,7 @@ SheetFrame {
             id: text
             x: 24
             width: parent.width - 2 * x
-            text: announcement.content
+            text: news.content
         }
     }
     Item {
@@ -91,9 +94,9 @@ SheetFrame {
             height: 48
             focus: true
             font: Theme.titleMedium
-            isBusy: announcement.isBusy
+            isBusy: news.isBusy
             text: AppStrings.text("我知道了", "Got it")
-            onClicked: announcement.acknowledge()
+            onClicked: news.acknowledge()
         }
     }
 }

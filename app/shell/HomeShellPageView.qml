@@ -15,7 +15,7 @@ AppPage {
     Loader {
         anchors.fill: parent
         focus: true
-        sourceComponent: !shell.isInitialized ? loading : HomeValues.homeV2Enabled ? sections : tabs
+        sourceComponent: !shell.isInitialized ? loading : HomeAppearance.homeV2Enabled ? sections : tabs
         onLoaded: item.focus = true
     }
     Component {

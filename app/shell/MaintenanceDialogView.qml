@@ -5,6 +5,8 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
+    required property string message
+
     title: AppStrings.text("系统维护", "System Maintenance")
     Component.onCompleted: route.holdsBack = true
     actions: TextButton {
@@ -14,7 +16,7 @@ AppDialog {
 
     AppText {
         width: parent.width
-        text: dialog.route.arguments.message
+        text: dialog.message
         wrapMode: Text.Wrap
         color: Theme.onSurfaceVariant
     }

@@ -9,7 +9,7 @@ Item {
 
     required property var sections
     required property int current
-    readonly property bool hasLabels: HomeValues.homeNavShowLabels
+    readonly property bool hasLabels: HomeAppearance.homeNavShowLabels
 
     signal selected(int index)
 

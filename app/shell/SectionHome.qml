@@ -52,7 +52,7 @@ HomeFrame {
                 anchors.fill: parent
                 focus: true
                 active: slot.wasShown && slot.modelData.view.toString() !== ""
-                source: slot.modelData.view
+                Component.onCompleted: setSource(slot.modelData.view, slot.modelData.arguments)
                 onLoaded: item.focus = true
             }
             Loader {

@@ -28,13 +28,15 @@ HomeFrame {
             property bool wasShown: false
 
             onIsCurrentChanged: if (isCurrent) wasShown = true
-            Component.onCompleted: wasShown = isCurrent
+            Component.onCompleted: {
+                setSource(modelData.view, modelData.arguments)
+                wasShown = isCurrent
+            }
 
             anchors.fill: parent
             focus: isCurrent
             visible: isCurrent
             active: isOffered && wasShown
-            source: modelData.view
             onLoaded: item.focus = true
         }
     }

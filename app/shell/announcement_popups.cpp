@@ -1,6 +1,5 @@
 #include "app/shell/announcement_popups.h"
 
-#include "app/settings/locale_notifier.h"
 #include "platform/text/date_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -24,8 +23,8 @@ Task<> AnnouncementPopups::showAll() {
     for (const Json& announcement : *announcements) {
         if (!announcement.is_object())
             continue;
-        const QVariantMap record = jsonToVariant(announcement).toMap();
-        co_await navigator_.open("AnnouncementSheet", record);
+        const QVariantMap arguments{{"announcement", jsonToVariant(announcement)}};
+        co_await navigator_.open("AnnouncementSheet", arguments);
         // The end of the session closes the sheet, and the rest is not for whoever signs in next.
         if (!session_.isSignedIn())
             co_return;
@@ -42,10 +41,9 @@ QString AnnouncementSheet::iconName() const {
 }
 
 QString AnnouncementSheet::typeLabel() const {
-    const auto& language = AppContext::of(this).get<LocaleNotifier>();
-    return type() == "feature"  ? language.text("新功能", "New")
-           : type() == "update" ? language.text("更新", "Update")
-                                : language.text("通知", "Notice");
+    return inLanguage(type() == "feature"  ? TextPair{"新功能", "New"}
+                      : type() == "update" ? TextPair{"更新", "Update"}
+                                           : TextPair{"通知", "Notice"});
 }
 
 Task<> AnnouncementSheet::markAnnouncementRead() {
@@ -54,13 +52,12 @@ Task<> AnnouncementSheet::markAnnouncementRead() {
     isBusy_ = true;
     emit isBusyChanged();
     try {
-        const QString path = QStringLiteral("/announcements/%1/read").arg(pathSegment(argument("id")));
-        const HttpReply reply = co_await AppContext::of(this).get<AuthSession>().sendAuthorized(path, "POST");
+        const QString path = QStringLiteral("/announcements/%1/read").arg(pathSegment(text("id")));
+        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, "POST");
         if (reply.status != 200)
             throw Failure(QString::number(reply.status));
     } catch (const Failure& failure) {
         logLine(QStringLiteral("标记公告已读失败: ") + failure.message());
     }
-    if (route_)
-        route_->close();
+    emit done();
 }

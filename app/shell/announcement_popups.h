@@ -2,6 +2,7 @@
 
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
+#include "app/core/screen.h"
 
 /// The announcements that open by themselves at the start until the person has read them, one after the
 /// other. Lives as long as the home page.
@@ -27,10 +28,11 @@ private:
 QString formatAnnouncementDay(const QString& dateText);
 
 /// State and operations of one such sheet. Owned by its view.
-class AnnouncementSheet : public QObject {
+class AnnouncementSheet : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(Route* route MEMBER route_ NOTIFY changed)
+    /// As the service sent it.
+    Q_PROPERTY(QVariantMap announcement MEMBER announcement_ NOTIFY changed)
     Q_PROPERTY(QString type READ type NOTIFY changed)
     Q_PROPERTY(QString iconName READ iconName NOTIFY changed)
     Q_PROPERTY(QString typeLabel READ typeLabel NOTIFY changed)
@@ -40,27 +42,26 @@ class AnnouncementSheet : public QObject {
     Q_PROPERTY(bool isBusy READ isBusy NOTIFY isBusyChanged)
 
 public:
-    QString type() const { return argument("type"); }
+    QString type() const { return text("type"); }
     QString iconName() const;
     QString typeLabel() const;
-    QString title() const { return argument("title"); }
-    QString day() const { return formatAnnouncementDay(argument("created_at")); }
-    QString content() const { return argument("content"); }
+    QString title() const { return text("title"); }
+    QString day() const { return formatAnnouncementDay(text("created_at")); }
+    QString content() const { return text("content"); }
     bool isBusy() const { return isBusy_; }
 
     Q_INVOKABLE void acknowledge() { markAnnouncementRead(); }
-    /// Closes the sheet in any case; one that could not be marked comes again at the next start.
+    /// The sheet is done in any case; one that could not be marked comes again at the next start.
     Task<> markAnnouncementRead();
 
 signals:
     void changed();
     void isBusyChanged();
+    void done();
 
 private:
-    QString argument(const char* name) const {
-        return route_ ? route_->arguments().value(QLatin1String(name)).toString() : QString();
-    }
+    QString text(const char* name) const { return announcement_.value(QLatin1String(name)).toString(); }
 
-    QPointer<Route> route_;
+    QVariantMap announcement_;
     bool isBusy_ = false;
 };

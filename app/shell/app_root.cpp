@@ -2,38 +2,35 @@
 
 #include "app/account/sign_in.h"
 #include "app/core/deep_link_router.h"
-#include "app/core/process_values.h"
+#include "app/settings/app_store_mode.h"
 
-void AppRoot::componentComplete() {
-    const AppContext& context = AppContext::of(this);
-    connect(&context.get<AuthSession>(), &AuthSession::changed, this, &AppRoot::followSession);
-    connect(&context.get<SignIn>(), &SignIn::isRunningChanged, this, &AppRoot::followSession);
-    context.get<AppConfigProvider>().ensureInitialized();
+void AppRoot::opened() {
+    connect(&app<AuthSession>(), &AuthSession::changed, this, &AppRoot::followSession);
+    connect(&app<SignIn>(), &SignIn::isRunningChanged, this, &AppRoot::followSession);
+    app<AppConfigProvider>().ensureInitialized();
     followSession();
 }
 
 QUrl AppRoot::choosePage() const {
-    const AppContext& context = AppContext::of(this);
-    const auto& session = context.get<AuthSession>();
-    const auto& navigator = context.get<Navigator>();
+    const auto& session = app<AuthSession>();
+    const auto& navigator = app<Navigator>();
     if (!session.isInitialised())
         return QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/SplashPage.qml"));
-    if (context.get<ProcessValues>().isAppStoreMode() && navigator.knows("/emby_home"))
+    if (app<AppStoreMode>().isOn() && navigator.knows("/emby_home"))
         return navigator.viewOf("/emby_home");
     return navigator.viewOf(session.isSignedIn() ? "/home" : "/login");
 }
 
 void AppRoot::followSession() {
-    const AppContext& context = AppContext::of(this);
     // While somebody signs in, the page stays as it is: a refusal finds it as it was left.
-    if (!page_.isEmpty() && context.get<SignIn>().isRunning())
+    if (!page_.isEmpty() && app<SignIn>().isRunning())
         return;
     const QUrl page = choosePage();
     if (page == page_)
         return;
     page_ = page;
     emit pageChanged();
-    auto& links = context.get<DeepLinkRouter>();
-    if (page == context.get<Navigator>().viewOf("/home"))
-        QMetaObject::invokeMethod(&links, &DeepLinkRouter::processPending, Qt::QueuedConnection);
+    if (page == app<Navigator>().viewOf("/home"))
+        QMetaObject::invokeMethod(&app<DeepLinkRouter>(), &DeepLinkRouter::processPending,
+                                  Qt::QueuedConnection);
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-#include <QObject>
-#include <QQmlParserStatus>
+#include "app/core/screen.h"
+
 #include <QUrl>
-#include <QtQmlIntegration>
 
 /// Decides what stands below everything that is opened: a splash while the session is read, the sign-in
 /// screen, the home page, or the media servers in the reduced form of the client. Owned by its view.
-class AppRoot : public QObject, public QQmlParserStatus {
+class AppRoot : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_INTERFACES(QQmlParserStatus)
     Q_PROPERTY(QUrl page READ page NOTIFY pageChanged)
 
 public:
@@ -20,8 +18,7 @@ signals:
     void pageChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
+    void opened() override;
     QUrl choosePage() const;
     void followSession();
 

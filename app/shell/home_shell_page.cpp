@@ -1,16 +1,16 @@
 #include "app/shell/home_shell_page.h"
 
 #include "app/core/client_identity.h"
-#include "app/core/home_requests.h"
+#include "app/core/home_tabs.h"
+#include "app/core/locale_notifier.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/locale_notifier.h"
 #include "platform/text/log.h"
 
 namespace {
 const QString roomTab = QStringLiteral("RoomListPage");
 }
 
-void HomeShellPage::componentComplete() {
+void HomeShellPage::opened() {
     popups_ = std::make_unique<AnnouncementPopups>(app<AuthSession>(), app<Navigator>());
     connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &HomeShellPage::readTabs);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &HomeShellPage::readTabs);
@@ -19,7 +19,7 @@ void HomeShellPage::componentComplete() {
 }
 
 void HomeShellPage::readTabs() {
-    const ShellDestinations tabs = offeredDestinations(AppContext::of(this), ShellPlace::tab);
+    const ShellDestinations tabs = offeredDestinations(context(), ShellPlace::tab);
     if (tabs == tabs_)
         return;
     // The person stays on the tab that is open, wherever it stands now.
@@ -55,7 +55,7 @@ void HomeShellPage::selectTab(int index) {
     selectedTab_ = index;
     emit tabsChanged();
     if (selectedPage() == roomTab)
-        app<HomeRequests>().bumpRoomTabSelectToken();
+        app<HomeTabs>().bumpRoomTabSelectToken();
 }
 
 Task<> HomeShellPage::initializeApp() {

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "app/core/screen.h"
 #include "app/shell/announcement_popups.h"
 #include "app/shell/shell_destinations.h"
 
 /// The home page: what the client does once somebody is signed in, and the tabs of the classic home. The new
 /// home has its own state in NavigationRailShell. Owned by its view.
-class HomeShellPage : public QObject, public QQmlParserStatus {
+class HomeShellPage : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     /// Until the service's configuration is applied, or could not be had.
     Q_PROPERTY(bool isInitialized READ isInitialized NOTIFY isInitializedChanged)
@@ -22,7 +22,7 @@ class HomeShellPage : public QObject, public QQmlParserStatus {
 
 public:
     bool isInitialized() const { return isInitialized_; }
-    QVariantList allTabs() const { return asModel(allDestinations(AppContext::of(this), ShellPlace::tab)); }
+    QVariantList allTabs() const { return asModel(allDestinations(context(), ShellPlace::tab)); }
     const ShellDestinations& tabs() const { return tabs_; }
     QVariantList tabModel() const { return asModel(tabs_); }
     QVariantList groups() const;
@@ -47,9 +47,7 @@ signals:
     void tabsChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
+    void opened() override;
     void readTabs();
     /// Asks for what is new since the last start; the home page is already there.
     Task<> refreshConfiguration();

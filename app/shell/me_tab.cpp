@@ -3,14 +3,14 @@
 #include "app/account/sign_out.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
+#include "app/core/locale_notifier.h"
 #include "app/core/version.h"
-#include "app/settings/locale_notifier.h"
 #include "app/update/versions.h"
 #include "platform/text/log.h"
 
 #include <QTextBoundaryFinder>
 
-void MeTab::componentComplete() {
+void MeTab::opened() {
     connect(&app<AuthSession>(), &AuthSession::changed, this, &MeTab::userChanged);
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &MeTab::readDestinations);
@@ -27,7 +27,6 @@ QString MeTab::userInitial() const {
 }
 
 void MeTab::readDestinations() {
-    const AppContext& context = AppContext::of(this);
     const struct {
         ShellPlace place;
         QString title;
@@ -38,10 +37,10 @@ void MeTab::readDestinations() {
                   {ShellPlace::meOther, "其他", "More"}};
     QVariantList groups;
     for (const auto& [place, title, englishTitle] : places)
-        if (const auto rows = offeredDestinations(context, place); !rows.isEmpty())
+        if (const auto rows = offeredDestinations(context(), place); !rows.isEmpty())
             groups.append(QVariantMap{{"title", app<LocaleNotifier>().text(title, englishTitle)},
                                       {"rows", asModel(rows)}});
-    const QVariantList shortcuts = asModel(offeredDestinations(context, ShellPlace::meShortcut));
+    const QVariantList shortcuts = asModel(offeredDestinations(context(), ShellPlace::meShortcut));
     if (groups == groups_ && shortcuts == shortcuts_)
         return;
     groups_ = groups;
@@ -72,7 +71,7 @@ void MeTab::openUpdateDialog() {
         app<AppUpdate>().showUpdateDialog(*latestRelease_);
 }
 
-void MeTab::askToLogOut() { confirmLogout(AppContext::of(this)); }
+void MeTab::askToLogOut() { confirmLogout(context()); }
 
 Task<> MeTab::refreshAccount() {
     setRefreshing(true);

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "app/core/screen.h"
 #include "app/shell/shell_destinations.h"
 #include "app/update/app_update.h"
 
 /// The "me" section: who is signed in, and the ways to all that is theirs. Owned by its view.
-class MeTab : public QObject, public QQmlParserStatus {
+class MeTab : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     /// Stands in the place of a picture.
     Q_PROPERTY(QString userInitial READ userInitial NOTIFY userChanged)
@@ -38,9 +38,7 @@ signals:
     void isRefreshingChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
+    void opened() override;
     void readDestinations();
     void setRefreshing(bool isRefreshing);
 

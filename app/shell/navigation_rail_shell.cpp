@@ -1,17 +1,16 @@
 #include "app/shell/navigation_rail_shell.h"
 
-#include "app/core/home_requests.h"
+#include "app/core/home_tabs.h"
 
-void NavigationRailShell::componentComplete() {
-    connect(&AppContext::of(this).get<HomeRequests>(), &HomeRequests::homeTabRequested, this,
-            &NavigationRailShell::selectSection);
+void NavigationRailShell::opened() {
+    connect(&app<HomeTabs>(), &HomeTabs::homeTabRequested, this, &NavigationRailShell::selectSection);
 }
 
 void NavigationRailShell::selectSection(int index) {
     if (index == current_)
         return;
-    if (index == HomeRequests::Room)
-        AppContext::of(this).get<HomeRequests>().bumpRoomListRefreshToken();
+    if (index == HomeTabs::Room)
+        app<HomeTabs>().bumpRoomListRefreshToken();
     previous_ = std::exchange(current_, index);
     emit currentChanged();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "app/core/screen.h"
 #include "app/shell/shell_destinations.h"
 
 /// Which of its three sections the new home shows. Owned by its view.
-class NavigationRailShell : public QObject, public QQmlParserStatus {
+class NavigationRailShell : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     Q_PROPERTY(QVariantList sections READ sections CONSTANT)
     Q_PROPERTY(int current READ current NOTIFY currentChanged)
@@ -13,9 +13,7 @@ class NavigationRailShell : public QObject, public QQmlParserStatus {
     Q_PROPERTY(int previous READ previous NOTIFY currentChanged)
 
 public:
-    QVariantList sections() const {
-        return asModel(allDestinations(AppContext::of(this), ShellPlace::section));
-    }
+    QVariantList sections() const { return asModel(allDestinations(context(), ShellPlace::section)); }
     int current() const { return current_; }
     int previous() const { return previous_; }
 
@@ -25,8 +23,7 @@ signals:
     void currentChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
+    void opened() override;
 
     int current_ = 0;
     int previous_ = 0;

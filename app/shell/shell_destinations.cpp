@@ -1,8 +1,8 @@
 #include "app/shell/shell_destinations.h"
 
+#include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/locale_notifier.h"
 
 namespace {
 
@@ -51,8 +51,8 @@ const std::vector<Entry>& table() {
         {cloudStorage, "WebDavBrowserPage", "WebDAV", "WebDAV", "cloud", feature("webdav")},
         {cloudStorage, "EmbyHomePage", "Emby", "Emby", "movie_filter"},
         {cloudStorage, "PanSearchPage", "网盘搜索", "Pan Search", "search", feature("pan_search")},
-        {cloudStorage, "ShareLinkParsePage", "网盘解析", "网盘解析", "link", feature("pan_search")},
-        {video, "VideoParsePage", "视频解析", "Video Parser", "link", feature("video_parser")},
+        {cloudStorage, "NetdiskParsePage", "网盘解析", "网盘解析", "link", feature("pan_search")},
+        {video, "LinkParsePage", "视频解析", "Video Parser", "link", feature("video_parser")},
         {video, "BilibiliParsePage", "阿B", "阿B", "play_circle_outlined", feature("bilibili_parser")},
         {video, "LiveParsePage", "直播解析", "Live Parser", "live_tv_outlined", feature("live_parser")},
         {video, "VideoSniffPage", "视频嗅探", "Video Sniffer", "video_collection", feature("universal_spider")},
@@ -110,6 +110,13 @@ ShellDestinations allDestinations(const AppContext& context, ShellPlace place) {
     for (const Entry& entry : table())
         if (entry.place == place)
             all.append(toDestination(entry, context));
+    return all;
+}
+
+ShellDestinations everyDestination(const AppContext& context) {
+    ShellDestinations all;
+    for (const Entry& entry : table())
+        all.append(toDestination(entry, context));
     return all;
 }
 

@@ -1,18 +1,15 @@
 #include "app/shell/tools_center_page.h"
 
 #include "app/core/app_config_provider.h"
-#include "app/settings/locale_notifier.h"
+#include "app/core/locale_notifier.h"
 
-void ToolsCenterPage::componentComplete() {
-    const AppContext& context = AppContext::of(this);
-    connect(&context.get<LocaleNotifier>(), &LocaleNotifier::changed, this, &ToolsCenterPage::loadTools);
-    connect(&context.get<AppConfigProvider>(), &AppConfigProvider::changed, this,
-            &ToolsCenterPage::loadTools);
+void ToolsCenterPage::opened() {
+    connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &ToolsCenterPage::loadTools);
+    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &ToolsCenterPage::loadTools);
     loadTools();
 }
 
 void ToolsCenterPage::loadTools() {
-    const AppContext& context = AppContext::of(this);
     const struct {
         ShellPlace place;
         QString title;
@@ -24,11 +21,11 @@ void ToolsCenterPage::loadTools() {
     QVariantList categories;
     toolCount_ = 0;
     for (const auto& [place, title, englishTitle] : places) {
-        const ShellDestinations tools = offeredDestinations(context, place);
+        const ShellDestinations tools = offeredDestinations(context(), place);
         if (tools.isEmpty())
             continue;
         toolCount_ += int(tools.size());
-        categories.append(QVariantMap{{"title", context.get<LocaleNotifier>().text(title, englishTitle)},
+        categories.append(QVariantMap{{"title", app<LocaleNotifier>().text(title, englishTitle)},
                                       {"tools", asModel(tools)}});
     }
     if (categories == categories_)

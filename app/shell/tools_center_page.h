@@ -1,11 +1,11 @@
 #pragma once
 
+#include "app/core/screen.h"
 #include "app/shell/shell_destinations.h"
 
 /// The tools by their categories, as they are offered when the page is opened. Owned by its view.
-class ToolsCenterPage : public QObject, public QQmlParserStatus {
+class ToolsCenterPage : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     /// [{title, tools}]; a category without tools is not among them.
     Q_PROPERTY(QVariantList categories READ categories NOTIFY categoriesChanged)
@@ -21,8 +21,7 @@ signals:
     void categoriesChanged();
 
 private:
-    void classBegin() override {}
-    void componentComplete() override;
+    void opened() override;
 
     QVariantList categories_;
     int toolCount_ = 0;

@@ -1,14 +1,10 @@
 #pragma once
 
 #include "app/core/app_context.h"
-#include "app/core/process_settings.h"
-#include "platform/clock/clock.h"
 
 #include <QElapsedTimer>
 #include <QQmlApplicationEngine>
 
-class CrashLogService;
-class Preferences;
 class QQuickWindow;
 class SingleInstance;
 
@@ -27,10 +23,7 @@ public:
     QQuickWindow* window() const;
 
 private:
-    void addProcessServices();
     void addErrorHooks();
-    void addAppWideObjects();
-    void addPages();
     void showWindow();
     void followArguments(const QStringList& arguments);
     void restart();

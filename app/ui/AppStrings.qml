@@ -1,5 +1,6 @@
 pragma Singleton
 import QtQuick
+import Kivora.Core
 import Kivora.Settings
 
 /// Texts that exist in both languages: AppStrings.text("设置", "Settings") follows the language at once.

@@ -7,6 +7,11 @@ import Kivora.Update
 SheetFrame {
     id: view
 
+    required property string version
+    required property string downloadUrl
+    property string notes
+    property bool isForced: false
+
     heightFactor: 1
     hasHandle: false
     // Only its own buttons and Esc close it, not a click beside it.
@@ -19,7 +24,10 @@ SheetFrame {
 
     UpdateSheet {
         id: sheet
-        route: view.route
+        version: view.version
+        downloadUrl: view.downloadUrl
+        isForced: view.isForced
+        onDone: view.route.close()
     }
 
     Column {
@@ -98,7 +106,7 @@ SheetFrame {
             MarkdownTextView {
                 id: text
                 width: notes.width
-                text: sheet.notes
+                text: view.notes
             }
         }
         Item { width: 1; height: 20 }

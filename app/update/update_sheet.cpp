@@ -1,19 +1,13 @@
 #include "app/update/update_sheet.h"
 
+#include "app/core/browser.h"
 #include "app/core/notices.h"
 #include "app/update/update_installer.h"
 #include "platform/text/log.h"
-#include "platform/text/url_text.h"
 
-void UpdateSheet::setRoute(Route* route) {
-    route_ = route;
-    const QString url = argument("downloadUrl").toString();
-    found_ = AppContext::of(this).get<UpdateInstaller>().findDownloadedInstaller(version(), url);
+void UpdateSheet::opened() {
+    found_ = app<UpdateInstaller>().findDownloadedInstaller(version_, downloadUrl_);
     emit changed();
-}
-
-QVariant UpdateSheet::argument(const char* name) const {
-    return route_ ? route_->arguments().value(QLatin1String(name)) : QVariant();
 }
 
 void UpdateSheet::show(Step step, const QString& failure) {
@@ -42,9 +36,8 @@ Task<> UpdateSheet::startInstallerDownload() {
 }
 
 Task<> UpdateSheet::runInstallerDownload() {
-    auto& installer = AppContext::of(this).get<UpdateInstaller>();
-    const QString url = argument("downloadUrl").toString();
-    found_ = installer.findDownloadedInstaller(version(), url);
+    auto& installer = app<UpdateInstaller>();
+    found_ = installer.findDownloadedInstaller(version_, downloadUrl_);
     if (!found_) {
         const UpdateInstaller::Progress watch = [sheet = QPointer(this)](double progress) {
             if (!sheet)
@@ -52,7 +45,8 @@ Task<> UpdateSheet::runInstallerDownload() {
             sheet->progress_ = std::clamp(progress, 0.0, 1.0);
             emit sheet->changed();
         };
-        const Task<QString> download = installer.downloadInstaller(version(), url, watch, cancel_.token());
+        const Task<QString> download =
+            installer.downloadInstaller(version_, downloadUrl_, watch, cancel_.token());
         found_ = co_await download;
     }
     progress_ = 1;
@@ -65,29 +59,19 @@ void UpdateSheet::cancel() { cancel_.cancel(); }
 void UpdateSheet::retry() { show(Offered); }
 
 Task<> UpdateSheet::openDownloadPage() {
-    const QString url = argument("downloadUrl").toString();
-    QString reason;
-    // Only what a browser opens: the text comes from outside, and the system would run a file.
-    if (urlOrigin(url).isEmpty()) {
-        reason = QStringLiteral("无法打开浏览器");
-    } else {
-        const Task<> opening = inBackground([address = url.toStdString()] { openWithSystem(address); });
-        try {
-            co_await opening;
-        } catch (const std::runtime_error& error) {
-            reason = QString::fromUtf8(error.what());
-        }
+    try {
+        co_await ::openInBrowser(downloadUrl_);
+    } catch (const Failure& failure) {
+        app<Notices>().showSnackBar(QStringLiteral("打开浏览器失败: ") + failure.message(), 4000);
     }
-    if (!reason.isEmpty())
-        AppContext::of(this).get<Notices>().showSnackBar(QStringLiteral("打开浏览器失败: ") + reason, 4000);
 }
 
 void UpdateSheet::skipVersion() {
-    AppContext::of(this).get<Preferences>().set("skipped_version", version());
+    app<Preferences>().set("skipped_version", version_);
     close();
 }
 
 void UpdateSheet::close() {
-    if (route_ && canClose())
-        route_->close();
+    if (canClose())
+        emit done();
 }

@@ -1,17 +1,16 @@
 #pragma once
 
-#include "app/core/navigator.h"
+#include "app/core/screen.h"
 #include "platform/async/cancel.h"
 
 /// State and operations of the sheet that offers a new version. Owned by its view; closing it ends a
 /// download that is under way.
-class UpdateSheet : public QObject {
+class UpdateSheet : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(Route* route READ route WRITE setRoute NOTIFY changed)
-    Q_PROPERTY(QString version READ version NOTIFY changed)
-    Q_PROPERTY(QString notes READ notes NOTIFY changed)
-    Q_PROPERTY(bool isForced READ isForced NOTIFY changed)
+    Q_PROPERTY(QString version MEMBER version_ NOTIFY changed)
+    Q_PROPERTY(QString downloadUrl MEMBER downloadUrl_ NOTIFY changed)
+    Q_PROPERTY(bool isForced MEMBER isForced_ NOTIFY changed)
     Q_PROPERTY(bool hasInstaller READ hasInstaller NOTIFY changed)
     Q_PROPERTY(bool canClose READ canClose NOTIFY changed)
     Q_PROPERTY(Step step READ step NOTIFY changed)
@@ -23,14 +22,9 @@ public:
     enum Step { Offered, Downloading, Completed, Failed, NotTrusted };
     Q_ENUM(Step)
 
-    Route* route() const { return route_; }
-    void setRoute(Route* route);
-    QString version() const { return argument("version").toString(); }
-    QString notes() const { return argument("notes").toString(); }
-    bool isForced() const { return argument("isForced").toBool(); }
     /// The new version has been downloaded before.
     bool hasInstaller() const { return found_.has_value(); }
-    bool canClose() const { return !isForced() && step_ != Downloading && step_ != Completed; }
+    bool canClose() const { return !isForced_ && step_ != Downloading && step_ != Completed; }
     Step step() const { return step_; }
     double progress() const { return progress_; }
     const QString& failure() const { return failure_; }
@@ -45,15 +39,18 @@ public:
 
 signals:
     void changed();
+    void done();
 
 private:
-    QVariant argument(const char* name) const;
+    void opened() override;
     Task<> startInstallerDownload();
     Task<> runInstallerDownload();
     Task<> openDownloadPage();
     void show(Step step, const QString& failure = {});
 
-    QPointer<Route> route_;
+    QString version_;
+    QString downloadUrl_;
+    bool isForced_ = false;
     std::optional<QString> found_;
     CancelSource cancel_;
     Step step_ = Offered;

@@ -5,6 +5,5 @@
 
 void addVoiceChat(AppContext& context) {
     context.add<VoiceDevices>();
-    context.get<Navigator>().add("AudioOutputSheet", QUrl("qrc:/qt/qml/Kivora/VoiceChat/AudioOutputSheet.qml"),
-                                 Route::Sheet);
+    PagesOf(context.get<Navigator>(), "Kivora/VoiceChat").add("AudioOutputSheet", "AudioOutputSheet", Route::Sheet);
 }

@@ -1,10 +1,10 @@
 #include "app/core/auth_session.h"
+#include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
-#include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
 #include "app/startup/startup.h"
 #include "service/test_service.h"
-#include "tests/shots/screens.h"
+#include "tests/shots/shots.h"
 #include "tests/support/wait_for.h"
 
 #include <QDir>
@@ -72,7 +72,7 @@ int main(int argc, char** argv) {
     Startup client({});
     AppContext& context = client.context();
     auto& navigator = context.get<Navigator>();
-    for (const Screen& screen : screens())
+    for (const Shot& screen : shots())
         for (const char* locale : locales)
             for (const Look& look : looks)
                 for (const QSize& size : sizes) {

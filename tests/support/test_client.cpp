@@ -1,23 +1,11 @@
 #include "tests/support/test_client.h"
 
-#include "app/settings/home_values.h"
-#include "app/settings/loading_animation_provider.h"
-
 #include <gtest/gtest.h>
 
-TestClient::TestClient()
-    : clock(static_cast<TestClock&>(context.adopt<Clock>(std::make_unique<TestClock>())))
-    , preferences(context.add<Preferences>(folder.filePath("preferences.json")))
-    , navigator(context.add<Navigator>(clock))
-    , notices(context.add<Notices>(clock, navigator))
-    , language(context.add<LocaleNotifier>(preferences))
-    , appearance(context.add<ThemeProvider>(clock, preferences))
-    , theme(context.add<Theme>(appearance))
-    , desktop(context.add<DesktopWindow>(clock, preferences))
-    , http(context.add<HttpClient>(clock))
-    , pictures(context.add<PictureStore>(http, folder.filePath("pictures"))) {
-    context.add<HomeValues>(preferences);
-    context.add<LoadingAnimationProvider>(preferences);
+TestClient::TestClient(const QString& apiOrigin, std::initializer_list<FrontDoor> features)
+    : core_(apiOrigin, folder.path(), std::make_unique<TestClock>()) {
+    for (const FrontDoor& addFeature : features)
+        addFeature(context);
     engine.addImportPath("qrc:/qt/qml");
     context.serve(engine);
 }

@@ -1,6 +1,6 @@
+#include "app/account/account.h"
 #include "app/account/account_checks.h"
 #include "app/account/account_dialogs.h"
-#include "app/account/account_pages.h"
 #include "app/account/auth_page.h"
 #include "app/account/change_email_page.h"
 #include "app/account/sign_in.h"
@@ -15,23 +15,12 @@ namespace {
 /// A client that speaks to the real service; its screens are made as QML makes them.
 struct AccountTest : testing::Test {
     TestService service;
-    TestClient client;
-    HttpClient& http = client.context.add<HttpClient>(client.clock);
-    ApiClient& api = client.context.add<ApiClient>(http, client.clock, service.origin());
-    PendingWork& pendingWork = client.context.add<PendingWork>();
-    Secrets secrets{client.preferences, [] { return QByteArray(32, 'k'); }};
-    AuthSession& session =
-        client.context.add<AuthSession>(api, http, client.preferences, secrets, pendingWork);
-    AppConfigProvider& config = client.context.add<AppConfigProvider>(api, client.clock, client.preferences);
-    SignIn& signIn =
-        client.context.add<SignIn>(session, config, client.navigator, client.clock, client.preferences);
-
-    AccountTest() { addAccountPages(client.navigator); }
+    TestClient client{service.origin(), {addAccount}};
+    AuthSession& session = client.session;
+    SignIn& signIn = client.context.get<SignIn>();
 
     template <class Screen> std::unique_ptr<Screen> create() {
-        const QByteArray type = Screen::staticMetaObject.className();
-        return std::unique_ptr<Screen>(
-            qobject_cast<Screen*>(client.create("import Kivora.Account\n" + type + " {}").release()));
+        return client.create<Screen>("Kivora.Account");
     }
     /// What the person is told, once.
     QString told() {

@@ -2,7 +2,6 @@
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
 #include "app/core/process_settings.h"
-#include "app/core/process_values.h"
 #include "tests/support/wait_for.h"
 
 #include <QTemporaryDir>
@@ -12,24 +11,21 @@ TEST(DeepLinks, AreReadByTheirForms) {
     const QString api = "https://api.kivora.example";
     const struct {
         const char* link;
-        const char* room;
-        const char* dynamic;
+        std::optional<DeepLink> meant;
     } cases[] = {
-        {"kivora://room/123456", "123456", ""},
-        {"kivora://room/123456/more?x=1", "123456", ""},
-        {"kivora://dynamic/summer", "", "summer"},
-        {"https://api.kivora.example/r/123456/extra", "123456", ""},
-        {"https://api.kivora.example/d/%E5%A4%8F", "", "夏"},
-        {"https://api.kivora.example/r/", "", ""},
-        {"https://api.kivora.example/x/123456", "", ""},
-        {"https://other.example/r/123456", "", ""},
-        {"kivora://room", "", ""},
-        {"room/123456", "", ""},
+        {"kivora://room/123456", DeepLink{"room", "123456"}},
+        {"kivora://room/123456/more?x=1", DeepLink{"room", "123456"}},
+        {"kivora://dynamic/summer", DeepLink{"dynamic", "summer"}},
+        {"https://api.kivora.example/r/123456/extra", DeepLink{"room", "123456"}},
+        {"https://api.kivora.example/d/%E5%A4%8F", DeepLink{"dynamic", "夏"}},
+        {"https://api.kivora.example/r/", {}},
+        {"https://api.kivora.example/x/123456", {}},
+        {"https://other.example/r/123456", {}},
+        {"kivora://room", {}},
+        {"room/123456", {}},
     };
-    for (const auto& [link, room, dynamic] : cases) {
-        EXPECT_EQ(parseRoomDeepLink(link, api), QString(room)) << link;
-        EXPECT_EQ(parseDynamicPageDeepLink(link, api), QString(dynamic)) << link;
-    }
+    for (const auto& [link, meant] : cases)
+        EXPECT_EQ(parseDeepLink(link, api), meant) << link;
 }
 
 TEST(Tokens, ExpireAMinuteEarly) {
@@ -49,11 +45,6 @@ TEST(ApiOrigin, IsSecureOrOnThisMachine) {
     EXPECT_FALSE(acceptedApiOrigin("https://example.org").isEmpty());
     EXPECT_TRUE(acceptedApiOrigin("http://example.org").isEmpty());
     EXPECT_TRUE(acceptedApiOrigin("example.org").isEmpty());
-}
-
-TEST(Cookies, AreReadFromTheirHeader) {
-    EXPECT_EQ(parseCookieString("a=1; b = 2 ;c;=x;a=3"), (QMap<QString, QString>{{"a", "3"}, {"b", "2"}}));
-    EXPECT_TRUE(parseCookieString("").isEmpty());
 }
 
 TEST(CrashLog, KeepsRecordsUntilTheyAreOnDisk) {

@@ -1,4 +1,6 @@
-#include "app/core/tests/core_client.h"
+#include "service/test_service.h"
+#include "tests/support/core_client.h"
+#include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +14,7 @@ struct SessionTest : testing::Test {
 
     SessionTest() { service.addUser("li", "li@example.com", "secret-1"); }
     std::unique_ptr<CoreClient> start() {
-        return std::make_unique<CoreClient>(service, folder.path(), clock);
+        return std::make_unique<CoreClient>(service.origin(), folder.path());
     }
     void restart() {
         client.reset();
@@ -125,21 +127,18 @@ TEST_F(SessionTest, KeepsTheLastConfiguration) {
     EXPECT_TRUE(client->config.isFeatureEnabled("room"));
 }
 
-TEST_F(SessionTest, FollowsARoomLinkOnceSomebodyIsSignedIn) {
-    client->navigator.add("RoomPage", QUrl("qrc:/room"));
-    client->navigator.add("OperationDialog", QUrl("qrc:/operation"));
+TEST_F(SessionTest, LinksWaitUntilSomebodyIsSignedIn) {
+    QStringList joined;
+    client->links.add("room", [&](const QString& code) { joined << code; });
     client->links.handleLink("kivora://room/000000");
-    EXPECT_EQ(client->navigator.rowCount(), 0);
+    client->links.handleLink("kivora://room/123456");
+    EXPECT_EQ(joined, QStringList());
     waitFor(client->session.login("li", "secret-1"));
-    const HttpReply created =
-        waitFor(client->session.sendAuthorized("/rooms/", "POST", Json{{"name", "周五"}}));
-    const QString code = textAt(created.json().value_or(Json()), "room_code");
-    ASSERT_FALSE(code.isEmpty()) << created.body.toStdString();
-
     client->links.processPending();
-    EXPECT_TRUE(waitUntil([&] { return client->notices.isShown(); })) << "there is no such room";
-    client->links.handleLink(service.origin() + "/r/" + code + "/extra");
-    EXPECT_TRUE(
-        waitUntil([&] { return client->navigator.top() && client->navigator.top()->name() == "RoomPage"; }));
-    EXPECT_EQ(client->navigator.top()->arguments()["room"].toMap()["room_code"], code);
+    client->links.processPending();
+    EXPECT_TRUE(client->links.handleAppLink(service.origin() + "/r/654321/extra"));
+    EXPECT_EQ(joined, QStringList({"123456", "654321"}));
+    EXPECT_FALSE(client->links.handleAppLink("https://example.org/r/654321"));
+    client->links.handleLink("kivora://dynamic/summer");
+    EXPECT_TRUE(client->notices.isShown()) << "nothing opens it yet";
 }

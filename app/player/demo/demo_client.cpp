@@ -1,33 +1,19 @@
 #include "app/player/demo/demo_client.h"
 
-#include "app/core/notices.h"
-#include "app/player/page/player_pages.h"
-#include "app/settings/loading_animation_provider.h"
-#include "app/settings/locale_notifier.h"
-#include "app/settings/player_settings_provider.h"
-#include "app/settings/theme_provider.h"
-#include "app/ui/overlays/kit_views.h"
-#include "app/ui/theme.h"
-#include "app/ui/window/desktop_window.h"
-
-#include <QGuiApplication>
+#include "app/core/core.h"
+#include "app/core/process_settings.h"
+#include "app/player/page/player.h"
+#include "app/settings/settings.h"
+#include "app/ui/ui.h"
+#include "platform/clock/clock.h"
 
 DemoClient::DemoClient() {
-    auto& clock = context.adopt<Clock>(std::make_unique<SystemClock>());
-    auto& preferences = context.add<Preferences>(folder_.filePath("preferences.json"));
-    auto& secrets = context.add<Secrets>(preferences, [] { return std::optional(QByteArray(32, 'k')); });
-    auto& navigator = context.add<Navigator>(clock);
-    context.add<Notices>(clock, navigator);
-    context.add<DesktopWindow>(clock, preferences);
-    context.add<PlayerSettingsProvider>(preferences, secrets);
-    context.add<LoadingAnimationProvider>(preferences);
-    context.add<LocaleNotifier>(preferences);
-    const auto& theme = context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
-    QFont font = QGuiApplication::font();
-    font.setFamilies(theme.bodyMedium().families());
-    QGuiApplication::setFont(font);
-    addKitViews(navigator);
-    addPlayerPages(navigator);
+    context.adopt<Clock>(std::make_unique<SystemClock>());
+    context.adopt(ProcessSettings::fromEnvironment({}, folder_.path()));
+    addCore(context);
+    addSettings(context);
+    addUi(context);
+    addPlayer(context);
     engine.addImportPath("qrc:/qt/qml");
     context.serve(engine);
 }

@@ -33,7 +33,8 @@ QVariantMap videoArguments(const QStringList& sources) {
 }
 
 Task<> playAndQuit(DemoClient* client, QVariantMap video) {
-    co_await client->context.get<Navigator>().open("VanteloVideoPlayer", video);
+    const QVariantMap arguments{{"video", video}};
+    co_await client->context.get<Navigator>().open("VanteloVideoPlayer", arguments);
     QCoreApplication::quit();
 }
 

@@ -1,8 +1,8 @@
 #include "app/player/demo/player_shots.h"
 
+#include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
 #include "app/player/page/vantelo_video_player_state.h"
-#include "app/settings/locale_notifier.h"
 
 #include <QDir>
 #include <QQuickWindow>
@@ -101,7 +101,7 @@ Task<> drawOpenings(Photographer camera, Navigator* navigator) {
     for (const auto& [name, port] : hosts) {
         const QVariantMap video{{"title", "山间来信"},
                                 {"videoUrl", QStringLiteral("http://127.0.0.1:%1/film.mp4").arg(port)}};
-        navigator->show("VanteloVideoPlayer", video);
+        navigator->show("VanteloVideoPlayer", {{"video", video}});
         co_await camera.clock.wait(1500ms);
         co_await camera.take(name);
         navigator->closeAll();
@@ -130,7 +130,7 @@ Task<> drawPlayer(DemoClient* client, QQuickWindow* window, QString film, QStrin
         language.setLocale(look.locale);
         window->resize(look.size);
         Photographer camera{clock, window, QDir(folder), QString(look.name) + '-'};
-        navigator.show("VanteloVideoPlayer", filmArguments(film));
+        navigator.show("VanteloVideoPlayer", {{"video", filmArguments(film)}});
         co_await clock.wait(200ms);
         VanteloVideoPlayerState* player = findPlayer(window->contentItem());
         while (player && player->seeking()->displayedPosition() < 22s)

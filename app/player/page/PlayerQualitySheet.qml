@@ -6,7 +6,7 @@ import Kivora.Ui
 SheetFrame {
     id: sheet
 
-    readonly property VanteloVideoPlayerState player: route?.arguments.player ?? null
+    required property VanteloVideoPlayerState player
     readonly property PlaybackQualityState quality: player?.qualityState ?? null
 
     heightFactor: 0.8

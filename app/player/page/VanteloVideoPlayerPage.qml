@@ -3,9 +3,12 @@ import Kivora.Core
 import Kivora.Player
 import Kivora.Ui
 
-/// A video in a page of its own. The arguments of its route are the player's parameters.
+/// A video in a page of its own.
 AppPage {
     id: page
+
+    /// The player's parameters by their names.
+    required property var video
 
     hasBar: false
     isAlwaysDark: true
@@ -16,7 +19,7 @@ AppPage {
         id: player
         anchors.fill: parent
         topInset: DesktopWindow.topInset
-        parameters: page.route?.arguments ?? ({})
+        parameters: page.video
         onBackPressed: page.route?.close()
     }
     // "Back" leaves full screen before it leaves the page.

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Core
 import Kivora.Settings
 import Kivora.Ui
 

@@ -9,13 +9,13 @@ PressableCard {
 
     required property int style
     required property string description
-    readonly property bool isCurrent: HomeValues.homeWordmarkStyle === style
+    readonly property bool isCurrent: HomeAppearance.homeWordmarkStyle === style
 
     Accessible.role: Accessible.RadioButton
     Accessible.checkable: true
     Accessible.checked: isCurrent
     Accessible.description: description
-    onClicked: HomeValues.homeWordmarkStyle = style
+    onClicked: HomeAppearance.homeWordmarkStyle = style
 
     RowLayout {
         spacing: 16

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
 /// What the client is and how to reach its maker. Owned by its view; the contact sheet has one of its own.
-class AboutPage : public QObject {
+class AboutPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString version READ version CONSTANT)

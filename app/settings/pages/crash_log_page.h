@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "app/settings/pages/log_rows.h"
 #include "platform/async/latest_run.h"
 
 /// Shows the log of the client, and lets the person copy, export and clear it. Owned by its view.
-class CrashLogPage : public QObject {
+class CrashLogPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
@@ -33,8 +33,6 @@ signals:
     void changed();
 
 private:
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
-
     LatestRun latest_;
     LogRows rows_;
     QString logText_;

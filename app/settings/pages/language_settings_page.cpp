@@ -1,7 +1,7 @@
 #include "app/settings/pages/language_settings_page.h"
 
+#include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
-#include "app/settings/locale_notifier.h"
 
 namespace {
 
@@ -28,13 +28,12 @@ QString LanguageSettingsPage::displayNameOf(const QString& locale) {
 }
 
 Task<> LanguageSettingsPage::switchTo(QString locale) {
-    const AppContext& context = AppContext::of(this);
-    auto& language = context.get<LocaleNotifier>();
+    auto& language = app<LocaleNotifier>();
     if (locale == language.locale())
         co_return;
     language.setLocale(locale);
-    co_await context.get<Preferences>().saved();
-    context.get<Notices>().showSnackBar(
+    co_await app<Preferences>().saved();
+    app<Notices>().showSnackBar(
         language.text(QStringLiteral("语言已切换为中文"), QStringLiteral("Language switched to English")),
         2000);
 }

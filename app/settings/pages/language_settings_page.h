@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
 /// A language that the client speaks, under the names that people know it by.
@@ -19,7 +19,7 @@ public:
 };
 
 /// Where the person chooses the language. Owned by its view.
-class LanguageSettingsPage : public QObject {
+class LanguageSettingsPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QVariantList languages READ languages CONSTANT)

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
-#include <QQmlEngine>
-
 /// What the page of the loading animation does beyond showing its store.
-class LoadingAnimationSettingsPage : public QObject {
+class LoadingAnimationSettingsPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
 

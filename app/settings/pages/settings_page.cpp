@@ -4,29 +4,22 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"
-#include "app/core/process_values.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/locale_notifier.h"
-#include "app/settings/pages/maker.h"
+#include "app/settings/pages/publisher.h"
 #include "app/settings/player_settings_provider.h"
+#include "app/settings/plugin_settings.h"
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"
 
-void SettingsPage::classBegin() {
+void SettingsPage::opened() {
     connect(&app<AuthSession>(), &AuthSession::changed, this, &SettingsPage::changed);
     connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &SettingsPage::changed);
     connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, &SettingsPage::changed);
-}
-
-void SettingsPage::componentComplete() {
+    connect(&app<PluginSettings>(), &PluginSettings::changed, this, &SettingsPage::changed);
     const auto& session = app<AuthSession>();
     logLine(QStringLiteral("Settings page: userId=%1, isAdmin=%2")
                 .arg(session.userId())
                 .arg(session.isAdmin() ? QStringLiteral("true") : QStringLiteral("false")));
-}
-
-QString SettingsPage::inLanguage(const QString& chinese, const QString& english) const {
-    return app<LocaleNotifier>().text(chinese, english);
 }
 
 QString SettingsPage::userInitial() const {
@@ -51,9 +44,9 @@ int SettingsPage::playerCore() const { return int(app<PlayerSettingsProvider>().
 
 QString SettingsPage::danmakuServer() const { return app<PlayerSettingsProvider>().danmakuServer().baseUrl; }
 
-bool SettingsPage::isPluginMirrorEnabled() const { return app<ProcessValues>().isPluginMirrorEnabled(); }
+bool SettingsPage::isPluginMirrorEnabled() const { return app<PluginSettings>().isMirrorEnabled(); }
 
-QString SettingsPage::rightsNotice() const { return Maker(AppContext::of(this)).rightsNotice; }
+QString SettingsPage::rightsNotice() const { return Publisher(context()).rightsNotice; }
 
 void SettingsPage::openProfile() {
     const auto& session = app<AuthSession>();
@@ -65,11 +58,11 @@ void SettingsPage::setTabShown(Tab tab, bool isShown) {
     auto& tabs = app<HomeSettingsProvider>();
     const int count = tabs.showResourceHall() + tabs.showRoom() + tabs.showEmby() + tabs.showAnime();
     if (!isShown && count < 2) {
-        app<Notices>().showSnackBar(tab == ResourceHall
-                                        ? inLanguage(QStringLiteral("至少保留一个功能页面"),
-                                                     QStringLiteral("At least one feature page must be kept"))
-                                        : inLanguage(QStringLiteral("至少需要保留一个页面"),
-                                                     QStringLiteral("At least one page must be kept")));
+        app<Notices>().showSnackBar(
+            tab == ResourceHall ? inLanguage({QStringLiteral("至少保留一个功能页面"),
+                                              QStringLiteral("At least one feature page must be kept")})
+                                : inLanguage({QStringLiteral("至少需要保留一个页面"),
+                                              QStringLiteral("At least one page must be kept")}));
         return;
     }
     switch (tab) {
@@ -89,13 +82,12 @@ void SettingsPage::choosePlayerCore(int core) {
 }
 
 Task<> SettingsPage::setPluginMirrorEnabled(bool isOn) {
-    app<ProcessValues>().setPluginMirrorEnabled(isOn);
-    emit changed();
+    app<PluginSettings>().setMirrorEnabled(isOn);
     co_await app<Preferences>().saved();
     app<Notices>().showSnackBar(isOn ? QStringLiteral("已启用镜像加速") : QStringLiteral("已禁用镜像加速"));
 }
 
-void SettingsPage::openWebPage(const QString& path) { openMakerPage(AppContext::of(this), path); }
+void SettingsPage::openWebPage(const QString& path) { openPublisherPage(context(), path); }
 
 void SettingsPage::openAdminConsole() {
     logLine(QStringLiteral("进入管理员控制台"));
@@ -104,10 +96,10 @@ void SettingsPage::openAdminConsole() {
 
 Task<> SettingsPage::openDebugCodeDialog() {
     TextQuestion question{
-        .title = inLanguage(QStringLiteral("输入调试代码"), QStringLiteral("Input Debug Code")),
-        .message = inLanguage(QStringLiteral("请输入开发者提供的调试代码，用于排查特定问题"),
-                              QStringLiteral("Please enter the debug code provided by the developer for "
-                                             "troubleshooting specific issues")),
+        .title = inLanguage({QStringLiteral("输入调试代码"), QStringLiteral("Input Debug Code")}),
+        .message = inLanguage({QStringLiteral("请输入开发者提供的调试代码，用于排查特定问题"),
+                               QStringLiteral("Please enter the debug code provided by the developer for "
+                                              "troubleshooting specific issues")}),
         .hint = QStringLiteral("输入调试代码")};
     const std::optional<QString> code = co_await askForText(app<Navigator>(), std::move(question));
     if (!code)
@@ -135,4 +127,4 @@ Task<> SettingsPage::activateDebugMode() {
     co_await app<Preferences>().saved();
 }
 
-Task<> SettingsPage::confirmLogout() { return ::confirmLogout(AppContext::of(this)); }
+Task<> SettingsPage::confirmLogout() { return ::confirmLogout(context()); }

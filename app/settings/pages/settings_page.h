@@ -1,12 +1,11 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
 /// The hub of all settings: what its rows show beyond the stores, and what they do. Owned by its view.
-class SettingsPage : public QObject, public QQmlParserStatus {
+class SettingsPage : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     /// Stands in place of a picture.
     Q_PROPERTY(QString userInitial READ userInitial NOTIFY changed)
@@ -25,8 +24,7 @@ public:
     enum Tab { ResourceHall, Room, Emby, Anime };
     Q_ENUM(Tab)
 
-    void classBegin() override;
-    void componentComplete() override;
+    void opened() override;
 
     QString userInitial() const;
     bool canOpenProfile() const;
@@ -56,8 +54,6 @@ signals:
     void changed();
 
 private:
-    template <class T> T& app() const { return AppContext::of(this).get<T>(); }
-    QString inLanguage(const QString& chinese, const QString& english) const;
     bool offers(const char* feature, bool byDefault) const;
     Task<> activateDebugMode();
     Task<> setPluginMirrorEnabled(bool isOn);

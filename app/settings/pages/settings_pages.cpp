@@ -2,18 +2,16 @@
 
 #include "app/core/navigator.h"
 
-void addSettingsPages(Navigator& navigator) {
-    const auto add = [&navigator](const char* name, const char* view, Route::Kind kind = Route::Page) {
-        navigator.add(name, QUrl(QStringLiteral("qrc:/qt/qml/Kivora/SettingsPages/%1.qml").arg(view)), kind);
-    };
-    add("SettingsPage", "SettingsPageView");
-    add("ThemeSettingsPage", "ThemeSettingsPageView");
-    add("LanguageSettingsPage", "LanguageSettingsPageView");
-    add("AboutPage", "AboutPageView");
-    add("CrashLogPage", "CrashLogPageView");
-    add("/crash-logs", "CrashLogPageView");
-    add("LoadingAnimationSettingsPage", "LoadingAnimationSettingsPageView");
-    add("StarterGuidePage", "StarterGuidePageView");
-    add("HomeTitleStyleSheet", "HomeTitleStyleSheet", Route::Sheet);
-    add("ContactSheet", "ContactSheet", Route::Sheet);
+void addSettingsPages(AppContext& context) {
+    const PagesOf settings(context.get<Navigator>(), "Kivora/SettingsPages");
+    settings.add("SettingsPage", "SettingsPageView");
+    settings.add("ThemeSettingsPage", "ThemeSettingsPageView");
+    settings.add("LanguageSettingsPage", "LanguageSettingsPageView");
+    settings.add("AboutPage", "AboutPageView");
+    settings.add("CrashLogPage", "CrashLogPageView");
+    settings.add("/crash-logs", "CrashLogPageView");
+    settings.add("LoadingAnimationSettingsPage", "LoadingAnimationSettingsPageView");
+    settings.add("StarterGuidePage", "StarterGuidePageView");
+    settings.add("HomeTitleStyleSheet", "HomeTitleStyleSheet", Route::Sheet);
+    settings.add("ContactSheet", "ContactSheet", Route::Sheet);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-class Navigator;
+class AppContext;
 
-/// Adds the settings' screens, so that they can be opened by name.
-void addSettingsPages(Navigator& navigator);
+/// The settings' screens.
+void addSettingsPages(AppContext& context);

@@ -32,9 +32,8 @@ double relativeLuminance(const QColor& colour) {
 
 QColor PaletteColour::checkColour() const { return relativeLuminance(colour) > 0.5 ? Qt::black : Qt::white; }
 
-void ThemeSettingsPage::classBegin() {
-    connect(&AppContext::of(this).get<ThemeProvider>(), &ThemeProvider::changed, this,
-            &ThemeSettingsPage::changed);
+void ThemeSettingsPage::opened() {
+    connect(&app<ThemeProvider>(), &ThemeProvider::changed, this, &ThemeSettingsPage::changed);
 }
 
 QVariantList ThemeSettingsPage::palette() {
@@ -47,34 +46,32 @@ QVariantList ThemeSettingsPage::palette() {
 int ThemeSettingsPage::paletteColumns(double width) { return std::clamp(int(width / 64), 5, 8); }
 
 MockupColours ThemeSettingsPage::mockup(bool isDark) const {
-    const auto& provider = AppContext::of(this).get<ThemeProvider>();
+    const auto& provider = app<ThemeProvider>();
     const ColourScheme colours = (isDark ? provider.darkTheme() : provider.lightTheme()).colours;
     return {QColor::fromRgb(colours.surface), QColor::fromRgb(colours.surfaceContainerHigh),
             QColor::fromRgb(colours.primary), QColor::fromRgb(colours.onSurfaceVariant)};
 }
 
 QString ThemeSettingsPage::darkStart() const {
-    return AppContext::of(this).get<ThemeProvider>().darkStart().toString(QStringLiteral("HH:mm"));
+    return app<ThemeProvider>().darkStart().toString(QStringLiteral("HH:mm"));
 }
 
 QString ThemeSettingsPage::darkEnd() const {
-    return AppContext::of(this).get<ThemeProvider>().darkEnd().toString(QStringLiteral("HH:mm"));
+    return app<ThemeProvider>().darkEnd().toString(QStringLiteral("HH:mm"));
 }
 
 Task<> ThemeSettingsPage::pickDarkStart() {
-    const AppContext& context = AppContext::of(this);
-    auto& provider = context.get<ThemeProvider>();
-    const std::optional<QTime> time = co_await showTimePickerDialog(
-        context.get<Navigator>(), provider.darkStart(), QStringLiteral("选择暗色模式开始时间"));
+    auto& provider = app<ThemeProvider>();
+    const std::optional<QTime> time = co_await showTimePickerDialog(app<Navigator>(), provider.darkStart(),
+                                                                    QStringLiteral("选择暗色模式开始时间"));
     if (time)
         provider.setDarkModeStart(*time);
 }
 
 Task<> ThemeSettingsPage::pickDarkEnd() {
-    const AppContext& context = AppContext::of(this);
-    auto& provider = context.get<ThemeProvider>();
-    const std::optional<QTime> time = co_await showTimePickerDialog(
-        context.get<Navigator>(), provider.darkEnd(), QStringLiteral("选择暗色模式结束时间"));
+    auto& provider = app<ThemeProvider>();
+    const std::optional<QTime> time = co_await showTimePickerDialog(app<Navigator>(), provider.darkEnd(),
+                                                                    QStringLiteral("选择暗色模式结束时间"));
     if (time)
         provider.setDarkModeEnd(*time);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/core/screen.h"
 #include "platform/async/task.h"
 
 #include <QColor>
@@ -38,9 +38,8 @@ public:
 
 /// Where the person chooses how the client looks. It holds nothing: all of it is in ThemeProvider. Owned by
 /// its view.
-class ThemeSettingsPage : public QObject, public QQmlParserStatus {
+class ThemeSettingsPage : public Screen {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
     Q_PROPERTY(QVariantList palette READ palette CONSTANT)
     /// The client as it looks by day and by night with the chosen colour.
@@ -50,8 +49,7 @@ class ThemeSettingsPage : public QObject, public QQmlParserStatus {
     Q_PROPERTY(QString darkEnd READ darkEnd NOTIFY changed)
 
 public:
-    void classBegin() override;
-    void componentComplete() override {}
+    void opened() override;
 
     static QVariantList palette();
     Q_INVOKABLE static int paletteColumns(double width);

@@ -1,7 +1,9 @@
-#include "app/core/tests/core_client.h"
+#include "app/settings/home_appearance.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/home_values.h"
 #include "app/settings/player_settings_provider.h"
+#include "service/test_service.h"
+#include "tests/support/core_client.h"
+#include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
@@ -75,7 +77,7 @@ TEST(HomeSettings, ShowATabThatTheServiceOffersAgain) {
     TestService service;
     SystemClock clock;
     QTemporaryDir folder;
-    CoreClient client(service, folder.path(), clock);
+    CoreClient client(service.origin(), folder.path());
     client.preferences.set("show_resource_hall", true);
     const auto offer = [&](const char* feature, bool isOn) {
         service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{feature, isOn}}}}}});
@@ -101,13 +103,13 @@ TEST(HomeSettings, ShowATabThatTheServiceOffersAgain) {
     EXPECT_TRUE(home.showEmby());
 }
 
-TEST(HomeValues, IgnoreAStyleOfAnotherVersion) {
+TEST(HomeAppearance, IgnoreAStyleOfAnotherVersion) {
     Stores stores;
     stores.preferences.set("home_wordmark_style_v1", 2);
-    HomeValues values(stores.preferences);
+    HomeAppearance values(stores.preferences);
     EXPECT_EQ(values.homeWordmarkStyle(), HomeWordmarkStyle::splitTone);
     values.setHomeWordmarkStyle(HomeWordmarkStyle::echo);
-    EXPECT_EQ(HomeValues(stores.preferences).homeWordmarkStyle(), HomeWordmarkStyle::echo);
+    EXPECT_EQ(HomeAppearance(stores.preferences).homeWordmarkStyle(), HomeWordmarkStyle::echo);
 }
 
 } // namespace

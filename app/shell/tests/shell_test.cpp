@@ -1,9 +1,9 @@
-#include "app/core/home_requests.h"
+#include "app/core/home_tabs.h"
+#include "app/settings/home_appearance.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/home_values.h"
 #include "app/shell/home_shell_page.h"
 #include "app/shell/navigation_rail_shell.h"
-#include "app/shell/shell_pages.h"
+#include "app/shell/shell.h"
 #include "app/shell/tools_center_page.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
@@ -18,30 +18,21 @@ namespace {
 /// A client of the real service in which somebody is signed in.
 struct ShellTest : testing::Test {
     TestService service;
-    TestClient client;
-    ApiClient& api = client.context.add<ApiClient>(client.http, client.clock, service.origin());
-    PendingWork& pendingWork = client.context.add<PendingWork>();
-    Secrets secrets{client.preferences, [] { return QByteArray(32, 'k'); }};
-    AuthSession& session =
-        client.context.add<AuthSession>(api, client.http, client.preferences, secrets, pendingWork);
-    AppConfigProvider& config = client.context.add<AppConfigProvider>(api, client.clock, client.preferences);
-    HomeSettingsProvider& wishes = client.context.add<HomeSettingsProvider>(client.preferences, config);
-    HomeValues& values = client.context.add<HomeValues>(client.preferences);
-    HomeRequests& requests = client.context.add<HomeRequests>();
+    TestClient client{service.origin(), {addShell}};
+    AuthSession& session = client.session;
+    AppConfigProvider& config = client.context.get<AppConfigProvider>();
+    HomeSettingsProvider& wishes = client.context.get<HomeSettingsProvider>();
+    HomeAppearance& values = client.context.get<HomeAppearance>();
+    HomeTabs& requests = client.context.get<HomeTabs>();
 
     ShellTest() {
-        addShellPages(client.navigator);
         service.addUser("li", "li@example.com", "secret1");
         waitFor(session.loadFromPreferences());
         waitFor(session.login("li", "secret1"));
     }
     ~ShellTest() override { client.navigator.closeAll(); }
 
-    template <class Screen> std::unique_ptr<Screen> create() {
-        const QByteArray type = Screen::staticMetaObject.className();
-        return std::unique_ptr<Screen>(
-            qobject_cast<Screen*>(client.create("import Kivora.Shell\n" + type + " {}").release()));
-    }
+    template <class Screen> std::unique_ptr<Screen> create() { return client.create<Screen>("Kivora.Shell"); }
     void addPages(std::initializer_list<const char*> names) {
         for (const char* name : names)
             client.navigator.add(name, QUrl("qrc:/qt/qml/Kivora/Shell/ToolsCenterPageView.qml"));
@@ -97,10 +88,9 @@ TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
     ASSERT_TRUE(comes("AnnouncementSheet"));
     EXPECT_EQ(service.requestCount("/api/usage/record"), 1);
 
-    AnnouncementSheet* sheet = nullptr;
-    const auto holder = client.create("import Kivora.Shell\nAnnouncementSheet {}");
-    sheet = qobject_cast<AnnouncementSheet*>(holder.get());
-    sheet->setProperty("route", QVariant::fromValue(client.navigator.top()));
+    const auto sheet = create<AnnouncementSheet>();
+    QObject::connect(sheet.get(), &AnnouncementSheet::done, [&] { client.navigator.top()->close(); });
+    sheet->setProperty("announcement", client.navigator.top()->arguments()["announcement"]);
     EXPECT_EQ(sheet->title(), "A");
     // It is none that the service knows, which keeps nobody from going on.
     waitFor(sheet->markAnnouncementRead());
@@ -108,7 +98,7 @@ TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
 
     ASSERT_TRUE(waitUntil([&] {
         const Route* top = client.navigator.top();
-        return top && top->arguments()["title"] == "B";
+        return top && top->arguments()["announcement"].toMap()["title"] == "B";
     }));
     client.navigator.back();
     waitUntil([] { return false; }, 50);
@@ -193,7 +183,7 @@ TEST_F(ShellTest, HasItsPanelWhereThereIsRoomBesideThePages) {
 TEST_F(ShellTest, ListsTheToolsThatLeadSomewhere) {
     const auto center = create<ToolsCenterPage>();
     EXPECT_EQ(center->toolCount(), 0);
-    addPages({"EmbyHomePage", "PanSearchPage", "ShareLinkParsePage", "BangumiSchedulePage"});
+    addPages({"EmbyHomePage", "PanSearchPage", "NetdiskParsePage", "BangumiSchedulePage"});
     waitFor(config.ensureInitialized());
     EXPECT_EQ(center->toolCount(), 4);
     EXPECT_EQ(center->categories().size(), 2);

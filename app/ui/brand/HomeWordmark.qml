@@ -7,7 +7,7 @@ import Kivora.Ui
 Item {
     id: root
 
-    property int style: HomeValues.homeWordmarkStyle
+    property int style: HomeAppearance.homeWordmarkStyle
     property real size: 26
     property bool isAnimated: true
 

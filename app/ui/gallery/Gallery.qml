@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Settings
 import Kivora.Ui
 

@@ -1,34 +1,24 @@
 #include "app/ui/gallery/gallery_client.h"
 
-#include "app/core/notices.h"
-#include "app/settings/home_values.h"
-#include "app/settings/loading_animation_provider.h"
-#include "app/settings/locale_notifier.h"
-#include "app/settings/theme_provider.h"
-#include "app/ui/media/picture_store.h"
-#include "app/ui/overlays/kit_views.h"
-#include "app/ui/theme.h"
-#include "app/ui/window/desktop_window.h"
+#include "app/core/core.h"
+#include "app/core/navigator.h"
+#include "app/core/process_settings.h"
+#include "app/settings/settings.h"
+#include "app/ui/ui.h"
 
 #include <QDir>
 #include <QFileInfo>
 
 GalleryClient::GalleryClient() {
-    auto& clock = context.adopt<Clock>(std::make_unique<SystemClock>());
-    auto& preferences = context.add<Preferences>(folder_.filePath("preferences.json"));
-    auto& navigator = context.add<Navigator>(clock);
-    context.add<Notices>(clock, navigator);
-    context.add<HomeValues>(preferences);
-    context.add<LoadingAnimationProvider>(preferences);
-    context.add<LocaleNotifier>(preferences);
-    context.add<Theme>(context.add<ThemeProvider>(clock, preferences));
-    context.add<DesktopWindow>(clock, preferences);
-    context.add<PictureStore>(context.add<HttpClient>(clock), folder_.filePath("pictures"));
-    addKitViews(navigator);
-    const QString samples = "qrc:/qt/qml/Kivora/Gallery/";
-    navigator.add("SamplePage", QUrl(samples + "SamplePage.qml"));
-    navigator.add("SampleSheet", QUrl(samples + "SampleSheet.qml"), Route::Sheet);
-    navigator.add("BrokenSample", QUrl(samples + "NoSuchPage.qml"));
+    context.adopt<Clock>(std::make_unique<SystemClock>());
+    context.adopt(ProcessSettings::fromEnvironment({}, folder_.path()));
+    addCore(context);
+    addSettings(context);
+    addUi(context);
+    const PagesOf samples(context.get<Navigator>(), "Kivora/Gallery");
+    samples.add("SamplePage", "SamplePage");
+    samples.add("SampleSheet", "SampleSheet", Route::Sheet);
+    samples.add("BrokenSample", "NoSuchPage");
 
     engine.addImportPath("qrc:/qt/qml");
     engine.addUrlInterceptor(&sources_);

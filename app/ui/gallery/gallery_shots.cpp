@@ -1,7 +1,7 @@
 #include "app/ui/gallery/gallery_shots.h"
 
+#include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
-#include "app/settings/locale_notifier.h"
 #include "app/settings/theme_provider.h"
 #include "app/ui/window/desktop_window.h"
 

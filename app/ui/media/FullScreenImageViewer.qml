@@ -9,8 +9,9 @@ import Kivora.Ui
 AppPage {
     id: viewer
 
-    readonly property var urls: route.arguments.urls ?? [route.arguments.url]
-    property int index: route.arguments.index ?? 0
+    property string url
+    property var urls: [url]
+    property int index: 0
 
     function turn(by: int) {
         const next = index + by

@@ -5,18 +5,20 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
-    readonly property bool isDestructive: route.arguments.isDestructive
+    required property string message
+    property string confirmLabel
+    property string cancelLabel
+    property bool isDestructive: false
 
-    title: route.arguments.title
     icon: isDestructive ? "warning_amber" : ""
     onAccepted: route.close(true)
     actions: [
         TextButton {
-            text: dialog.route.arguments.cancelLabel || AppStrings.text("取消", "Cancel")
+            text: dialog.cancelLabel || AppStrings.text("取消", "Cancel")
             onClicked: dialog.route.close()
         },
         FilledButton {
-            text: dialog.route.arguments.confirmLabel || AppStrings.text("确定", "OK")
+            text: dialog.confirmLabel || AppStrings.text("确定", "OK")
             isDestructive: dialog.isDestructive
             onClicked: dialog.accepted()
         }
@@ -25,7 +27,7 @@ AppDialog {
     AppText {
         width: parent.width
         visible: text
-        text: dialog.route.arguments.message
+        text: dialog.message
         color: Theme.onSurfaceVariant
         lineHeight: 1.3
         wrapMode: Text.Wrap

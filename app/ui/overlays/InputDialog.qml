@@ -5,11 +5,16 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
-    readonly property TextCheck check: route.arguments.check ?? null
+    required property string text
+    required property int maximumLength
+    property string message
+    property string label
+    property string hint
+    property string confirmLabel
+    property TextCheck check: null
     /// What is wrong with the text; shown once the person has changed it.
     readonly property string problem: check?.problem(field.text) ?? ""
 
-    title: route.arguments.title
     canAccept: !problem
     onAccepted: route.close(field.text)
     actions: [
@@ -18,7 +23,7 @@ AppDialog {
             onClicked: dialog.route.close()
         },
         FilledButton {
-            text: dialog.route.arguments.confirmLabel || AppStrings.text("确定", "OK")
+            text: dialog.confirmLabel || AppStrings.text("确定", "OK")
             enabled: dialog.canAccept
             onClicked: dialog.accepted()
         }
@@ -28,7 +33,7 @@ AppDialog {
     AppText {
         width: parent.width
         visible: text
-        text: dialog.route.arguments.message ?? ""
+        text: dialog.message
         color: Theme.onSurfaceVariant
         lineHeight: 1.3
         wrapMode: Text.Wrap
@@ -38,10 +43,10 @@ AppDialog {
 
         width: parent.width
         focus: true
-        text: dialog.route.arguments.text
-        label: dialog.route.arguments.label
-        placeholderText: dialog.route.arguments.hint
-        maximumLength: dialog.route.arguments.maximumLength
-        errorText: text !== dialog.route.arguments.text ? dialog.problem : ""
+        text: dialog.text
+        label: dialog.label
+        placeholderText: dialog.hint
+        maximumLength: dialog.maximumLength
+        errorText: text !== dialog.text ? dialog.problem : ""
     }
 }

@@ -5,7 +5,7 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
-    readonly property OperationState operation: route.arguments.operation
+    required property OperationState operation
 
     preferredWidth: 320
     Accessible.name: operation.text

@@ -33,8 +33,9 @@ FocusLayer {
 
     Component.onCompleted: {
         const component = Qt.createComponent(route.view)
-        const view = component.status === Component.Ready ? component.createObject(slot, {route: route}) as Item
-                                                          : null
+        // A view declares its arguments as properties: a missing required one makes it fail.
+        const given = Object.assign({route: route}, route.arguments)
+        const view = component.status === Component.Ready ? component.createObject(slot, given) as Item : null
         isBroken = !view
         if (isBroken)
             console.warn(component.errorString())

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Settings
 import Kivora.Ui
 
@@ -6,9 +7,12 @@ import Kivora.Ui
 PickerDialog {
     id: dialog
 
-    property string day: route.arguments.first
+    required property string first
+    property string earliest
+    property string latest
+    property string day: first
 
-    helpText: route.arguments.helpText || AppStrings.text("选择日期", "Select date")
+    defaultHelpText: AppStrings.text("选择日期", "Select date")
     choice: day ? Calendar.written(day, LocaleNotifier.locale) : "—"
     canAccept: day
     onAccepted: route.close(day)
@@ -17,8 +21,8 @@ PickerDialog {
         width: parent.width
         focus: true
         first: dialog.day
-        earliest: dialog.route.arguments.earliest ?? ""
-        latest: dialog.route.arguments.latest ?? ""
+        earliest: dialog.earliest
+        latest: dialog.latest
         onPicked: day => dialog.day = day
     }
 }

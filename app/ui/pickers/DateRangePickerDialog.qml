@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Settings
 import Kivora.Ui
 
@@ -6,8 +7,10 @@ import Kivora.Ui
 PickerDialog {
     id: dialog
 
-    property string first: route.arguments.first
-    property string last: route.arguments.last
+    required property string first
+    required property string last
+    property string earliest
+    property string latest
 
     /// The first click begins a range, the second ends it; one before the beginning begins anew.
     function pick(day: string) {
@@ -22,7 +25,7 @@ PickerDialog {
         return day ? Calendar.written(day, LocaleNotifier.locale) : "—"
     }
 
-    helpText: route.arguments.helpText || AppStrings.text("选择日期范围", "Select range")
+    defaultHelpText: AppStrings.text("选择日期范围", "Select range")
     choice: written(first) + " – " + written(last)
     canAccept: first && last
     onAccepted: route.close([first, last])
@@ -32,8 +35,8 @@ PickerDialog {
         focus: true
         first: dialog.first
         last: dialog.last || dialog.first
-        earliest: dialog.route.arguments.earliest ?? ""
-        latest: dialog.route.arguments.latest ?? ""
+        earliest: dialog.earliest
+        latest: dialog.latest
         onPicked: day => dialog.pick(day)
     }
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Settings
 import Kivora.Ui
 

@@ -5,7 +5,9 @@ import Kivora.Ui
 AppDialog {
     id: dialog
 
+    /// Given by who asks; else the picker's own.
     property string helpText
+    property string defaultHelpText
     /// The choice as the person reads it; none for a picker that shows it itself.
     property string choice
     default property alias picker: area.data
@@ -29,7 +31,7 @@ AppDialog {
         spacing: 8
 
         AppText {
-            text: dialog.helpText
+            text: dialog.helpText || dialog.defaultHelpText
             font: Theme.labelLarge
             color: Theme.onSurfaceVariant
         }

@@ -6,8 +6,8 @@ import Kivora.Ui
 PickerDialog {
     id: dialog
 
-    property int hour: route.arguments.hour
-    property int minute: route.arguments.minute
+    required property int hour
+    required property int minute
     property bool isTyping: false
     property bool isChoosingMinute: false
 
@@ -18,7 +18,7 @@ PickerDialog {
         field.text = text
     }
 
-    helpText: route.arguments.helpText || AppStrings.text("选择时间", "Select time")
+    defaultHelpText: AppStrings.text("选择时间", "Select time")
     preferredWidth: 328
     canAccept: !isTyping || (hourField.acceptableInput && minuteField.acceptableInput)
     onAccepted: route.close(hour + ":" + minute)

@@ -1,9 +1,9 @@
-#include "app/ui/overlays/kit_views.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/sheet_size.h"
 #include "app/ui/overlays/text_question.h"
 #include "app/ui/pickers/calendar.h"
 #include "app/ui/pickers/pickers.h"
+#include "app/ui/ui.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -19,7 +19,6 @@ namespace {
 class OverlayTest : public testing::Test {
 protected:
     OverlayTest() {
-        addKitViews(client.navigator);
         root = client.create("Window { width: 800; height: 600; visible: true\n"
                              "NavigationHost { anchors.fill: parent; focus: true\n"
                              "root: TextInput { objectName: 'root'; focus: true } }\n"

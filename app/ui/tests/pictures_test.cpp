@@ -57,10 +57,10 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     EXPECT_EQ(waitFor(second).width(), 20);
     EXPECT_FALSE(client.pictures.inMemory(small).isNull());
 
-    const QDir kept(client.folder.filePath("pictures"));
+    const QDir kept(client.folder.filePath("cache/pictures"));
     EXPECT_TRUE(waitUntil([&] { return kept.entryList(QDir::Files).size() == 1; }));
     // A new start of the program, and an address that was signed anew.
-    PictureStore later(client.http, client.folder.filePath("pictures"));
+    PictureStore later(client.http, client.folder.filePath("cache/pictures"));
     small.source = server.url("/a?sign=2");
     EXPECT_EQ(waitFor(later.load(small, cancel.token())).width(), 10);
     ASSERT_EQ(server.requests().size(), 1);

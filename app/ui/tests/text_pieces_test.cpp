@@ -5,7 +5,6 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QDesktopServices>
 #include <QQuickItem>
 #include <QTextDocument>
 #include <gtest/gtest.h>
@@ -85,16 +84,26 @@ TEST(Markdown, BecomesTextWithoutPicturesOrMarkup) {
     EXPECT_EQ(numbers, QStringList({"1.", "2."}));
 }
 
-/// Stands in for the browser.
-class Browser : public QObject {
-    Q_OBJECT
-
+/// Stands in for the program that the system opens addresses with.
+class Browser {
 public:
-    Browser() { QDesktopServices::setUrlHandler("https", this, "open"); }
-    ~Browser() override { QDesktopServices::unsetUrlHandler("https"); }
-    Q_INVOKABLE void open(const QUrl& url) { opened << url.toString(); }
+    Browser() {
+        QFile program(folder_.filePath("xdg-open"));
+        EXPECT_TRUE(program.open(QIODevice::WriteOnly));
+        program.write("#!/bin/sh\necho \"$1\" >>'" + folder_.filePath("opened").toUtf8() + "'\n");
+        program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+        qputenv("PATH", folder_.path().toUtf8() + ':' + path_);
+    }
+    ~Browser() { qputenv("PATH", path_); }
 
-    QStringList opened;
+    QByteArray opened() const {
+        QFile file(folder_.filePath("opened"));
+        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    }
+
+private:
+    QByteArray path_ = qgetenv("PATH");
+    QTemporaryDir folder_;
 };
 
 TEST(Links, OpenOnlyWhatIsSafe) {
@@ -105,13 +114,12 @@ TEST(Links, OpenOnlyWhatIsSafe) {
         QMetaObject::invokeMethod(item.get(), "follow", Q_ARG(QVariant, link));
     };
     follow("https://a.example/x");
-    EXPECT_EQ(browser.opened, QStringList("https://a.example/x"));
+    EXPECT_TRUE(waitUntil([&] { return browser.opened() == "https://a.example/x\n"; }));
     for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "smb://a/b", "https:", "x"}) {
         follow(link);
-        EXPECT_EQ(client.notices.text(), QStringLiteral("无法打开链接: ") + link);
+        EXPECT_TRUE(
+            waitUntil([&] { return client.notices.text() == QStringLiteral("无法打开链接: ") + link; }));
         client.notices.dismiss();
     }
-    EXPECT_EQ(browser.opened.size(), 1);
+    EXPECT_EQ(browser.opened(), "https://a.example/x\n");
 }
-
-#include "text_pieces_test.moc"

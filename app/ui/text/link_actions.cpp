@@ -1,10 +1,10 @@
 #include "app/ui/text/link_actions.h"
 
+#include "app/core/browser.h"
 #include "app/core/deep_link_router.h"
 #include "app/core/notices.h"
 
 #include <QClipboard>
-#include <QDesktopServices>
 #include <QGuiApplication>
 #include <QUrl>
 
@@ -12,25 +12,18 @@ LinkActions* LinkActions::create(QQmlEngine* engine, QJSEngine*) {
     return new LinkActions(AppContext::of(*engine));
 }
 
-bool LinkActions::canOpenExternalUrl(const QString& url) {
-    const QUrl parsed(url, QUrl::StrictMode);
-    const QString scheme = parsed.scheme();
-    if (scheme == u"mailto")
-        return !parsed.path().isEmpty();
-    return (scheme == u"http" || scheme == u"https") && !parsed.host().isEmpty();
-}
-
-bool LinkActions::openExternalUrl(const QString& url) {
-    return canOpenExternalUrl(url) && QDesktopServices::openUrl(QUrl(url));
-}
-
-void LinkActions::openLinkWithFeedback(const QString& link) const {
+Task<> LinkActions::openWithFeedback(QString link) {
     auto& notices = context_.get<Notices>();
     const QUrl parsed(link);
-    if (!parsed.isValid() && !link.isEmpty())
+    if (!parsed.isValid() && !link.isEmpty()) {
         notices.showErrorToast(QStringLiteral("打开链接出错: ") + parsed.errorString());
-    else if (!openExternalUrl(link))
+        co_return;
+    }
+    try {
+        co_await openInBrowser(link);
+    } catch (const Failure&) {
         notices.showErrorToast(QStringLiteral("无法打开链接"));
+    }
 }
 
 void LinkActions::copyLinkToClipboard(const QString& link) const {
@@ -38,10 +31,12 @@ void LinkActions::copyLinkToClipboard(const QString& link) const {
     context_.get<Notices>().showSuccessToast(QStringLiteral("链接已复制"));
 }
 
-void LinkActions::openLink(const QString& link) const {
-    auto* router = context_.find<DeepLinkRouter>();
-    if (router && router->handleAppLink(link))
-        return;
-    if (!openExternalUrl(link))
+Task<> LinkActions::follow(QString link) {
+    if (context_.get<DeepLinkRouter>().handleAppLink(link))
+        co_return;
+    try {
+        co_await openInBrowser(link);
+    } catch (const Failure&) {
         context_.get<Notices>().showSnackBar(QStringLiteral("无法打开链接: ") + link, 4000);
+    }
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "platform/async/task.h"
+
 #include <QQmlEngine>
 
 class AppContext;
 
-/// Hands links to the system. Links come from servers and other people, so only web and mail addresses
-/// reach it: anything else could start a program or open a file.
+/// What a link in a text does.
 class LinkActions : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -16,15 +17,15 @@ public:
         : context_(context) {}
     static LinkActions* create(QQmlEngine* engine, QJSEngine*);
 
-    static bool canOpenExternalUrl(const QString& url);
-    /// In the person's browser or mail program; false when that was not possible.
-    static bool openExternalUrl(const QString& url);
-    /// The same, with a toast when it fails.
-    Q_INVOKABLE void openLinkWithFeedback(const QString& link) const;
+    /// In the browser, with a toast when that fails.
+    Q_INVOKABLE void openLinkWithFeedback(const QString& link) { openWithFeedback(link); }
     Q_INVOKABLE void copyLinkToClipboard(const QString& link) const;
-    /// A link inside a text: one of the client's own is followed in the client.
-    Q_INVOKABLE void openLink(const QString& link) const;
+    /// One of the client's own is followed in the client, any other in the browser.
+    Q_INVOKABLE void openLink(const QString& link) { follow(link); }
 
 private:
+    Task<> openWithFeedback(QString link);
+    Task<> follow(QString link);
+
     AppContext& context_;
 };

@@ -1,6 +1,6 @@
 #include "app/update/app_update.h"
 #include "app/update/installer_file.h"
-#include "app/update/update_pages.h"
+#include "app/update/update.h"
 #include "app/update/update_sheet.h"
 #include "app/update/versions.h"
 #include "service/test_service.h"
@@ -30,7 +30,7 @@ QByteArray read(const QString& path) {
 /// A client with a downloads folder of its own, on a system that notes what it is asked to do.
 struct UpdateTest : testing::Test {
     TestService service;
-    TestClient client;
+    TestClient client{service.origin(), {}};
     QTemporaryDir downloads;
     SignatureCheck signature{true, {}};
     QString opened, shown;
@@ -41,16 +41,10 @@ struct UpdateTest : testing::Test {
         .open = [this](const std::string& path) { opened = QString::fromStdString(path); },
         .showInFolder = [this](const std::string& path) { shown = QString::fromStdString(path); },
         .quit = [this] { ++quits; }};
-    HttpClient& http = client.context.add<HttpClient>(client.clock);
-    ApiClient& api = client.context.add<ApiClient>(http, client.clock, service.origin());
-    UpdateInstaller& installers = client.context.add<UpdateInstaller>(http, client.clock, client.preferences,
-                                                                      client.folder.filePath("data"), system);
+    UpdateInstaller& installers = (addUpdate(client.context, system), client.context.get<UpdateInstaller>());
     QString url = service.origin() + "/media/Setup.EXE";
 
-    UpdateTest() {
-        addUpdatePages(client.navigator);
-        write(service.mediaFolder() + "/Setup.EXE", installer());
-    }
+    UpdateTest() { write(service.mediaFolder() + "/Setup.EXE", installer()); }
     /// The installer's path, or why there is none.
     QString download(const QString& address) {
         CancelSource cancel;
@@ -180,7 +174,7 @@ TEST_F(UpdateTest, StartsOnlyAnInstallerWhosePublisherIsTrusted) {
 }
 
 TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
-    AppUpdate& update = client.context.add<AppUpdate>(api, client.preferences, client.navigator, installers);
+    auto& update = client.context.get<AppUpdate>();
     client.preferences.set("skipped_version", "9.0");
     service.changeManifest({{"version", "9.0"},
                             {"download_url", url},
@@ -192,11 +186,11 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
     waitFor(update.checkForAppUpdate());
     EXPECT_EQ(client.navigator.rowCount(), 1);
 
-    const auto object = client.create("import Kivora.Update\nUpdateSheet {}");
+    EXPECT_EQ(route->arguments()["notes"], "新功能");
+    const auto object =
+        client.create("import Kivora.Update\nUpdateSheet { version: '9.0'; isForced: true; downloadUrl: '" +
+                      url.toUtf8() + "' }");
     auto& sheet = *qobject_cast<UpdateSheet*>(object.get());
-    sheet.setRoute(route);
-    EXPECT_EQ(sheet.notes(), "新功能");
-    EXPECT_TRUE(sheet.isForced());
     EXPECT_FALSE(sheet.canClose());
 
     service.breakNext({.path = "/media/", .delayMs = 5000});

@@ -114,11 +114,7 @@ struct Page {
 };
 
 struct PlayerClient : TestClient {
-    PlayerClient()
-        : secrets(context.add<Secrets>(preferences, [] { return std::optional(QByteArray(32, 'k')); }))
-        , settings(context.add<PlayerSettingsProvider>(preferences, secrets)) {}
-    Secrets& secrets;
-    PlayerSettingsProvider& settings;
+    PlayerSettingsProvider& settings = context.get<PlayerSettingsProvider>();
 };
 
 QVariantList episodes(const QStringList& addresses) {
@@ -372,7 +368,6 @@ TEST(PlayerPage, ShowsOnlyLongWaits) {
 
 TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     PlayerClient client;
-    client.context.add<LoadingAnimationProvider>(client.preferences);
     client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
     const std::unique_ptr<QObject> object = client.create(R"(
         import Kivora.Player

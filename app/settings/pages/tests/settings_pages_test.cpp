@@ -1,7 +1,6 @@
 #include "app/settings/pages/settings_pages.h"
 
 #include "app/settings/loading_animation_provider.h"
-#include "app/ui/overlays/kit_views.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -11,7 +10,6 @@ namespace {
 
 TEST(LoadingAnimationSettings, GoBackToTheDefaultsOnceConfirmed) {
     TestClient client;
-    addKitViews(client.navigator);
     auto& animation = client.context.get<LoadingAnimationProvider>();
     const QStringList catalogue = LoadingAnimationProvider::loadingAnimationCatalogue();
     ASSERT_EQ(catalogue.size(), 5);

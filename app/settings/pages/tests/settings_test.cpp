@@ -1,14 +1,12 @@
-#include "app/account/sign_in.h"
+#include "app/account/account.h"
 #include "app/core/crash_log_service.h"
-#include "app/core/process_values.h"
+#include "app/settings/home_appearance.h"
 #include "app/settings/home_settings_provider.h"
-#include "app/settings/home_values.h"
 #include "app/settings/pages/crash_log_page.h"
 #include "app/settings/pages/settings_page.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/settings/pages/theme_settings_page.h"
 #include "app/settings/player_settings_provider.h"
-#include "app/ui/overlays/kit_views.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -23,28 +21,13 @@ namespace {
 
 /// A client with all that the settings show, without a service to reach.
 struct SettingsTest : testing::Test {
-    TestClient client;
-    ApiClient& api = client.context.add<ApiClient>(client.http, client.clock, "http://127.0.0.1:9");
-    Secrets secrets{client.preferences, [] { return QByteArray(32, 'k'); }};
-    PendingWork pendingWork;
-    AuthSession& session =
-        client.context.add<AuthSession>(api, client.http, client.preferences, secrets, pendingWork);
-    AppConfigProvider& config = client.context.add<AppConfigProvider>(api, client.clock, client.preferences);
-    HomeSettingsProvider& tabs = client.context.add<HomeSettingsProvider>(client.preferences, config);
-    CrashLogService& log = client.context.add<CrashLogService>(client.clock, client.folder.path());
-
-    SettingsTest() {
-        client.context.add<SignIn>(session, config, client.navigator, client.clock, client.preferences);
-        client.context.add<PlayerSettingsProvider>(client.preferences, secrets);
-        client.context.add<ProcessValues>(client.preferences, secrets);
-        addKitViews(client.navigator);
-        addSettingsPages(client.navigator);
-    }
+    TestClient client{addAccount, addSettingsPages};
+    AppConfigProvider& config = client.context.get<AppConfigProvider>();
+    HomeSettingsProvider& tabs = client.context.get<HomeSettingsProvider>();
+    CrashLogService& log = client.context.get<CrashLogService>();
 
     template <class Page> std::unique_ptr<Page> create() {
-        const QByteArray type = Page::staticMetaObject.className();
-        return std::unique_ptr<Page>(
-            qobject_cast<Page*>(client.create("import Kivora.SettingsPages\n" + type + " {}").release()));
+        return client.create<Page>("Kivora.SettingsPages");
     }
     /// What the person is told next.
     QString told() {

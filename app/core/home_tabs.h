@@ -2,12 +2,12 @@
 
 #include "app/core/app_context.h"
 
-/// What the rest of the client and the home page ask of each other, without knowing each other. App-wide.
-class HomeRequests : public QObject {
+/// Brings a section of the home page into view, and tells its lists of rooms when to load anew. App-wide.
+class HomeTabs : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
-    APP_WIDE(HomeRequests)
+    APP_WIDE(HomeTabs)
     /// Every change means that lists of rooms on screen may be out of date; the number itself says nothing.
     Q_PROPERTY(int roomListRefreshToken READ roomListRefreshToken NOTIFY roomListRefreshTokenChanged)
     /// The same for the room tab of the classic home: it was chosen, perhaps again.

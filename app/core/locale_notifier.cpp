@@ -1,4 +1,4 @@
-#include "app/settings/locale_notifier.h"
+#include "app/core/locale_notifier.h"
 
 namespace {
 

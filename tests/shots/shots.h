@@ -8,7 +8,7 @@
 
 /// One picture of the client. A page is opened through the Navigator over the root page; without one the
 /// root page itself is drawn.
-struct Screen {
+struct Shot {
     /// The file's name.
     QString name;
     QString page;
@@ -19,4 +19,4 @@ struct Screen {
 };
 
 /// Every screen that a person can reach. A feature that adds one adds it here.
-const std::vector<Screen>& screens();
+const std::vector<Shot>& shots();

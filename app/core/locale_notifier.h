@@ -3,6 +3,21 @@
 #include "app/core/app_context.h"
 #include "platform/preferences/preferences.h"
 
+/// A text for the person in both languages. QML chooses with AppStrings.text().
+struct TextPair {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString chinese MEMBER chinese CONSTANT)
+    Q_PROPERTY(QString english MEMBER english CONSTANT)
+
+public:
+    QString chinese;
+    QString english;
+
+    bool isEmpty() const { return chinese.isEmpty(); }
+    bool operator==(const TextPair&) const = default;
+};
+
 /// The app's language: Chinese or English. Texts that exist in both stand as a pair and are chosen with
 /// text(), in QML with AppStrings.text(), which follows a change at once.
 class LocaleNotifier : public QObject {
@@ -27,6 +42,7 @@ public:
     const QString& text(const QString& chinese, const QString& english) const {
         return isChinese() ? chinese : english;
     }
+    QString text(const TextPair& pair) const { return isChinese() ? pair.chinese : pair.english; }
 
 signals:
     void changed();

@@ -5,8 +5,8 @@
 
 /// Who makes the client and how to reach them. Each is a setting with a default: "web_site",
 /// "contact_email" and "rights_notice".
-struct Maker {
-    explicit Maker(const AppContext& context);
+struct Publisher {
+    explicit Publisher(const AppContext& context);
 
     QString webSite;
     QString contactEmail;
@@ -15,4 +15,4 @@ struct Maker {
 
 /// Opens a page of the maker's web site, such as "/terms/", in the browser; a snack bar says when that
 /// failed.
-Task<> openMakerPage(AppContext& context, QString path);
+Task<> openPublisherPage(AppContext& context, QString path);

@@ -1,6 +1,6 @@
 #pragma once
 
-class Navigator;
+class AppContext;
 
 /// The home page with the pages of its own.
-void addShellPages(Navigator& navigator);
+void addShell(AppContext& context);

@@ -21,11 +21,11 @@ public:
 };
 
 /// What the person chose about the look of the home page. App-wide; every page follows a change at once.
-class HomeValues : public QObject {
+class HomeAppearance : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
-    APP_WIDE(HomeValues)
+    APP_WIDE(HomeAppearance)
     Preferences& preferences_;
 
     /// The new home page in place of the one with tabs.
@@ -38,7 +38,7 @@ class HomeValues : public QObject {
     SETTING(bool, hasClickedMessageCenter, setHasClickedMessageCenter, "has_clicked_message_center", false)
 
 public:
-    explicit HomeValues(Preferences& preferences)
+    explicit HomeAppearance(Preferences& preferences)
         : preferences_(preferences) {
         if (homeWordmarkStyle() != HomeWordmarkStyle::echo)
             homeWordmarkStyle_.value = HomeWordmarkStyle::splitTone;

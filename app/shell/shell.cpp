@@ -1,0 +1,12 @@
+#include "app/shell/shell.h"
+
+#include "app/core/navigator.h"
+
+void addShell(AppContext& context) {
+    const PagesOf shell(context.get<Navigator>(), "Kivora/Shell");
+    shell.add("/home", "HomeShellPageView");
+    shell.add("ToolsCenterPage", "ToolsCenterPageView");
+    shell.add("MeTab", "MeTabView");
+    shell.add("MaintenanceDialog", "MaintenanceDialogView", Route::Dialog);
+    shell.add("AnnouncementSheet", "AnnouncementSheetView", Route::Sheet);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Videos of bilibili: who is signed in there.
+void addBilibili(AppContext& context);

@@ -1,0 +1,30 @@
+#include "app/ui/ui.h"
+
+#include "app/core/navigator.h"
+#include "app/core/process_settings.h"
+#include "app/settings/theme_provider.h"
+#include "app/ui/media/picture_store.h"
+#include "app/ui/theme.h"
+#include "app/ui/window/desktop_window.h"
+
+#include <QGuiApplication>
+
+void addUi(AppContext& context) {
+    context.add<PictureStore>(context.get<HttpClient>(),
+                              context.get<ProcessSettings>().dataFolder + QStringLiteral("/cache/pictures"));
+    context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
+    const auto& theme = context.add<Theme>(context.get<ThemeProvider>());
+    // For texts that set only a size or a weight of their own.
+    QFont font = QGuiApplication::font();
+    font.setFamilies(theme.bodyMedium().families());
+    QGuiApplication::setFont(font);
+
+    const PagesOf kit(context.get<Navigator>(), "Kivora/Ui");
+    kit.add("ConfirmDialog", "overlays/ConfirmDialog", Route::Dialog);
+    kit.add("InputDialog", "overlays/InputDialog", Route::Dialog);
+    kit.add("OperationDialog", "overlays/OperationDialogView", Route::Dialog);
+    kit.add("TimePickerDialog", "pickers/TimePickerDialog", Route::Dialog);
+    kit.add("DatePickerDialog", "pickers/DatePickerDialog", Route::Dialog);
+    kit.add("DateRangePickerDialog", "pickers/DateRangePickerDialog", Route::Dialog);
+    kit.add("FullScreenImageViewer", "media/FullScreenImageViewer");
+}

@@ -1,6 +1,0 @@
-#pragma once
-
-class Navigator;
-
-/// "UpdateSheet", which AppUpdate opens.
-void addUpdatePages(Navigator& navigator);
