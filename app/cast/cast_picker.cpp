@@ -26,8 +26,11 @@ DlnaDevices filterCastDevices(const DlnaDevices& devices) {
 }
 
 CastPicker::~CastPicker() {
-    if (held_)
-        held_->release();
+    if (!held_)
+        return;
+    // Its last word is for the others.
+    disconnect(held_, nullptr, this, nullptr);
+    held_->release();
 }
 
 void CastPicker::opened() {
