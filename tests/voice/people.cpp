@@ -92,7 +92,8 @@ double SoundSystem::loudness(int person, int tone) {
     QProcess& ears = *ears_.at(size_t(person));
     ears.readAllStandardOutput();
     QByteArray sound;
-    waitUntil([&] { return (sound += ears.readAllStandardOutput()).size() >= window * 2; }, 5000);
+    while (sound.size() < window * 2 && ears.waitForReadyRead(1000))
+        sound += ears.readAllStandardOutput();
     const auto* samples = reinterpret_cast<const qint16*>(sound.constData());
     // How much of the sound swings along with the tone.
     double sine = 0, cosine = 0;
@@ -119,15 +120,17 @@ Person::~Person() {
         isKilled();
 }
 
+const QStringList& Person::lines() {
+    while (process_.canReadLine())
+        lines_ << QString(process_.readLine()).trimmed();
+    return lines_;
+}
+
 bool Person::tells(const QString& line) {
-    return waitUntil([&] {
-        while (process_.canReadLine())
-            lines_ << QString(process_.readLine()).trimmed();
-        const qsizetype found = lines_.indexOf(line, heard_);
-        if (found >= 0)
-            heard_ = found + 1;
-        return found >= 0;
-    });
+    if (!waitUntil([&] { return lines().indexOf(line, heard_) >= 0; }))
+        return false;
+    heard_ = lines_.indexOf(line, heard_) + 1;
+    return true;
 }
 
 QString openRoom(TestService& service, int people) {

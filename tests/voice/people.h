@@ -39,9 +39,11 @@ public:
     bool tells(const QString& line);
     void isKilled() { process_.kill(), process_.waitForFinished(); }
     qint64 processId() const { return process_.processId(); }
-    int offers() const { return int(lines_.filter("offer").size()); }
+    int offers() { return int(lines().filter("offer").size()); }
 
 private:
+    const QStringList& lines();
+
     QProcess process_;
     QStringList lines_;
     qsizetype heard_ = 0;

@@ -4,12 +4,20 @@
 
 namespace {
 
-/// Whether one hears the other; a voice has to arrive within five seconds.
+/// Whether that is so within five seconds: as long as a voice may take to arrive.
+template <class Condition> bool becomesTrue(Condition condition) {
+    QElapsedTimer time;
+    time.start();
+    while (!condition())
+        if (time.hasExpired(5000))
+            return false;
+    return true;
+}
 bool hears(SoundSystem& sounds, int person, int other) {
-    return waitUntil([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.01; }, 5000);
+    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.01; });
 }
 bool hearsNothingOf(SoundSystem& sounds, int person, int other) {
-    return waitUntil([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) < 0.002; }, 5000);
+    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) < 0.002; });
 }
 
 } // namespace
