@@ -37,9 +37,11 @@ SoundSystem::SoundSystem(int people) {
     if (!waitUntil([&] { return ask({"info"}).contains("Server Name"); }, 10000))
         throw Failure("the sound system does not start");
     for (int person = 0; person < people; ++person) {
-        ears_.push_back(start("parec", loudspeakers(person) + ".monitor"));
-        voices_.push_back(start("pacat", microphone(person)));
-        voices_.back()->write(hum(toneOf(person)));
+        ears_.push_back(start("parec", loudspeakers(person) + ".monitor", QProcess::nullDevice()));
+        QFile voice(folder_.filePath(microphone(person)));
+        voice.open(QIODevice::WriteOnly);
+        voice.write(hum(toneOf(person)));
+        voices_.push_back(start("pacat", microphone(person), voice.fileName()));
     }
 }
 
@@ -51,8 +53,10 @@ SoundSystem::~SoundSystem() {
     server_.waitForFinished();
 }
 
-std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QString& device) const {
+std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QString& device,
+                                            const QString& input) const {
     auto process = std::make_unique<QProcess>();
+    process->setStandardInputFile(input);
     process->setProcessEnvironment(environment(0));
     process->start(program, {"--device=" + device, "--format=s16le", "--channels=1", "--latency-msec=50",
                              "--rate=" + QString::number(rate)});

@@ -20,7 +20,7 @@ public:
 private:
     QByteArray ask(const QStringList& question) const;
     /// One that records from a device or plays on it.
-    std::unique_ptr<QProcess> start(const QString& program, const QString& device) const;
+    std::unique_ptr<QProcess> start(const QString& program, const QString& device, const QString& input) const;
 
     QTemporaryDir folder_;
     QProcess server_;
@@ -34,16 +34,15 @@ public:
     Person(const TestService& service, SoundSystem& sounds, int number, const QString& room);
     ~Person();
 
-    void does(const char* command) { process_.write(QByteArray(command) + '\n'); }
+    void does(const char* command) { process_.write(QByteArray(command) + '\n'), process_.waitForBytesWritten(); }
     /// Waits until he has told that line since the last time he was asked.
     bool tells(const QString& line);
+    /// All that he has told by then.
+    const QStringList& lines();
     void isKilled() { process_.kill(), process_.waitForFinished(); }
     qint64 processId() const { return process_.processId(); }
-    int offers() { return int(lines().filter("offer").size()); }
 
 private:
-    const QStringList& lines();
-
     QProcess process_;
     QStringList lines_;
     qsizetype heard_ = 0;

@@ -34,8 +34,8 @@ TEST(VoicePeople, TalkMuteComeLateAndVanish) {
     }
     EXPECT_TRUE(hears(sounds, 0, 1));
     EXPECT_TRUE(hears(sounds, 1, 0));
-    EXPECT_EQ(first.offers(), 0);
-    EXPECT_EQ(second.offers(), 1);
+    EXPECT_TRUE(second.tells("offer 1"));
+    EXPECT_TRUE(first.lines().filter("offer").isEmpty()) << "the one with the higher id calls";
 
     second.does("mute");
     EXPECT_TRUE(hearsNothingOf(sounds, 0, 1));

@@ -11,9 +11,10 @@ namespace {
 #define SOUND "audio/x-raw,format=S16LE,rate=48000,channels=1"
 
 /// "probe%1" is the name by which the echo canceller finds what the loudspeakers play. The silence keeps them
-/// running while nobody else is there.
+/// running while nobody else is there. The mixer is told how late the voices will be that join it later, and
+/// waits a little longer: what comes after its turn is not heard.
 constexpr char description[] =
-    "audiotestsrc wave=silence is-live=true ! " SOUND " ! audiomixer name=mixer ! " SOUND
+    "audiotestsrc wave=silence is-live=true ! " SOUND " ! audiomixer name=mixer min-upstream-latency=100000000 latency=40000000 ! " SOUND
     " ! webrtcechoprobe name=probe%1 ! tee name=heard allow-not-linked=true "
     "autoaudiosrc name=device ! audioconvert ! audioresample ! " SOUND " ! webrtcdsp probe=probe%1 "
     "! volume name=volume ! opusenc audio-type=voice bitrate=32000 inband-fec=true packet-loss-percentage=10 "
@@ -151,6 +152,9 @@ void CallPipeline::selectOutput(const QString& id) {
 }
 
 void CallPipeline::playOn(GstPointer<GstElement> device) {
+    // Its usual stock of 200 ms is too much for a conversation.
+    if (g_object_class_find_property(G_OBJECT_GET_CLASS(device.get()), "buffer-time"))
+        g_object_set(device.get(), "buffer-time", gint64(60000), nullptr);
     GstPointer<GstElement> speakers = parseBin("queue name=in ! audioconvert ! audioresample name=converted");
     gst_bin_add(GST_BIN(speakers.get()), device.get());
     gst_element_link(elementIn(speakers.get(), "converted").get(), device.get());
