@@ -13,7 +13,7 @@
 extern "C" {
 #endif
 
-#define KIVORA_ENGINE_VERSION 1u
+#define KIVORA_ENGINE_VERSION 2u
 
 #ifdef _WIN32
 #define KIVORA_ENGINE_EXPORT __declspec(dllexport)
@@ -54,6 +54,9 @@ typedef struct KivoraEngineApi {
     /// For hosts with a window: starts the application in a view of that many pixels and returns the
     /// native window to embed, or null. The host's message loop then drives the application.
     void* (*createView)(KivoraEngine* engine, int32_t width, int32_t height);
+    /// Calls back when the application wants to end: its close button, an update, a second start. The host
+    /// then ends its own loop, but never within the callback, which the application still returns from.
+    void (*onQuit)(KivoraEngine* engine, void (*callback)(void* context), void* context);
     /// Calls back once, after the next frame was drawn.
     void (*onNextFrame)(KivoraEngine* engine, void (*callback)(void* context), void* context);
     void (*forceRedraw)(KivoraEngine* engine);

@@ -1,7 +1,7 @@
 #include "engine/engine_channel.h"
 
 #include <cstdio>
-#include <stdexcept>
+#include <exception>
 
 EngineChannel::EngineChannel(const KivoraEngineApi& api, KivoraEngine* engine, std::string name,
                              Handler handler)
@@ -25,9 +25,11 @@ void EngineChannel::receive(void* context, const char* message, size_t size, Kiv
     std::string answer;
     try {
         answer = encodeReply(self->handler_(decodeCall({message, size})));
-    } catch (const std::invalid_argument& error) {
+    } catch (const std::exception& error) {
         // No exception may cross the C interface, and whoever asked still waits for an answer.
         std::fprintf(stderr, "%s: %s\n", self->name_.c_str(), error.what());
+    } catch (...) {
+        std::fprintf(stderr, "%s: unknown error\n", self->name_.c_str());
     }
     reply(replyContext, answer.data(), answer.size());
 }

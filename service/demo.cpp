@@ -22,6 +22,7 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 
 Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
                Screenings& screenings, QString password, QString origin) {
+    configuration.change({{"danmaku_server", origin + "/danmaku"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},

@@ -1,10 +1,12 @@
 #include "service/accounts/accounts.h"
 #include "service/announcements.h"
 #include "service/configuration.h"
+#include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/drive_qualities.h"
 #include "service/inbox.h"
 #include "service/media.h"
+#include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
 #include "service/test_controls.h"
@@ -34,6 +36,8 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
+    Danmaku danmaku{server};
+    RoomBots bots{server, sessions};
     Rooms rooms{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
     Voice voice{server, database, sessions, sockets};

@@ -2,6 +2,7 @@
 #include "app/core/navigator.h"
 #include "app/shell/shell_destinations.h"
 #include "app/startup/startup.h"
+#include "platform/files/files.h"
 #include "service/test_service.h"
 #include "tests/shots/shots.h"
 #include "tests/support/signed_in_profile.h"
@@ -27,6 +28,12 @@ struct ClientTest : testing::Test {
     void SetUp() override {
         qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
         qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
+        // A client takes the links of whoever it runs for.
+        qputenv("XDG_DATA_HOME", profile.filePath("data").toUtf8());
+        qputenv("XDG_CONFIG_HOME", profile.filePath("config").toUtf8());
+        // Without a screen nobody clicks, and the system would not look for who takes links.
+        if (qEnvironmentVariableIsEmpty("DISPLAY"))
+            qputenv("DISPLAY", ":0");
     }
 };
 
@@ -103,9 +110,20 @@ TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {
     client.waitForFinished();
 }
 
-TEST_F(ClientTest, ASecondStartHandsItsLinkOver) {
-    Startup client({});
-    const Task<int> second =
-        inBackground([] { return QProcess::execute(KIVORA_PROGRAM, {"kivora://room/123456"}); });
-    EXPECT_EQ(waitFor(second), 0);
+TEST_F(ClientTest, AClickedLinkReachesTheClientThatRuns) {
+    QProcess client;
+    QByteArray output;
+    const auto says = [&](const char* line) {
+        while (!output.contains(line) && client.waitForReadyRead(30000))
+            output += client.readAll();
+        return output.contains(line);
+    };
+    client.setProcessChannelMode(QProcess::MergedChannels);
+    client.start(KIVORA_PROGRAM, {});
+    ASSERT_TRUE(says("首帧用时")) << output.toStdString();
+    const Task<> click = inBackground([] { openWithSystem("kivora://room/123456"); });
+    EXPECT_TRUE(says("Deep link received: kivora://room/123456")) << output.toStdString();
+    waitFor(click);
+    client.terminate();
+    client.waitForFinished();
 }

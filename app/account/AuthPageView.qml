@@ -155,6 +155,7 @@ AppPage {
                                                                        : AppStrings.text("登录", "Sign in")
                     width: parent.width
                     height: 52
+                    radius: 14
                     font: Theme.titleMedium
                     // Written afterwards, the weight leaves the font's other properties as they are.
                     Component.onCompleted: font.weight = Font.DemiBold

@@ -22,9 +22,10 @@ FocusScope {
 
             spacing: 12
 
-            AccountField {
+            FormTextField {
                 objectName: "change_email_new_email_field"
                 width: fields.width
+                hasOutline: true
                 focus: true
                 enabled: !root.change.isSubmitting
                 field: root.change.newEmail
@@ -35,10 +36,11 @@ FocusScope {
                 leadingIcon: "alternate_email"
                 inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
             }
-            AccountField {
+            FormTextField {
                 id: password
                 objectName: "change_email_password_field"
                 width: fields.width
+                hasOutline: true
                 enabled: !root.change.isSubmitting
                 field: root.change.password
                 nextField: code
@@ -51,6 +53,7 @@ FocusScope {
                 id: code
                 objectName: "change_email_code_field"
                 width: fields.width
+                hasOutline: true
                 enabled: !root.change.isSubmitting
                 field: root.change.code
                 helperText: AppStrings.text("发送到新邮箱的 6 位验证码", "The 6 digits that went to the new address")

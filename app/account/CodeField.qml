@@ -3,7 +3,7 @@ import Kivora.Account
 import Kivora.Ui
 
 /// The six digits that came by mail.
-AccountField {
+FormTextField {
     label: AppStrings.text("验证码", "Code")
     inputMethodHints: Qt.ImhDigitsOnly
 }

@@ -9,6 +9,7 @@ AppDialog {
     /// What the person has typed elsewhere already.
     property string email
 
+    radius: 20
     title: AppStrings.text("验证码登录", "Sign in with a code")
     onAccepted: dialog.submitForm()
     Component.onCompleted: dialog.email.text = email

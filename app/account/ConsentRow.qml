@@ -13,8 +13,9 @@ Item {
     AppCheckBox {
         id: box
         anchors.verticalCenter: parent.verticalCenter
-        x: -9
+        x: -7
         width: 36
+        boxSize: 22
         checked: row.page.hasAcceptedTerms
         Accessible.name: AppStrings.text("我已阅读并同意用户协议和隐私政策", "I accept the terms and the privacy policy")
         onToggled: row.page.hasAcceptedTerms = checked

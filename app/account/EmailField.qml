@@ -3,7 +3,7 @@ import Kivora.Account
 import Kivora.Ui
 
 /// The address that a code goes to, with the button that asks for the code.
-AccountField {
+FormTextField {
     id: root
 
     required property AccountForm form

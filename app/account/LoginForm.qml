@@ -16,7 +16,7 @@ FocusScope {
         width: parent.width
         spacing: 16
 
-        AccountField {
+        FormTextField {
             id: identifier
             width: parent.width
             focus: true
@@ -25,7 +25,7 @@ FocusScope {
             label: AppStrings.text("邮箱或用户名", "E-mail or user name")
             inputMethodHints: Qt.ImhNoAutoUppercase | Qt.ImhNoPredictiveText
         }
-        AccountField {
+        FormTextField {
             id: password
             width: parent.width
             field: root.page.password

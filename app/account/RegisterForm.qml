@@ -15,7 +15,7 @@ FocusScope {
         width: parent.width
         spacing: 12
 
-        AccountField {
+        FormTextField {
             width: parent.width
             focus: true
             field: root.page.username
@@ -36,7 +36,7 @@ FocusScope {
             field: root.page.code
             nextField: password
         }
-        AccountField {
+        FormTextField {
             id: password
             width: parent.width
             field: root.page.newPassword
@@ -45,7 +45,7 @@ FocusScope {
             placeholderText: AppStrings.text("至少 6 位", "At least 6 characters")
             isPassword: true
         }
-        AccountField {
+        FormTextField {
             id: invitation
             width: parent.width
             field: root.page.inviteCode

@@ -9,6 +9,7 @@ AppDialog {
     /// What the person has typed elsewhere already.
     property string email
 
+    radius: 20
     title: AppStrings.text("重置密码", "Reset your password")
     onAccepted: dialog.submitForm()
     Component.onCompleted: dialog.email.text = email
@@ -44,12 +45,13 @@ AppDialog {
         field: dialog.code
         nextField: password
     }
-    AccountField {
+    FormTextField {
         id: password
         width: parent.width
         field: dialog.newPassword
         label: AppStrings.text("新密码", "New password")
         helperText: AppStrings.text("至少 6 位", "At least 6 characters")
         isPassword: true
+        canReveal: false
     }
 }

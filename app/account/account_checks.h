@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/account/form_field.h"
+#include "app/ui/controls/form_field.h"
 
 /// What may be typed into the account forms. Each check gives the sentence for the person, or nothing.
 

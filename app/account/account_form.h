@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/account/form_field.h"
+#include "app/ui/controls/form_field.h"
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
 #include "app/core/screen.h"

@@ -2,6 +2,10 @@
 
 #include "platform/text/url_text.h"
 
+namespace {
+constexpr milliseconds longestSilence = 30s;
+}
+
 ApiTimeoutException::ApiTimeoutException(milliseconds limit)
     : HttpTimeoutError(limit, QStringLiteral("请求超时，请稍后重试")) {}
 ApiNetworkException::ApiNetworkException()
@@ -46,7 +50,8 @@ Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, Ht
                         .url = absoluteUrl(url),
                         .headers = std::move(headers),
                         .body = std::move(body.body_),
-                        .timeout = timeout};
+                        .timeout = timeout,
+                        .idleTimeout = longestSilence};
     co_return co_await sendWithFreshToken(std::move(request));
 }
 
@@ -90,16 +95,17 @@ Task<HttpReply> ApiClient::attempt(HttpRequest request) {
 }
 
 Task<HttpReply> ApiClient::sendWithFreshToken(HttpRequest request) {
-    co_await refreshIfExpiringSoon(request.url);
+    co_await prepare(request.url);
+    const int session = session_;
     const HttpHeaders callerHeaders = request.headers;
     const bool carriesToken = applyAuthHeaders(request);
     QString sentToken = accessToken_;
     HttpReply reply = co_await attempt(request);
-    if (!carriesToken || reply.status != 401)
+    if (!carriesToken || reply.status != 401 || session != session_)
         co_return reply;
 
     const TokenRefreshOutcome outcome = co_await replaceToken(sentToken);
-    if (outcome == TokenRefreshOutcome::failed)
+    if (outcome == TokenRefreshOutcome::failed || session != session_)
         co_return reply;
     if (outcome == TokenRefreshOutcome::refreshed) {
         request.headers = buildHeaders(request.url, callerHeaders);
@@ -113,11 +119,14 @@ Task<HttpReply> ApiClient::sendWithFreshToken(HttpRequest request) {
 }
 
 Task<HttpReply> ApiClient::sendPrepared(HttpRequest request) {
-    co_await refreshIfExpiringSoon(request.url);
+    co_await prepare(request.url);
+    const int session = session_;
+    if (!request.idleTimeout)
+        request.idleTimeout = longestSilence;
     const bool carriesToken = applyAuthHeaders(request);
     const QString sentToken = accessToken_;
     const HttpReply reply = co_await attempt(std::move(request));
-    if (carriesToken && reply.status == 401) {
+    if (carriesToken && reply.status == 401 && session == session_) {
         const TokenRefreshOutcome outcome = co_await replaceToken(sentToken);
         if (outcome == TokenRefreshOutcome::sessionExpired)
             co_await expireSession(sentToken);
@@ -126,18 +135,32 @@ Task<HttpReply> ApiClient::sendPrepared(HttpRequest request) {
 }
 
 Task<TokenRefreshOutcome> ApiClient::replaceToken(QString refusedToken) {
-    // Another request may have had it refreshed, or the person signed out, while this one was under way.
-    if (accessToken_.isEmpty())
-        co_return TokenRefreshOutcome::failed;
+    // Another request may have had it refreshed while this one was under way.
     if (accessToken_ != refusedToken)
         co_return TokenRefreshOutcome::refreshed;
     co_return co_await refreshTokenOnce();
 }
 
-Task<> ApiClient::ensureFreshToken() { return refreshIfExpiringSoon(baseUrl_); }
+Task<> ApiClient::prepare(QString url) {
+    if (!isApiHost(url))
+        co_return;
+    const bool isSomebodys = !accessToken_.isEmpty();
+    const int session = session_;
+    if (identityReady_)
+        co_await *identityReady_;
+    // A service that left the last refresh unanswered would hold up every click: the request goes on with
+    // the token that there is, and waits only when that is refused.
+    const Task<> refresh = refreshIfExpiringSoon();
+    if (!hasRefreshFailed_)
+        co_await refresh;
+    if (isSomebodys && session != session_)
+        throw Cancelled();
+}
 
-Task<> ApiClient::refreshIfExpiringSoon(QString url) {
-    if (tokenRefresher_ && isApiHost(url) && isTokenExpiringSoon(accessToken_, clock_.now()))
+Task<> ApiClient::ensureFreshToken() { return refreshIfExpiringSoon(); }
+
+Task<> ApiClient::refreshIfExpiringSoon() {
+    if (tokenRefresher_ && isTokenExpiringSoon(accessToken_, clock_.now()))
         co_await refreshTokenOnce();
 }
 
@@ -147,7 +170,11 @@ Task<TokenRefreshOutcome> ApiClient::refreshTokenOnce() {
     if (!refreshInFlight_ || refreshInFlight_->isDone())
         refreshInFlight_ = runRefresher();
     const Task<TokenRefreshOutcome> refresh = *refreshInFlight_;
-    co_return co_await refresh;
+    const int session = session_;
+    const TokenRefreshOutcome outcome = co_await refresh;
+    if (session == session_)
+        hasRefreshFailed_ = outcome == TokenRefreshOutcome::failed;
+    co_return outcome;
 }
 
 Task<TokenRefreshOutcome> ApiClient::runRefresher() {
@@ -161,6 +188,13 @@ Task<TokenRefreshOutcome> ApiClient::runRefresher() {
 Task<> ApiClient::expireSession(QString refusedToken) {
     if (sessionExpired_ && accessToken_ == refusedToken)
         co_await sessionExpired_();
+}
+
+void ApiClient::beginSession(const QString& accessToken) {
+    ++session_;
+    accessToken_ = accessToken;
+    refreshInFlight_.reset();
+    hasRefreshFailed_ = false;
 }
 
 void ApiClient::setIdentity(const QString& deviceId, const QString& userAgent) {

@@ -37,7 +37,11 @@ private:
 
 /// The client of our own service. Adds the client's headers, for the API host only; keeps the access token
 /// fresh, with one refresh however many requests need it; and gives the three ways in which no answer
-/// comes their texts. Any status is a result: the caller judges it.
+/// comes their texts. Any status is a result: the caller judges it. A request on which nothing moves for
+/// 30 s ends with ApiTimeoutException, whatever limit the caller sets.
+///
+/// A request belongs to the session in which it began. When that ends while the request waits for a newer
+/// token it is Cancelled, so nothing is ever said in the name of whoever signs in next.
 ///
 /// An address is a path of the service ("/users/me") or a whole URL. Most features call the service
 /// through AuthSession::sendAuthorized.
@@ -69,19 +73,28 @@ public:
     const QString& baseUrl() const { return baseUrl_; }
     QString absoluteUrl(const QString& url) const;
     const QString& accessToken() const { return accessToken_; }
-    void setAccessToken(const QString& token) { accessToken_ = token; }
+    /// Grows with each sign-in and sign-out.
+    int session() const { return session_; }
+    /// Somebody signed in; with an empty token nobody is.
+    void beginSession(const QString& accessToken);
+    /// The session goes on with a newer token.
+    void renewToken(const QString& accessToken) { accessToken_ = accessToken; }
     void setIdentity(const QString& deviceId, const QString& userAgent);
+    /// Requests wait for it, so that the first ones also tell who they come from.
+    void setIdentityReady(Task<> ready) { identityReady_ = std::move(ready); }
     void setTokenRefresher(std::function<Task<TokenRefreshOutcome>()> refresher);
     void setSessionExpiredCallback(std::function<Task<>()> callback);
 
 private:
     Task<HttpReply> attempt(HttpRequest request);
     Task<HttpReply> sendWithFreshToken(HttpRequest request);
-    Task<> refreshIfExpiringSoon(QString url);
+    /// What a request waits for before it is sent.
+    Task<> prepare(QString url);
+    Task<> refreshIfExpiringSoon();
     Task<TokenRefreshOutcome> refreshTokenOnce();
     Task<TokenRefreshOutcome> runRefresher();
     Task<TokenRefreshOutcome> replaceToken(QString refusedToken);
-    /// Unless the session it belonged to has ended already.
+    /// Unless the session has a newer token, or has ended already.
     Task<> expireSession(QString refusedToken);
 
     HttpClient& http_;
@@ -89,10 +102,13 @@ private:
     QString baseUrl_;
     QString deviceId_;
     QString userAgent_;
+    std::optional<Task<>> identityReady_;
     QString accessToken_;
+    int session_ = 0;
     std::function<Task<TokenRefreshOutcome>()> tokenRefresher_;
     std::function<Task<>()> sessionExpired_;
     std::optional<Task<TokenRefreshOutcome>> refreshInFlight_;
+    bool hasRefreshFailed_ = false;
 };
 
 /// Whether an access token ends within a minute. One that does not tell its end never does.

@@ -18,6 +18,13 @@ AppConfigProvider::AppConfigProvider(ApiClient& api, Clock& clock, Preferences& 
 Task<bool> AppConfigProvider::ensureInitialized() {
     if (isInitialised_)
         co_return true;
+    if (!initialising_ || initialising_->isDone())
+        initialising_ = initialize();
+    const Task<bool> initialising = *initialising_;
+    co_return co_await initialising;
+}
+
+Task<bool> AppConfigProvider::initialize() {
     const bool cached = loadCachedConfig();
     const bool fetched = co_await fetchFromServer(!cached);
     isInitialised_ = cached || fetched;
@@ -39,12 +46,24 @@ bool AppConfigProvider::loadCachedConfig() {
 }
 
 Task<bool> AppConfigProvider::fetchFromServer(bool force) {
+    if (!force && isFresh())
+        co_return true;
+    // Who forces it asks for somebody new, and a fetch that is under way was for nobody.
+    if (force || !fetching_ || fetching_->isDone())
+        fetching_ = fetch();
+    const Task<bool> fetching = *fetching_;
+    co_return co_await fetching;
+}
+
+bool AppConfigProvider::isFresh() const {
+    if (lastAnswer_ && clock_.elapsed() - *lastAnswer_ < 1min)
+        return true;
     // A last change that lies ahead comes from a wrong clock and must not stop the fetching.
-    if (!force && lastChange_) {
-        const qint64 age = lastChange_->secsTo(clock_.now());
-        if (age >= 0 && age <= 3600)
-            co_return true;
-    }
+    const qint64 age = lastChange_ ? lastChange_->secsTo(clock_.now()) : -1;
+    return age >= 0 && age <= 3600;
+}
+
+Task<bool> AppConfigProvider::fetch() {
     logLine(QStringLiteral("从服务器获取配置..."));
     try {
         const HttpReply reply = co_await api_.get("/api/config", HttpHeaders(), 15s);
@@ -52,6 +71,7 @@ Task<bool> AppConfigProvider::fetchFromServer(bool force) {
         if (reply.status != 200 || !config || !config->is_object())
             throw Failure(QString::number(reply.status));
         logLine(QStringLiteral("获取到新配置: ") + jsonText(valueAt(*config, "features")));
+        lastAnswer_ = clock_.elapsed();
         const QByteArray fetched = jsonBytes(*config);
         if (fetched == fetched_) {
             logLine(QStringLiteral("配置无变化"));

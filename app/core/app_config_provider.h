@@ -42,6 +42,9 @@ signals:
     void changed();
 
 private:
+    Task<bool> initialize();
+    Task<bool> fetch();
+    bool isFresh() const;
     bool loadCachedConfig();
     void saveCache();
     void configChanged();
@@ -53,6 +56,10 @@ private:
     /// As the service sent it, so that a forced feature does not pass for a difference.
     QByteArray fetched_;
     std::optional<QDateTime> lastChange_;
+    std::optional<Task<bool>> initialising_;
+    std::optional<Task<bool>> fetching_;
+    /// When the service last answered in this run.
+    std::optional<milliseconds> lastAnswer_;
     bool isInitialised_ = false;
     int revision_ = 0;
 };

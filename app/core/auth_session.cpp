@@ -23,8 +23,8 @@ AuthSession::AuthSession(ApiClient& api, HttpClient& http, Preferences& preferen
     , http_(http)
     , preferences_(preferences)
     , secrets_(secrets)
-    , pendingWork_(pendingWork)
-    , identity_(applyClientIdentity()) {
+    , pendingWork_(pendingWork) {
+    api_.setIdentityReady(applyClientIdentity());
     api_.setTokenRefresher([this] { return refreshAccessToken(); });
     api_.setSessionExpiredCallback([this] { return clearLocalSession(); });
 }
@@ -43,9 +43,8 @@ Task<> AuthSession::loadFromPreferences() {
         co_return;
     setLoading(true);
     co_await secrets_.ready();
-    accessToken_ = secrets_.text(tokenKey).value_or(QString());
     refreshToken_ = secrets_.text(refreshTokenKey).value_or(QString());
-    api_.setAccessToken(accessToken_);
+    api_.beginSession(secrets_.text(tokenKey).value_or(QString()));
     user_ = {.id = preferences_.integer("user_id").value_or(0),
              .username = preferences_.text("username").value_or(QString()),
              .email = preferences_.text("email").value_or(QString()),
@@ -71,9 +70,8 @@ Task<> AuthSession::loginWithCode(QString email, QString code) {
 Task<> AuthSession::signIn(std::function<Task<HttpReply>()> request, QString fallback) {
     setLoading(true);
     const Finally done(this, [this] { setLoading(false); });
-    co_await identity_;
     // A refusal must not look like the end of an older session.
-    api_.setAccessToken({});
+    api_.beginSession({});
     const HttpReply reply = co_await request();
     const auto tokens = reply.json();
     if (reply.status != 200 || !tokens || textAt(*tokens, "access_token").isEmpty())
@@ -82,16 +80,26 @@ Task<> AuthSession::signIn(std::function<Task<HttpReply>()> request, QString fal
 }
 
 Task<> AuthSession::applyLoginResult(Json tokens) {
-    ++session_;
-    accessToken_ = textAt(tokens, "access_token");
     refreshToken_ = textAt(tokens, "refresh_token");
-    api_.setAccessToken(accessToken_);
-    const int session = session_;
-    const HttpReply reply = co_await api_.get("/users/me");
-    const auto record = reply.json();
-    if (reply.status != 200 || !record || session != session_)
+    api_.beginSession(textAt(tokens, "access_token"));
+    const int session = api_.session();
+    HttpReply reply;
+    try {
+        reply = co_await api_.get("/users/me");
+    } catch (const Failure&) {
+        // Nobody is half signed in.
+        if (session == api_.session()) {
+            refreshToken_.clear();
+            api_.beginSession({});
+        }
+        throw;
+    }
+    if (session != api_.session())
         co_return;
-    takeUser(*record);
+    storeTokens();
+    const auto record = reply.json();
+    if (reply.status == 200 && record)
+        takeUser(*record);
 }
 
 Task<> AuthSession::requestLoginCode(QString email) {
@@ -110,17 +118,16 @@ Task<> AuthSession::requestEmailChange(QString newEmail, QString password) {
 
 Task<> AuthSession::confirmEmailChange(QString newEmail, QString code) {
     const Json body{{"new_email", newEmail}, {"verification_code", code}};
-    const int session = session_;
+    const int session = api_.session();
     const HttpReply reply = co_await sendAuthorized("/users/me/email/change", "POST", body);
     if (reply.status != 200)
         throw Failure(extractErrorDetail(reply, QStringLiteral("换绑失败")));
-    if (session != session_)
+    if (session != api_.session())
         co_return;
     const Json answer = reply.json().value_or(Json());
     user_.email = textAt(answer, "email", newEmail);
     if (const QString token = textAt(answer, "access_token"); !token.isEmpty()) {
-        accessToken_ = token;
-        api_.setAccessToken(token);
+        api_.renewToken(token);
         storeTokens();
     }
     storeUser();
@@ -129,15 +136,16 @@ Task<> AuthSession::confirmEmailChange(QString newEmail, QString code) {
 
 Task<> AuthSession::refreshUserInfo() {
     logLine(QStringLiteral("\n=== 开始刷新用户信息 ==="));
-    const int session = session_;
+    const int session = api_.session();
     try {
         const HttpReply reply = co_await api_.get("/users/me");
         logLine(QStringLiteral("响应状态码: %1").arg(reply.status));
         const auto record = reply.json();
-        if (reply.status != 200 || !record || session != session_)
+        if (reply.status != 200 || !record || session != api_.session())
             co_return;
         logLine(QStringLiteral("获取到用户数据: ") + jsonText(*record));
-        takeUser(*record);
+        if (!takeUser(*record))
+            throw Failure(QStringLiteral("用户资料不完整"));
         logLine(QStringLiteral("=== 用户信息刷新完成 ===\n"));
     } catch (const Failure& failure) {
         logLine(QStringLiteral("刷新用户信息失败: ") + failure.message());
@@ -147,7 +155,7 @@ Task<> AuthSession::refreshUserInfo() {
 Task<TokenRefreshOutcome> AuthSession::refreshAccessToken() {
     if (refreshToken_.isEmpty())
         co_return TokenRefreshOutcome::sessionExpired;
-    const int session = session_;
+    const int session = api_.session();
     const Json body{{"refresh_token", refreshToken_}};
     HttpReply reply;
     try {
@@ -156,7 +164,7 @@ Task<TokenRefreshOutcome> AuthSession::refreshAccessToken() {
         logLine(QStringLiteral("刷新令牌请求失败: ") + failure.message());
         co_return TokenRefreshOutcome::failed;
     }
-    if (session != session_)
+    if (session != api_.session())
         co_return TokenRefreshOutcome::failed;
     if (reply.status == 401) {
         refreshToken_.clear();
@@ -173,8 +181,7 @@ Task<TokenRefreshOutcome> AuthSession::refreshAccessToken() {
     const QString accessToken = tokens ? textAt(*tokens, "access_token") : QString();
     if (accessToken.isEmpty())
         co_return TokenRefreshOutcome::failed;
-    accessToken_ = accessToken;
-    api_.setAccessToken(accessToken);
+    api_.renewToken(accessToken);
     if (const QString refreshToken = textAt(*tokens, "refresh_token"); !refreshToken.isEmpty())
         refreshToken_ = refreshToken;
     storeTokens();
@@ -200,10 +207,8 @@ Task<> AuthSession::notifyServerLogout(QString refreshToken) {
 Task<> AuthSession::clearLocalSession() {
     logLine(QStringLiteral("清理本地会话..."));
     const bool wasSignedIn = isSignedIn();
-    ++session_;
-    accessToken_.clear();
     refreshToken_.clear();
-    api_.setAccessToken({});
+    api_.beginSession({});
     user_ = {};
     secrets_.remove(tokenKey);
     secrets_.remove(refreshTokenKey);
@@ -221,7 +226,7 @@ Task<std::optional<QString>> AuthSession::validToken() {
     if (!isSignedIn())
         co_return std::nullopt;
     co_await api_.ensureFreshToken();
-    co_return isSignedIn() ? std::optional(accessToken_) : std::nullopt;
+    co_return isSignedIn() ? std::optional(api_.accessToken()) : std::nullopt;
 }
 
 Task<HttpReply> AuthSession::sendAuthorized(QString url, QString method, ApiBody body,
@@ -244,7 +249,10 @@ Task<HttpReply> AuthSession::postPlain(QString path, Json body, milliseconds tim
     return http_.send(std::move(request));
 }
 
-void AuthSession::takeUser(const Json& record) {
+bool AuthSession::takeUser(const Json& record) {
+    if (!valueAt(record, "id").is_number_integer() || !valueAt(record, "username").is_string() ||
+        !valueAt(record, "email").is_string())
+        return false;
     const Json& admin = valueAt(record, "is_admin");
     user_ = {.id = intAt(record, "id"),
              .username = textAt(record, "username"),
@@ -256,10 +264,11 @@ void AuthSession::takeUser(const Json& record) {
     storeUser();
     logLine(QStringLiteral("本地存储已更新"));
     emit changed();
+    return true;
 }
 
 void AuthSession::storeTokens() {
-    secrets_.set(tokenKey, accessToken_);
+    secrets_.set(tokenKey, api_.accessToken());
     if (refreshToken_.isEmpty())
         secrets_.remove(refreshTokenKey);
     else

@@ -52,7 +52,7 @@ public:
     Task<HttpReply> sendAuthorized(QString url, QString method = QStringLiteral("GET"), ApiBody body = {},
                                    ApiClient::Timeout timeout = {});
 
-    bool isSignedIn() const { return !accessToken_.isEmpty(); }
+    bool isSignedIn() const { return !api_.accessToken().isEmpty(); }
     bool isLoading() const { return isLoading_; }
     bool isInitialised() const { return isInitialised_; }
     qint64 userId() const { return user_.id; }
@@ -83,7 +83,8 @@ private:
     Task<TokenRefreshOutcome> refreshAccessToken();
     Task<> notifyServerLogout(QString refreshToken);
     Task<HttpReply> postPlain(QString path, Json body, milliseconds timeout);
-    void takeUser(const Json& record);
+    /// False, and all stays as it is, when the record lacks what makes somebody a user.
+    bool takeUser(const Json& record);
     void storeTokens();
     void storeUser();
     void setLoading(bool loading);
@@ -93,12 +94,8 @@ private:
     Preferences& preferences_;
     Secrets& secrets_;
     PendingWork& pendingWork_;
-    Task<> identity_;
-    QString accessToken_;
     QString refreshToken_;
     User user_;
-    /// Grows with each sign-in and sign-out.
-    int session_ = 0;
     bool isLoading_ = false;
     bool isInitialised_ = false;
 };

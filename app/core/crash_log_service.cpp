@@ -3,13 +3,13 @@
 #include "app/core/version.h"
 #include "platform/files/files.h"
 #include "platform/machine/machine.h"
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 
 namespace {
 
@@ -26,10 +26,11 @@ void trim(const QString& path) {
     const QList<QByteArray> lines = file.readAll().split('\n');
     if (lines.size() <= linesBeforeTrim)
         return;
-    QSaveFile shorter(path);
-    if (!shorter.open(QIODevice::WriteOnly) || shorter.write(lines.last(linesAfterTrim).join('\n')) < 0 ||
-        !shorter.commit())
-        logLine(QStringLiteral("清理旧日志失败: ") + shorter.errorString());
+    try {
+        saveFile(path, lines.last(linesAfterTrim).join('\n'));
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("清理旧日志失败: ") + failure.message());
+    }
 }
 
 void appendToFile(const QString& path, const QByteArray& text) {
@@ -38,6 +39,23 @@ void appendToFile(const QString& path, const QByteArray& text) {
     QFile file(path);
     if (!file.open(QIODevice::Append) || file.write(text) != text.size() || !file.flush())
         throw Failure(file.errorString());
+}
+
+/// Copies the log to where a person finds it again, and shows it there.
+void exportTo(const QString& log, const QString& name) {
+    QFile file(log);
+    if (!file.exists())
+        throw Failure(QStringLiteral("没有找到日志文件"));
+    if (!file.open(QIODevice::ReadOnly))
+        throw Failure(file.errorString());
+    const QDir folder(QString::fromStdString(downloadsFolder()));
+    folder.mkpath(QStringLiteral("."));
+    saveFile(folder.filePath(name), file.readAll());
+    try {
+        showInFolder(folder.filePath(name).toStdString());
+    } catch (const std::runtime_error& error) {
+        logLine(QStringLiteral("无法显示导出的日志: ") + QString::fromUtf8(error.what()));
+    }
 }
 
 QByteArray batch(const std::vector<QString>& records) {
@@ -78,19 +96,32 @@ CrashLogService::~CrashLogService() {
 void CrashLogService::init() {
     timer_.every(30s);
     logInfo(QStringLiteral("应用启动"), QStringLiteral("应用版本: ") + appVersionText());
+    flush();
 }
 
 QString CrashLogService::appVersionText() {
     return QStringLiteral("%1+%2").arg(QLatin1String(kivoraVersion), QLatin1String(kivoraBuildNumber));
 }
 
-Task<> CrashLogService::logError(QString title, QString error, QString stackTrace) {
-    append(QStringLiteral("=== 错误日志 ===\n时间: %1\n标题: %2\n错误: %3\n设备信息: %4\n"
+QString CrashLogService::errorRecord(const QString& title, const QString& error,
+                                     const QString& stackTrace) const {
+    return QStringLiteral("=== 错误日志 ===\n时间: %1\n标题: %2\n错误: %3\n设备信息: %4\n"
                           "堆栈跟踪:\n%5\n==================\n")
-               .arg(clock_.now().toString("yyyy-MM-dd HH:mm:ss"), title, redactAddress(error),
-                    deviceInformation(),
-                    stackTrace.isEmpty() ? QStringLiteral("无堆栈信息") : redactAddress(stackTrace)));
+        .arg(clock_.now().toString("yyyy-MM-dd HH:mm:ss"), title, redactAddress(error), deviceInformation(),
+             stackTrace.isEmpty() ? QStringLiteral("无堆栈信息") : redactAddress(stackTrace));
+}
+
+Task<> CrashLogService::logError(QString title, QString error, QString stackTrace) {
+    append(errorRecord(title, error, stackTrace));
     return flush();
+}
+
+void CrashLogService::logLastError(const QString& title, const QString& error) const noexcept {
+    try {
+        appendToFile(file_, errorRecord(title, error, {}).toUtf8());
+    } catch (...) {
+        // The program ends anyway.
+    }
 }
 
 void CrashLogService::logInfo(const QString& title, const QString& content) {
@@ -160,14 +191,12 @@ Task<> CrashLogService::clear() {
 
 Task<> CrashLogService::exportLog() {
     co_await flush();
-    const Task<> shown = inBackground([path = file_] {
-        if (!QFileInfo::exists(path))
-            throw Failure(QStringLiteral("导出日志失败: 没有找到日志文件"));
-        try {
-            showInFolder(path.toStdString());
-        } catch (const std::runtime_error& error) {
-            throw Failure(QStringLiteral("导出日志失败: ") + QString::fromUtf8(error.what()));
-        }
-    });
-    co_await shown;
+    const QString name =
+        QStringLiteral("kivora日志 %1.log").arg(clock_.now().toString(QStringLiteral("yyyyMMdd-HHmmss")));
+    const Task<> exported = inBackground([path = file_, name] { exportTo(path, name); });
+    try {
+        co_await exported;
+    } catch (const Failure& failure) {
+        throw Failure(QStringLiteral("导出日志失败: ") + failure.message());
+    }
 }

@@ -18,6 +18,8 @@ public:
 
     /// Written at once.
     Task<> logError(QString title, QString error, QString stackTrace = {});
+    /// Written before it returns, from any thread: for the moment in which the program ends.
+    void logLastError(const QString& title, const QString& error) const noexcept;
     /// Written with the next batch.
     void logInfo(const QString& title, const QString& content);
     Task<> flush();
@@ -30,10 +32,11 @@ public:
     Task<QString> readAll();
     /// Fails with the reason when the file cannot be emptied.
     Task<> clear();
-    /// Shows the log file in the file manager, ready to be sent. Fails with "导出日志失败: " and the reason.
+    /// Puts a copy into the downloads, ready to be sent. Fails with "导出日志失败: " and the reason.
     Task<> exportLog();
 
 private:
+    QString errorRecord(const QString& title, const QString& error, const QString& stackTrace) const;
     void append(QString record);
     Task<> writePending();
 

@@ -50,6 +50,11 @@ void Notices::pressAction() {
     dismiss();
 }
 
+void Notices::dismissError() {
+    if (isShown() && queue_.front().tone == SnackTone::error)
+        dismiss();
+}
+
 void Notices::dismiss() {
     if (!isShown())
         return;

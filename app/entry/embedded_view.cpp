@@ -1,5 +1,7 @@
 #include "app/entry/embedded_view.h"
 
+#include "platform/window/host_window.h"
+
 #include <QEvent>
 #include <QGuiApplication>
 #include <QQuickWindow>
@@ -9,6 +11,7 @@
 EmbeddedView::EmbeddedView(int width, int height) {
     container_.setFlags(Qt::FramelessWindowHint);
     container_.create();
+    becomeChildWindow(container_.winId());
     const qreal scale = container_.devicePixelRatio();
     container_.resize(qRound(width / scale), qRound(height / scale));
     connect(&container_, &QWindow::widthChanged, this, &EmbeddedView::fill);
@@ -40,6 +43,8 @@ void EmbeddedView::redraw() {
 
 bool EmbeddedView::eventFilter(QObject* object, QEvent* event) {
     // At this moment the window is not on the screen yet, so it never flashes up outside the host.
+    if (object == &container_ && event->type() == QEvent::FocusIn && content_)
+        content_->requestActivate();
     if (event->type() == QEvent::Show && !content_) {
         auto* window = qobject_cast<QQuickWindow*>(object);
         if (window && window->isTopLevel())

@@ -1,9 +1,9 @@
 #include "engine/engine.h"
+#include "app/entry/application.h"
 #include "app/entry/embedded_view.h"
 #include "app/startup/startup.h"
 #include "platform/host_channel/host_messenger.h"
 
-#include <QGuiApplication>
 #include <QQuickWindow>
 #include <QtGui/private/qfontdatabase_p.h>
 
@@ -26,7 +26,7 @@ struct KivoraEngine {
     std::vector<char*> argumentList;
     int argumentCount;
 
-    std::unique_ptr<QGuiApplication> application;
+    std::unique_ptr<Application> application;
     HostMessenger* messenger = nullptr;
     std::unique_ptr<EmbeddedView> view;
     std::unique_ptr<Startup> startup;
@@ -42,7 +42,7 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
 
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    application = std::make_unique<QGuiApplication>(argumentCount, argumentList.data());
+    application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.
     std::setlocale(LC_NUMERIC, "C");
@@ -88,6 +88,10 @@ void* createView(KivoraEngine* engine, int32_t width, int32_t height) {
         engine->startup = std::make_unique<Startup>(engine->applicationArguments());
         return engine->view->nativeHandle();
     });
+}
+
+void onQuit(KivoraEngine* engine, void (*callback)(void* context), void* context) {
+    engine->application->setQuitHandler([=] { callback(context); });
 }
 
 void onNextFrame(KivoraEngine* engine, void (*callback)(void* context), void* context) {
@@ -138,6 +142,7 @@ const KivoraEngineApi* kivoraEngineApi(uint32_t version) {
         .destroy = destroy,
         .run = run,
         .createView = createView,
+        .onQuit = onQuit,
         .onNextFrame = onNextFrame,
         .forceRedraw = forceRedraw,
         .reloadSystemFonts = reloadSystemFonts,

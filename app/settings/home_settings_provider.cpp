@@ -9,9 +9,11 @@ const QString settingsKey = QStringLiteral("home_settings");
 const QString hallHiddenKey = QStringLiteral("resource_hall_hidden_default_v1");
 } // namespace
 
-HomeSettingsProvider::HomeSettingsProvider(Preferences& preferences, const AppConfigProvider& config)
+HomeSettingsProvider::HomeSettingsProvider(Preferences& preferences, const AppConfigProvider& config,
+                                           const Navigator& navigator)
     : preferences_(preferences)
     , config_(config)
+    , navigator_(navigator)
     , tmdbProxy_(OutsideAddresses::tmdbProxyHost) {
     connect(&config, &AppConfigProvider::changed, this, &HomeSettingsProvider::changed);
     load();
@@ -61,11 +63,16 @@ void HomeSettingsProvider::applyTabVisibility(const Tabs& tabs) {
     emit changed();
 }
 
-bool HomeSettingsProvider::isOffered(const char* feature, bool byDefault) const {
+bool HomeSettingsProvider::isOffered(const char* page, const char* feature, bool byDefault) const {
+    if (!navigator_.knows(QLatin1String(page)))
+        return false;
     return config_.isDebugModeActive() || config_.isFeatureEnabled(QLatin1String(feature), byDefault);
 }
 
-void HomeSettingsProvider::choose(bool Tabs::*tab, bool show) {
+bool HomeSettingsProvider::choose(bool Tabs::*tab, bool show) {
+    if (!show && showResourceHall() + showRoom() + showEmby() + showAnime() < 2)
+        return false;
     wanted_.*tab = show;
     save();
+    return true;
 }

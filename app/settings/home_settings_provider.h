@@ -1,9 +1,11 @@
 #pragma once
 
 #include "app/core/app_config_provider.h"
+#include "app/core/navigator.h"
 
-/// Which tabs the home page shows: those that the person wants and the service offers. A tab that the
-/// service takes back for a day returns as the person had it. In debug mode all are offered. App-wide.
+/// Which tabs the home page shows: those that have a page, that the service offers and that the person wants.
+/// One of those that can be chosen always stays. A tab that the service takes back for a day returns as the
+/// person had it. In debug mode all are offered. App-wide.
 class HomeSettingsProvider : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -28,18 +30,26 @@ public:
         bool anime = true;
     };
 
-    HomeSettingsProvider(Preferences& preferences, const AppConfigProvider& config);
+    HomeSettingsProvider(Preferences& preferences, const AppConfigProvider& config,
+                         const Navigator& navigator);
 
-    bool showResourceHall() const { return wanted_.resourceHall && isOffered("resource_hall", false); }
-    bool showRoom() const { return wanted_.room && isOffered("room"); }
-    bool showProfile() const { return wanted_.profile && isOffered("profile"); }
-    bool showEmby() const { return wanted_.emby && isOffered("emby"); }
-    bool showAnime() const { return wanted_.anime; }
+    /// Whether there is such a tab to choose.
+    bool offersResourceHall() const { return isOffered("CmsSourcePage", "resource_hall", false); }
+    bool offersRoom() const { return isOffered("RoomListPage", "room"); }
+    bool offersEmby() const { return isOffered("EmbyHomePage", "emby"); }
+    bool offersAnime() const { return navigator_.knows("AnimeTabPage"); }
 
-    Q_INVOKABLE void setShowResourceHall(bool show) { choose(&Tabs::resourceHall, show); }
-    Q_INVOKABLE void setShowRoom(bool show) { choose(&Tabs::room, show); }
-    Q_INVOKABLE void setShowEmby(bool show) { choose(&Tabs::emby, show); }
-    Q_INVOKABLE void setShowAnime(bool show) { choose(&Tabs::anime, show); }
+    bool showResourceHall() const { return wanted_.resourceHall && offersResourceHall(); }
+    bool showRoom() const { return wanted_.room && offersRoom(); }
+    bool showProfile() const { return wanted_.profile && isOffered("MeTab", "profile"); }
+    bool showEmby() const { return wanted_.emby && offersEmby(); }
+    bool showAnime() const { return wanted_.anime && offersAnime(); }
+
+    /// False, and nothing changes, when it is the last one that is left.
+    Q_INVOKABLE bool setShowResourceHall(bool show) { return choose(&Tabs::resourceHall, show); }
+    Q_INVOKABLE bool setShowRoom(bool show) { return choose(&Tabs::room, show); }
+    Q_INVOKABLE bool setShowEmby(bool show) { return choose(&Tabs::emby, show); }
+    Q_INVOKABLE bool setShowAnime(bool show) { return choose(&Tabs::anime, show); }
 
     /// Replaces the person's choice; save() keeps it.
     void applyTabVisibility(const Tabs& tabs);
@@ -53,11 +63,12 @@ signals:
 
 private:
     void load();
-    bool isOffered(const char* feature, bool byDefault = true) const;
-    void choose(bool Tabs::*tab, bool show);
+    bool isOffered(const char* page, const char* feature, bool byDefault = true) const;
+    bool choose(bool Tabs::*tab, bool show);
 
     Preferences& preferences_;
     const AppConfigProvider& config_;
+    const Navigator& navigator_;
     Tabs wanted_;
     QString tmdbProxy_;
 };

@@ -54,5 +54,7 @@ FocusScope {
         width: parent.width
         height: active ? implicitHeight : 0
         sourceComponent: frame.bottomBar
+
+        ToastFloor {}
     }
 }

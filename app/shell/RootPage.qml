@@ -6,6 +6,8 @@ import Kivora.Update
 UpdateCheckHost {
     id: view
 
+    readonly property bool hasContent: page.status === Loader.Ready
+
     focus: true
 
     AppRoot { id: root }
@@ -13,12 +15,18 @@ UpdateCheckHost {
     Loader {
         id: page
 
+        property bool isFirst: true
+
+        // A page that is built before there is a size is built for the smallest.
+        active: view.width > 0
         anchors.fill: parent
         focus: true
         source: root.page
         onLoaded: {
             item.focus = true
-            arrival.restart()
+            if (!isFirst)
+                arrival.restart()
+            isFirst = false
         }
 
         NumberAnimation {

@@ -61,9 +61,10 @@ void HomeShellPage::selectTab(int index) {
 Task<> HomeShellPage::initializeApp() {
     auto& config = app<AppConfigProvider>();
     const Task<bool> ready = config.ensureInitialized();
-    // A copy from the last start is good enough to begin with.
+    // A copy from the last start is good enough to begin with, and so are the defaults when there is none
+    // and the service takes its time.
     if (config.revision() == 0)
-        co_await ready;
+        co_await doneWithin(app<Clock>(), ready, 1s);
     applyServerFeatures();
     isInitialized_ = true;
     emit isInitializedChanged();

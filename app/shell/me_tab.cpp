@@ -3,6 +3,7 @@
 #include "app/account/sign_out.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
+#include "app/core/crash_log_service.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/version.h"
 #include "app/update/versions.h"
@@ -57,7 +58,7 @@ QString MeTab::updateText() const {
 Task<> MeTab::checkForUpdate() {
     try {
         const UpdateManifest latest = co_await app<AppUpdate>().fetchManifest();
-        if (compareVersions(latest.version, kivoraVersion) <= 0)
+        if (compareVersions(latest.version, CrashLogService::appVersionText()) <= 0)
             co_return;
         latestRelease_ = latest;
         emit latestReleaseChanged();

@@ -2,7 +2,9 @@
 
 #include "app/account/account.h"
 #include "app/cast/cast.h"
+#include "app/danmaku/danmaku.h"
 #include "app/player/page/player.h"
+#include "app/room/panels/room_panels.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
@@ -11,6 +13,8 @@
 
 void addFeatures(AppContext& context) {
     addPlayer(context);
+    addDanmaku(context);
+    addRoomPanels(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

@@ -5,6 +5,8 @@
 #include "app/core/deep_link_router.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/process_settings.h"
+#include "app/core/quit_client.h"
+#include "app/core/unhandled_errors.h"
 #include "app/settings/app_store_mode.h"
 #include "app/settings/settings.h"
 #include "app/startup/features.h"
@@ -17,9 +19,12 @@
 #include <QGuiApplication>
 #include <QLocale>
 #include <QProcess>
+#include <QQmlComponent>
 #include <QQuickWindow>
 
 namespace {
+
+const QUrl mainWindow(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml"));
 
 std::optional<QByteArray> systemKey() {
     const auto key = loadOrCreateKey("kivora");
@@ -34,12 +39,11 @@ Startup::Startup(const QStringList& arguments) {
     auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
     settings.secretsKey = &systemKey;
     instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
-    if (instance_->handOver(arguments)) {
+    if (!instance_->start(arguments)) {
         logLine(QStringLiteral("已有一个实例在运行，链接已交给它"));
-        QMetaObject::invokeMethod(qApp, &QCoreApplication::quit, Qt::QueuedConnection);
+        quitClient();
         return;
     }
-    instance_->listen();
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
 
     logLine(QStringLiteral("当前应用环境: 生产环境"));
@@ -61,27 +65,23 @@ Startup::Startup(const QStringList& arguments) {
 }
 
 Startup::~Startup() {
-    setUnobservedErrorHandler({});
+    instance_->stopListening();
     engine_.reset();
     if (auto* pending = context_.find<PendingWork>())
         pending->finish();
-    if (restartWanted_) {
-        // The next one reads what this one has stored, so it starts last.
-        connect(&context_, &QObject::destroyed, [arguments = QCoreApplication::arguments().mid(1)] {
-            QProcess::startDetached(QCoreApplication::applicationFilePath(), arguments);
-        });
-        instance_.reset();
-    }
+    // The next one waits until this one has stored everything and is gone.
+    if (restartWanted_)
+        QProcess::startDetached(QCoreApplication::applicationFilePath(),
+                                QCoreApplication::arguments().mid(1));
 }
 
 void Startup::addErrorHooks() {
     auto& crashLog = context_.get<CrashLogService>();
-    setUnobservedErrorHandler([&crashLog](const std::exception_ptr& error) {
-        logLine(QStringLiteral("Zone错误: ") + errorText(error));
-        crashLog.logError(QStringLiteral("Zone错误"), errorText(error));
-    });
+    context_.add<UnhandledErrors>(crashLog);
     engine_ = std::make_unique<QQmlApplicationEngine>();
     engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
+    // Its types are read on another thread while the rest of the client is put together.
+    new QQmlComponent(engine_.get(), mainWindow, QQmlComponent::Asynchronous, engine_.get());
     connect(engine_.get(), &QQmlEngine::warnings, &crashLog, [&crashLog](const QList<QQmlError>& errors) {
         for (const QQmlError& error : errors)
             crashLog.logError(QStringLiteral("Qt Quick错误"), error.toString());
@@ -89,13 +89,14 @@ void Startup::addErrorHooks() {
 }
 
 void Startup::showWindow() {
-    engine_->load(QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml")));
+    engine_->load(mainWindow);
     if (!window())
         qFatal("The window could not be created");
+    // On the drawing thread, or it would be told only once this one has time.
     connect(
-        window(), &QQuickWindow::frameSwapped, this,
-        [this] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(sinceStart_.elapsed())); },
-        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+        window(), &QQuickWindow::frameSwapped, window(),
+        [start = sinceStart_] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(start.elapsed())); },
+        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
 QQuickWindow* Startup::window() const {
@@ -115,5 +116,5 @@ void Startup::followArguments(const QStringList& arguments) {
 
 void Startup::restart() {
     restartWanted_ = true;
-    QCoreApplication::quit();
+    quitClient();
 }

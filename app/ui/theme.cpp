@@ -4,6 +4,7 @@
 
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QQuickWindow>
 
 #include <bit>
 
@@ -36,6 +37,8 @@ ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double prog
 const QStringList& installedFonts() {
     static const QStringList installed = [] {
         QStringList fonts = ThemeProvider::textTheme(true).fonts;
+        // Before what the system would look for: some text fonts have plain drawings of emojis.
+        fonts << QStringLiteral("Segoe UI Emoji") << QStringLiteral("Noto Color Emoji");
         fonts.removeIf([](const QString& font) { return !QFontDatabase::hasFamily(font); });
         return fonts;
     }();
@@ -59,6 +62,9 @@ Theme::Theme(ThemeProvider& provider)
     QFont letters;
     letters.setFamilies(installedFonts());
     QGuiApplication::setFont(letters);
+    // Small Chinese letters are crisper as the system draws them, as long as no pixel is smaller than theirs.
+    if (qGuiApp->devicePixelRatio() == 1)
+        QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);
 }
 
 void Theme::fadeToProvided() {

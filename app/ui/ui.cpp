@@ -3,6 +3,7 @@
 #include "app/core/navigator.h"
 #include "app/core/process_settings.h"
 #include "app/settings/theme_provider.h"
+#include "app/ui/icons/icon_font.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/theme.h"
 #include "app/ui/window/desktop_window.h"
@@ -19,6 +20,10 @@ void addUi(AppContext& context) {
     font.setFamilies(theme.bodyMedium().families());
     QGuiApplication::setFont(font);
 
+    // A font that comes after the first window makes it lay out every text again.
+    for (const bool isOutlined : {false, true})
+        IconFont::has(QStringLiteral("close"), isOutlined);
+
     const PagesOf kit(context.get<Navigator>(), "Kivora/Ui");
     kit.add("ConfirmDialog", "overlays/ConfirmDialog", Route::Dialog);
     kit.add("InputDialog", "overlays/InputDialog", Route::Dialog);
@@ -26,5 +31,6 @@ void addUi(AppContext& context) {
     kit.add("TimePickerDialog", "pickers/TimePickerDialog", Route::Dialog);
     kit.add("DatePickerDialog", "pickers/DatePickerDialog", Route::Dialog);
     kit.add("DateRangePickerDialog", "pickers/DateRangePickerDialog", Route::Dialog);
+    kit.add("FilePickerDialog", "pickers/FilePickerDialog", Route::Dialog);
     kit.add("FullScreenImageViewer", "media/FullScreenImageViewer");
 }

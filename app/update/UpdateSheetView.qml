@@ -52,8 +52,8 @@ SheetFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 size: 48
                 iconName: sheet.isForced ? "new_releases" : "system_update_alt"
-                background: sheet.isForced ? Theme.tertiaryContainer : Theme.primaryContainer
-                foreground: sheet.isForced ? Theme.onTertiaryContainer : Theme.onPrimaryContainer
+                background: sheet.isForced ? Qt.alpha(Tones.urgent, 0.16) : Theme.primaryContainer
+                foreground: sheet.isForced ? Tones.urgent : Theme.onPrimaryContainer
             }
             AppText {
                 anchors { left: badge.right; leftMargin: 16; right: closeButton.left; verticalCenter: parent.verticalCenter }

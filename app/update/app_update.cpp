@@ -1,12 +1,10 @@
 #include "app/update/app_update.h"
 
-#include "app/core/version.h"
+#include "app/core/crash_log_service.h"
 #include "app/update/versions.h"
 #include "platform/text/log.h"
 
 namespace {
-
-const QString installedVersion = QString::fromLatin1(kivoraVersion);
 
 QString requiredText(const Json& json, const char* name) {
     if (!valueAt(json, name).is_string())
@@ -57,6 +55,7 @@ Task<> AppUpdate::checkForAppUpdate() {
 }
 
 Task<> AppUpdate::check() {
+    const QString installedVersion = CrashLogService::appVersionText();
     const UpdateManifest manifest = co_await fetchManifest();
     installer_.cleanupStaleInstaller(installedVersion, manifest.downloadUrl, manifest.version);
     const QString skipped = preferences_.text("skipped_version").value_or(QString());
@@ -73,6 +72,7 @@ Task<UpdateManifest> AppUpdate::fetchManifest() {
     if (json->contains("error"))
         throw Failure(QStringLiteral("获取版本信息失败: ") + jsonText(valueAt(*json, "error")));
     UpdateManifest manifest = UpdateManifest::fromJson(*json);
+    const QString installedVersion = CrashLogService::appVersionText();
     if (!manifest.minimumVersion.isEmpty() &&
         compareVersions(installedVersion, manifest.minimumVersion) < 0) {
         logLine(QStringLiteral("当前版本 %1 低于最低版本要求 %2，强制更新")
@@ -83,8 +83,17 @@ Task<UpdateManifest> AppUpdate::fetchManifest() {
 }
 
 void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {
-    navigator_.show(QStringLiteral("UpdateSheet"), {{"version", manifest.version},
-                                                    {"downloadUrl", manifest.downloadUrl},
-                                                    {"notes", withoutMarks(manifest.description)},
-                                                    {"isForced", manifest.isForced}});
+    const QVariantMap arguments{{"version", manifest.version},
+                                {"downloadUrl", manifest.downloadUrl},
+                                {"notes", withoutMarks(manifest.description)},
+                                {"isForced", manifest.isForced}};
+    if (manifest.isForced)
+        keepOpen(arguments);
+    else
+        navigator_.show(QStringLiteral("UpdateSheet"), arguments);
+}
+
+Task<> AppUpdate::keepOpen(QVariantMap arguments) {
+    while (true)
+        co_await navigator_.open(QStringLiteral("UpdateSheet"), arguments);
 }

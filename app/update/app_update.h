@@ -35,6 +35,8 @@ public:
 
 private:
     Task<> check();
+    /// Nobody can close a forced update, but a session that begins or ends closes all that is open.
+    Task<> keepOpen(QVariantMap arguments);
 
     ApiClient& api_;
     Preferences& preferences_;

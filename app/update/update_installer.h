@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/core/quit_client.h"
 #include "platform/files/files.h"
 #include "platform/http/http_client.h"
 #include "platform/preferences/preferences.h"
@@ -10,7 +11,7 @@ struct InstallerSystem {
     std::function<SignatureCheck(const std::string& path)> checkSignature = &checkPublisherSignature;
     std::function<void(const std::string& path)> open = &openWithSystem;
     std::function<void(const std::string& path)> showInFolder = &::showInFolder;
-    std::function<void()> quit = &QCoreApplication::quit;
+    std::function<void()> quit = &quitClient;
 };
 
 /// The installer was not started, because its publisher could not be made sure of.

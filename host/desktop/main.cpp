@@ -1,24 +1,48 @@
 #include "engine/engine_channel.h"
-
-#include <dlfcn.h>
+#include "platform/library/shared_library.h"
+#include "platform/link_scheme/link_scheme.h"
 
 #include <cstdio>
+#include <cstdlib>
+#include <exception>
 #include <filesystem>
+#include <thread>
 
 namespace {
 const KivoraEngineApi* loadEngine(const std::filesystem::path& library) {
-    void* handle = dlopen(library.c_str(), RTLD_NOW | RTLD_LOCAL);
-    auto* entry =
-        handle ? reinterpret_cast<KivoraEngineApiFunction>(dlsym(handle, "kivoraEngineApi")) : nullptr;
-    if (!entry)
-        std::fprintf(stderr, "%s\n", dlerror());
-    return entry ? entry(KIVORA_ENGINE_VERSION) : nullptr;
+    try {
+        void* const entry = libraryFunction(loadLibrary(library.string()), "kivoraEngineApi");
+        return reinterpret_cast<KivoraEngineApiFunction>(entry)(KIVORA_ENGINE_VERSION);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return nullptr;
+    }
+}
+
+/// A clicked link has to find the profile and the service of this run.
+std::vector<std::string> linkCommand(const std::filesystem::path& program) {
+    std::vector<std::string> command;
+    for (const std::string name : {"KIVORA_DATA_DIR", "KIVORA_API_ORIGIN"})
+        if (const char* value = std::getenv(name.c_str()))
+            command.push_back(name + "=" + value);
+    if (!command.empty())
+        command.insert(command.begin(), "env");
+    command.push_back(program.string());
+    return command;
+}
+
+void takeLinks(const std::vector<std::string>& command) {
+    try {
+        registerLinkScheme("kivora", command);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Links to the client will not open it: %s\n", error.what());
+    }
 }
 } // namespace
 
 int main(int argc, char** argv) {
-    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const KivoraEngineApi* api = loadEngine(folder / "data/app.so");
+    const auto program = std::filesystem::read_symlink("/proc/self/exe");
+    const KivoraEngineApi* api = loadEngine(program.parent_path() / "data/app.so");
     KivoraProject project{.assetsFolder = "data/assets",
                           .icuDataFile = "data/icudtl.dat",
                           .applicationLibrary = "data/app.so",
@@ -31,6 +55,7 @@ int main(int argc, char** argv) {
         std::fputs("The application library could not be started.\n", stderr);
         return 1;
     }
+    std::thread links(takeLinks, linkCommand(program));
     int exitCode = 0;
     {
         // The client draws its own title bar here, so there is no native one to darken.
@@ -39,6 +64,7 @@ int main(int argc, char** argv) {
         });
         exitCode = api->run(engine);
     }
+    links.join();
     api->destroy(engine);
     return exitCode;
 }

@@ -17,6 +17,10 @@ bool EngineHostWindow::OnCreate() {
     const KivoraEngineApi& api = controller_->Api();
     KivoraEngine* engine = controller_->Engine();
     AttachContent(controller_->View());
+    api.onQuit(
+        engine,
+        [](void* self) { PostMessageW(static_cast<EngineHostWindow*>(self)->Handle(), WM_CLOSE, 0, 0); },
+        this);
     api.onNextFrame(
         engine, [](void* self) { static_cast<EngineHostWindow*>(self)->ShowNormal(); }, this);
     api.forceRedraw(engine);

@@ -1,9 +1,13 @@
 #include "host/windows/console.h"
 #include "host/windows/engine_host_window.h"
+#include "platform/link_scheme/link_scheme.h"
 #include "platform/windows/utf16.h"
 
 #include <objbase.h>
 #include <shellapi.h>
+
+#include <cstdio>
+#include <exception>
 
 namespace {
 std::vector<std::string> CollectCommandLineArguments() {
@@ -16,6 +20,16 @@ std::vector<std::string> CollectCommandLineArguments() {
         arguments.push_back(ToUtf8(texts[index]));
     LocalFree(texts);
     return arguments;
+}
+
+void TakeLinks() {
+    std::wstring program(32768, L'\0');
+    program.resize(GetModuleFileNameW(nullptr, program.data(), DWORD(program.size())));
+    try {
+        registerLinkScheme("kivora", {ToUtf8(program.c_str())});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Links to the client will not open it: %s\n", error.what());
+    }
 }
 
 /// True when the loop ended because the window is gone.
@@ -35,6 +49,7 @@ int WINAPI wWinMain(HINSTANCE, HINSTANCE, wchar_t*, int) {
     CoInitializeEx(nullptr, COINIT_APARTMENTTHREADED);
     EngineProject project;
     project.arguments = CollectCommandLineArguments();
+    TakeLinks();
     EngineHostWindow window(std::move(project));
     if (!window.Open(L"Kivora", {10, 10}, {1280, 720}))
         return 1;

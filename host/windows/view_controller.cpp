@@ -1,8 +1,10 @@
 #include "host/windows/view_controller.h"
 
+#include "platform/library/shared_library.h"
 #include "platform/windows/utf16.h"
 
 #include <cstdio>
+#include <exception>
 #include <filesystem>
 
 namespace {
@@ -12,11 +14,15 @@ std::filesystem::path ExecutableFolder() {
     return std::filesystem::path(path).parent_path();
 }
 
-const KivoraEngineApi* FindApi(HMODULE library) {
-    const FARPROC address = library ? GetProcAddress(library, "kivoraEngineApi") : nullptr;
-    return address ? reinterpret_cast<KivoraEngineApiFunction>(reinterpret_cast<void*>(address))(
-                         KIVORA_ENGINE_VERSION)
-                   : nullptr;
+/// The library stays loaded: threads of the libraries it uses may still be on their way out at the end.
+const KivoraEngineApi* LoadApi(const std::string& path) {
+    try {
+        void* const entry = libraryFunction(loadLibrary(path), "kivoraEngineApi");
+        return reinterpret_cast<KivoraEngineApiFunction>(entry)(KIVORA_ENGINE_VERSION);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return nullptr;
+    }
 }
 
 KivoraEngine* CreateEngine(const KivoraEngineApi& api, const EngineProject& project) {
@@ -36,10 +42,7 @@ KivoraEngine* CreateEngine(const KivoraEngineApi& api, const EngineProject& proj
 
 ViewController::ViewController(int width, int height, const EngineProject& project) {
     const auto path = ExecutableFolder() / toWide(project.applicationLibrary);
-    // The libraries that the application needs lie beside it.
-    library_ = LoadLibraryExW(path.c_str(), nullptr,
-                              LOAD_LIBRARY_SEARCH_DLL_LOAD_DIR | LOAD_LIBRARY_SEARCH_DEFAULT_DIRS);
-    api_ = FindApi(library_);
+    api_ = LoadApi(ToUtf8(path.c_str()));
     engine_ = api_ ? CreateEngine(*api_, project) : nullptr;
     view_ = engine_ ? static_cast<HWND>(api_->createView(engine_, width, height)) : nullptr;
     if (!view_)
@@ -49,5 +52,4 @@ ViewController::ViewController(int width, int height, const EngineProject& proje
 ViewController::~ViewController() {
     if (engine_)
         api_->destroy(engine_);
-    // The library stays loaded: threads of the libraries it uses may still be on their way out.
 }

@@ -19,7 +19,6 @@ public:
     HWND View() const { return view_; }
 
 private:
-    HMODULE library_ = nullptr;
     const KivoraEngineApi* api_ = nullptr;
     KivoraEngine* engine_ = nullptr;
     HWND view_ = nullptr;

@@ -137,7 +137,7 @@ LRESULT Win32Window::HandleMessage(HWND window, UINT message, WPARAM wParam, LPA
             FillWithContent();
         return 0;
     case WM_ACTIVATE:
-        if (content_)
+        if (content_ && LOWORD(wParam) != WA_INACTIVE)
             SetFocus(content_);
         return 0;
     case WM_DWMCOLORIZATIONCOLORCHANGED:

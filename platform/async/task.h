@@ -38,6 +38,10 @@ template <class T = void> class Task;
 /// Told of every error of a task that was dropped or whose awaiter is gone.
 void setUnobservedErrorHandler(std::function<void(std::exception_ptr)> handler);
 
+/// Runs what the system calls back. Its error becomes an unobserved one: past a callback there is nobody to
+/// catch it, and it would end the program.
+template <class Call> void guardCallback(Call&& call);
+
 /// Runs its function when a scope ends, unless the object is gone by then.
 class Finally {
 public:
@@ -233,6 +237,14 @@ public:
 };
 
 } // namespace async_detail
+
+template <class Call> void guardCallback(Call&& call) {
+    try {
+        call();
+    } catch (...) {
+        async_detail::reportUnobserved(std::current_exception());
+    }
+}
 
 template <class T> class Task {
 public:

@@ -34,7 +34,7 @@ void Clock::runDue() {
          --most) {
         const auto action = std::move(entries_.begin()->second);
         entries_.erase(entries_.begin());
-        action();
+        guardCallback(action);
     }
     nextDueChanged();
 }

@@ -65,6 +65,29 @@ private:
     bool again_ = false;
 };
 
+#ifndef Q_MOC_RUN
+namespace clock_detail {
+template <class T> Task<> completeAfter(Task<T> task, Completer<> completer) {
+    try {
+        co_await task;
+    } catch (...) {
+        // Whoever awaits the task itself hears of it.
+    }
+    completer.complete();
+}
+} // namespace clock_detail
+
+/// Waits for a task, but no longer than that. True when it is done; else it goes on by itself.
+template <class T> Task<bool> doneWithin(Clock& clock, Task<T> task, milliseconds limit) {
+    const Completer<> enough;
+    Timer timer(clock, [enough] { enough.complete(); });
+    timer.once(limit);
+    clock_detail::completeAfter(task, enough);
+    co_await enough.task();
+    co_return task.isDone();
+}
+#endif
+
 /// The real time.
 class SystemClock : public Clock {
     Q_OBJECT

@@ -13,6 +13,7 @@ void openWithSystem(const std::string& path);
 void showInFolder(const std::string& path);
 
 std::string downloadsFolder();
+std::string picturesFolder();
 
 /// The program's own folder in the person's profile, created when it is missing.
 std::string applicationSupportFolder(const std::string& name);

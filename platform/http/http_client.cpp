@@ -2,10 +2,10 @@
 
 #include "platform/http/http_redirect.h"
 #include "platform/http/http_transfer.h"
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/url_text.h"
 
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QSslCertificate>
 #include <QSslConfiguration>
 
@@ -50,9 +50,12 @@ Task<HttpReply> HttpClient::download(HttpRequest request, QString path, HttpProg
     HttpReply reply = co_await follow(std::move(request), file, std::move(progress));
     if (reply.isSuccess()) {
         // On a worker, because it waits until a file of any size is on the disk.
-        const Task<bool> saved = inBackground([file] { return file->commit(); });
-        if (!co_await saved)
-            throw Failure(QStringLiteral("写入文件失败: ") + file->errorString());
+        const Task<> saved = inBackground([file] { commitWhole(*file); });
+        try {
+            co_await saved;
+        } catch (const Failure& failure) {
+            throw Failure(QStringLiteral("写入文件失败: ") + failure.message());
+        }
     }
     co_return reply;
 }

@@ -56,6 +56,10 @@ void HttpTransfer::setConnection() {
     set(CURLOPT_QUICK_EXIT, 1L);
     // The size of a packed file says nothing about how much is still to come.
     set(CURLOPT_ACCEPT_ENCODING, settings_.target ? "identity" : "");
+    // On a kept connection that closes unanswered, curl sends a request again by itself, and what it asked
+    // for would be done twice.
+    if (request_.method != "GET" && request_.method != "HEAD")
+        set(CURLOPT_FRESH_CONNECT, 1L);
     if (isLoopbackHost(urlHost(request_.url)))
         set(CURLOPT_PROXY, "");
     if (!settings_.trustedRoots.isEmpty()) {
@@ -194,10 +198,10 @@ void HttpTransfer::tellProgress() {
 }
 
 void HttpTransfer::ended(CURLcode result) {
+    tellProgress();
     if (result != CURLE_OK)
         return fail(errorOf(result));
     curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
-    tellProgress();
     result_.complete(std::move(reply_));
     deleteLater();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/motion/system_motion.h"
+
 #include <QObject>
 
 /// Whether the person asked the system for less motion. It follows the desktop's setting while the client
@@ -16,12 +18,9 @@ public:
 signals:
     void changed();
 
-private slots:
-    void settingChanged(const QString& group, const QString& key, const class QDBusVariant& value);
-
 private:
-    void ask(const QString& group, const QString& key);
-    void take(const QString& key, const QVariant& value);
+    void take(bool isReduced);
 
+    std::unique_ptr<SystemMotion> system_;
     bool isReduced_ = false;
 };

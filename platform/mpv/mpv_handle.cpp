@@ -1,12 +1,9 @@
 #include "platform/mpv/mpv_handle.h"
 
+#include "platform/mpv/mpv_library.h"
 #include "platform/mpv/mpv_value.h"
 
 #include <mpv/client.h>
-
-extern "C" {
-#include <libavutil/log.h>
-}
 
 #include <QThreadPool>
 
@@ -36,11 +33,11 @@ auto completing(const Completer<QVariant>& reply, const QString& about) {
 
 MpvHandle::MpvHandle(const Options& options, QObject* parent)
     : QObject(parent)
-    , mpv_(mpv_create(), endPlayer) {
-    // Once the first of several players is gone, its decoders would print whole addresses by themselves.
-    av_log_set_level(AV_LOG_QUIET);
+    , mpv_(isMpvInstalled() ? mpv_create() : nullptr, endPlayer) {
     if (!mpv_)
         throw Failure(QStringLiteral("播放器无法启动"));
+    // Once the first of several players is gone, its decoders would print whole addresses by themselves.
+    silenceDecoders();
     for (const auto& [name, value] : options) {
         const int result = mpv_set_option_string(mpv_.get(), name.constData(), value.constData());
         if (result < 0 && result != MPV_ERROR_OPTION_NOT_FOUND)
@@ -177,6 +174,9 @@ void MpvHandle::handle(const mpv_event& event) {
     }
     case MPV_EVENT_HOOK:
         emit held(static_cast<mpv_event_hook*>(event.data)->id);
+        break;
+    case MPV_EVENT_SEEK:
+        emit seekStarted();
         break;
     case MPV_EVENT_PLAYBACK_RESTART:
         emit playbackRestarted();

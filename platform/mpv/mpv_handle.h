@@ -66,6 +66,7 @@ signals:
     void fileEnded(qint64 entry, int error);
     /// The playlist entry was a playlist; its first item comes next.
     void fileRedirected(qint64 entry, qint64 next);
+    void seekStarted();
     /// Playback goes on after a start or a seek, with the first picture shown.
     void playbackRestarted();
     void message(const QString& prefix, const QString& level, const QString& text);

@@ -1,3 +1,5 @@
+#include "platform/mpv/mpv_library.h"
+
 #include <QtGlobal>
 
 #include <dlfcn.h>
@@ -9,15 +11,27 @@
 
 namespace {
 
-void* function(const char* name) {
+void* library() {
     static void* const library = dlopen("libmpv.so.2", RTLD_NOW | RTLD_LOCAL);
-    void* found = library ? dlsym(library, name) : nullptr;
+    return library;
+}
+
+void* function(const char* name) {
+    void* found = dlsym(library(), name);
     if (!found)
         qFatal("libmpv.so.2 cannot be used: %s", dlerror());
     return found;
 }
 
 } // namespace
+
+bool isMpvInstalled() { return library(); }
+
+void silenceDecoders() {
+    // Found through the player library, which brings it along.
+    constexpr int quiet = -8;
+    reinterpret_cast<void (*)(int)>(function("av_log_set_level"))(quiet);
+}
 
 #define PASS_ON(Result, name, parameters, arguments)                                                         \
     Result name parameters {                                                                                 \

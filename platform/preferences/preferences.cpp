@@ -1,12 +1,13 @@
 #include "platform/preferences/preferences.h"
 
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"
 
 #include <QDateTime>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
+#include <QRegularExpression>
 
 #include <mutex>
 
@@ -21,22 +22,38 @@ struct Preferences::Writer {
         const std::lock_guard lock(mutex);
         if (revision <= written)
             return;
-        QSaveFile target(file);
         QByteArray text = "{";
         for (auto value = values.begin(); value != values.end(); ++value) {
             text += value == values.begin() ? "\n" : ",\n";
             text += jsonBytes(Json(value.key())) + ": " + value.value();
         }
         text += "\n}\n";
-        if (!target.open(QIODevice::WriteOnly) || target.write(text) != text.size() || !target.commit())
-            throw Failure(QStringLiteral("保存设置失败: ") + target.errorString());
+        saveFile(file, text);
         written = revision;
     }
 };
 
+namespace {
+
+// The clock of a test may stand still; saving must not.
+constexpr int retryMilliseconds = 2000;
+
+/// Older versions kept tokens and cookies in the clear, also within records.
+QByteArray withoutSecrets(const QByteArray& text) {
+    static const QRegularExpression secret(
+        R"re(((?:token|cookie|password|secret)\w*\\*"\s*:\s*\\*")[^"\\]*)re",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString::fromUtf8(text).replace(secret, QStringLiteral("\\1***")).toUtf8();
+}
+
+} // namespace
+
 Preferences::Preferences(QString file)
     : writer_(std::make_shared<Writer>()) {
     writer_->file = file;
+    retry_.setSingleShot(true);
+    retry_.setInterval(retryMilliseconds);
+    connect(&retry_, &QTimer::timeout, this, &Preferences::write);
     load(file);
 }
 
@@ -44,7 +61,7 @@ Preferences::~Preferences() {
     try {
         writer_->write(values_, revision_);
     } catch (const Failure& failure) {
-        logLine(failure.message());
+        logLine(QStringLiteral("保存设置失败: ") + failure.message());
     }
 }
 
@@ -61,7 +78,11 @@ void Preferences::load(const QString& path) {
     }
     const QString aside = path + QStringLiteral(".damaged-") +
                           QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"));
-    file.copy(aside);
+    try {
+        saveFile(aside, withoutSecrets(text));
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("无法保留损坏的设置文件: ") + failure.message());
+    }
     for (QByteArray line : text.split('\n')) {
         line = line.trimmed();
         if (line.endsWith(','))
@@ -145,6 +166,10 @@ void Preferences::remove(const QString& key) {
 
 void Preferences::changed() {
     ++revision_;
+    write();
+}
+
+void Preferences::write() {
     if (!writing_ || writing_->isDone())
         writing_ = writeSoon();
 }
@@ -160,11 +185,21 @@ Task<> Preferences::writeSoon() {
         tried = revision_;
         const Task<> writing =
             inBackground([writer = writer_, values = values_, tried] { writer->write(values, tried); });
-        co_await writing;
+        try {
+            co_await writing;
+            failure_.clear();
+        } catch (const Failure& failure) {
+            if (failure_ != failure.message())
+                logLine(QStringLiteral("保存设置失败: ") + failure.message());
+            failure_ = failure.message();
+            retry_.start();
+        }
     }
 }
 
 Task<> Preferences::saved() {
     if (writing_)
         co_await *writing_;
+    if (!failure_.isEmpty())
+        throw Failure(QStringLiteral("保存设置失败: ") + failure_);
 }

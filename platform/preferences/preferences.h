@@ -4,12 +4,14 @@
 #include "platform/text/json.h"
 
 #include <QMap>
+#include <QTimer>
 
 /// The client's settings and small records: one file of typed values under their keys.
 ///
 /// A change is there at once for every reader and on disk a moment later, written by a worker as a whole
-/// new file, so a crash leaves the old or the new one. What is pending when the program ends is written
-/// then. If the file is ever damaged, it is set aside and every value that can still be read is kept.
+/// new file, so a crash leaves the old or the new one. What the disk does not take is tried again, and what
+/// is pending when the program ends is written then. If the file is ever damaged, it is set aside without
+/// its secrets, and every value that can still be read is kept.
 /// Lives on the UI thread, before everything that stores.
 class Preferences : public QObject {
     Q_OBJECT
@@ -46,11 +48,15 @@ private:
 
     void load(const QString& file);
     void changed();
+    void write();
     Task<> writeSoon();
 
     /// Each value in its JSON form, so that handing all of them to the worker copies nothing.
     QMap<QString, QByteArray> values_;
     std::shared_ptr<Writer> writer_;
     std::optional<Task<>> writing_;
+    /// Why the last writing failed; empty when it did not.
+    QString failure_;
+    QTimer retry_;
     int revision_ = 0;
 };

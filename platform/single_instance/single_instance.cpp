@@ -5,36 +5,59 @@
 
 #include <QCryptographicHash>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QLocalSocket>
+#include <QThread>
 
 namespace {
-constexpr int waitMilliseconds = 1000;
+constexpr int longestWait = 15000;
+constexpr int pauseBetweenTries = 50;
 constexpr qint64 mostBytes = 64 * 1024;
 } // namespace
 
-SingleInstance::SingleInstance(const QString& profileFolder) {
+SingleInstance::SingleInstance(const QString& profileFolder)
+    : lock_(QDir(profileFolder).filePath("running.lock")) {
+    // It lasts as long as its program, however long that runs.
+    lock_.setStaleLockTime(0);
     const QByteArray folder = QDir(profileFolder).canonicalPath().toUtf8();
     name_ = "kivora-" + QCryptographicHash::hash(folder, QCryptographicHash::Sha256).toHex().left(24);
     server_.setSocketOptions(QLocalServer::UserAccessOption);
     connect(&server_, &QLocalServer::newConnection, this, &SingleInstance::receive);
 }
 
-bool SingleInstance::handOver(const QStringList& arguments) {
-    QLocalSocket socket;
-    socket.connectToServer(name_);
-    if (!socket.waitForConnected(waitMilliseconds))
-        return false;
-    socket.write(jsonBytes(variantToJson(arguments)) + '\n');
-    socket.waitForBytesWritten(waitMilliseconds);
-    socket.waitForReadyRead(waitMilliseconds);
-    return socket.readAll() == "ok\n";
-}
-
-void SingleInstance::listen() {
+bool SingleInstance::start(const QStringList& arguments) {
+    const QByteArray message = jsonBytes(variantToJson(arguments)) + '\n';
+    QElapsedTimer waiting;
+    waiting.start();
+    while (!lock_.tryLock()) {
+        if (lock_.error() != QLockFile::LockFailedError) {
+            logLine(QStringLiteral("无法锁定资料目录，继续启动"));
+            return true;
+        }
+        if (handOver(message))
+            return false;
+        if (waiting.hasExpired(longestWait)) {
+            logLine(QStringLiteral("已有一个实例在运行，但它没有响应"));
+            return false;
+        }
+        QThread::msleep(pauseBetweenTries);
+    }
     // A socket file may be left of a program that was killed.
     QLocalServer::removeServer(name_);
     if (!server_.listen(name_))
         logLine(QStringLiteral("无法接收其他实例的链接: ") + server_.errorString());
+    return true;
+}
+
+bool SingleInstance::handOver(const QByteArray& message) {
+    QLocalSocket socket;
+    socket.connectToServer(name_);
+    if (!socket.waitForConnected(longestWait))
+        return false;
+    socket.write(message);
+    socket.waitForBytesWritten(longestWait);
+    // One that stays busy even longer finds the message later; one that is closing hangs up.
+    return socket.waitForReadyRead(longestWait) || socket.state() == QLocalSocket::ConnectedState;
 }
 
 void SingleInstance::receive() {

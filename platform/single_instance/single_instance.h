@@ -1,28 +1,31 @@
 #pragma once
 
 #include <QLocalServer>
+#include <QLockFile>
 #include <QObject>
 
 /// Keeps one program per profile: a second start hands what it was told (a link) to the running one and
-/// ends. Only the same user of the machine can reach it.
+/// ends. A lock file in the profile decides who runs; only the same user of the machine can reach it.
 class SingleInstance : public QObject {
     Q_OBJECT
 
 public:
-    /// Programs with the same profile folder are the same instance.
     explicit SingleInstance(const QString& profileFolder);
 
-    /// True when another one runs and has taken the arguments: this one should end.
-    bool handOver(const QStringList& arguments);
-    /// Takes the place. Others hand over to this one from now on.
-    void listen();
+    /// True when this one runs now. False when another one does: it has the arguments, and this one should
+    /// end. Waits for one that is just closing, and until one that is busy has time to listen.
+    bool start(const QStringList& arguments);
+    /// For one that is closing: whoever starts from now on waits until this object is gone, and runs then.
+    void stopListening() { server_.close(); }
 
 signals:
     void started(const QStringList& arguments);
 
 private:
+    bool handOver(const QByteArray& message);
     void receive();
 
     QString name_;
+    QLockFile lock_;
     QLocalServer server_;
 };

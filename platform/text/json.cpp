@@ -22,9 +22,29 @@ std::optional<double> numberIn(const Json& value) {
     return std::nullopt;
 }
 
+constexpr int deepestNesting = 256;
+
+bool isNestedTooDeep(const QByteArray& utf8) {
+    int depth = 0;
+    bool isInText = false;
+    for (auto byte = utf8.begin(); byte != utf8.end(); ++byte) {
+        if (*byte == '"')
+            isInText = !isInText;
+        else if (isInText && *byte == '\\' && byte + 1 != utf8.end())
+            ++byte;
+        else if (!isInText && (*byte == '[' || *byte == '{') && ++depth > deepestNesting)
+            return true;
+        else if (!isInText && (*byte == ']' || *byte == '}'))
+            --depth;
+    }
+    return false;
+}
+
 } // namespace
 
 std::optional<Json> parseJson(const QByteArray& utf8) {
+    if (isNestedTooDeep(utf8))
+        return std::nullopt;
     Json json = Json::parse(utf8.begin(), utf8.end(), nullptr, false);
     if (json.is_discarded())
         return std::nullopt;

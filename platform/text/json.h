@@ -22,7 +22,7 @@ template <> struct adl_serializer<QString> {
 };
 } // namespace nlohmann
 
-/// None when the text is not JSON.
+/// None when the text is not JSON, or nested so deep that whoever walks through it runs out of stack.
 std::optional<Json> parseJson(const QByteArray& utf8);
 std::optional<Json> parseJson(const QString& text);
 QString jsonText(const Json& json);

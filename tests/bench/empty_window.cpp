@@ -12,7 +12,7 @@ int main(int argc, char** argv) {
     window.resize(1280, 820);
     QObject::connect(
         &window, &QQuickWindow::frameSwapped, &application, [] { std::fputs("first frame\n", stderr); },
-        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
     window.show();
     return application.exec();
 }

@@ -81,6 +81,11 @@ int main(int argc, char** argv) {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("KIVORA_API_ORIGIN", service.origin());
     environment.insert("KIVORA_DATA_DIR", profile.path());
+    // Without a message bus the toolkit starts one, which takes longer than all else.
+    environment.insert("DBUS_SESSION_BUS_ADDRESS", "unix:path=/none");
+    // A program that is measured takes no links from whoever works here.
+    environment.insert("XDG_DATA_HOME", profile.filePath("data"));
+    environment.insert("XDG_CONFIG_HOME", profile.filePath("config"));
 
     std::vector<double> clientFrame, emptyFrame, clientMemory, emptyMemory;
     // The first run of each fills the caches and does not count.

@@ -1,6 +1,9 @@
 #include "tests/shots/shots.h"
 
 #include "app/core/home_tabs.h"
+#include "app/core/navigator.h"
+#include "app/danmaku/vantelo_danmu_video_player_state.h"
+#include "app/room/panels/room_speech.h"
 #include "app/settings/home_appearance.h"
 
 namespace {
@@ -33,6 +36,17 @@ const QVariantMap loudspeakers{{"options", QVariantList{QVariantMap{{"id", ""}, 
                                                         QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
                                                         QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
                                {"current", "1"}};
+
+/// A sheet of a room that speaks with an object of it.
+void speechSettings(AppContext& context) {
+    auto* speech = new RoomSpeech(context);
+    speech->setParent(&context);
+    context.get<Navigator>().show("TtsSettingsSheet", {{"speech", QVariant::fromValue(speech)}});
+}
+
+const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},    {"playedSeconds", 5400},
+                          {"withCompany", true},         {"totalCount", 12}, {"todayCount", 2}};
+const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}}, QVariantMap{{"id", 2}, {"name", "小舟"}}};
 
 } // namespace
 
@@ -68,6 +82,13 @@ const std::vector<Shot>& shots() {
          .page = "RoomCastDialog",
          .arguments = {{"room", QVariantMap()}, {"playingUrl", "http://127.0.0.1/film.mp4"}}},
         {.name = "voice-output", .page = "AudioOutputSheet", .arguments = loudspeakers},
+        {.name = "danmaku-settings",
+         .page = "DanmakuSettingsSheet",
+         .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},
+        {.name = "danmaku-server", .page = "DanmakuServerSettingsPage"},
+        {.name = "speech", .prepare = speechSettings},
+        {.name = "bots", .page = "BotSummonSheet", .arguments = {{"candidates", bots}}},
+        {.name = "settlement", .page = "WatchSettlementCard", .arguments = {{"report", watched}}},
     };
     return all;
 }

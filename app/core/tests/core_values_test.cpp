@@ -2,10 +2,13 @@
 #include "app/core/crash_log_service.h"
 #include "app/core/deep_link_router.h"
 #include "app/core/process_settings.h"
+#include "app/core/unhandled_errors.h"
 #include "tests/support/wait_for.h"
 
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
+
+#include <csignal>
 
 TEST(DeepLinks, AreReadByTheirForms) {
     const QString api = "https://api.kivora.example";
@@ -45,6 +48,20 @@ TEST(ApiOrigin, IsSecureOrOnThisMachine) {
     EXPECT_FALSE(acceptedApiOrigin("https://example.org").isEmpty());
     EXPECT_TRUE(acceptedApiOrigin("http://example.org").isEmpty());
     EXPECT_TRUE(acceptedApiOrigin("example.org").isEmpty());
+}
+
+TEST(CrashLog, RecordsWhatNothingElseHandled) {
+    QTemporaryDir folder;
+    TestClock clock;
+    CrashLogService log(clock, folder.path());
+    const UnhandledErrors errors(log);
+    Timer timer(clock, [] { throw Failure("in a timer"); });
+    timer.once(1s);
+    clock.advance(1s);
+    EXPECT_EXIT([]() noexcept { throw Failure("at the end"); }(), testing::KilledBySignal(SIGABRT), "");
+    const QString text = waitFor(log.readAll());
+    EXPECT_EQ(text.count("标题: Zone错误"), 2) << text.toStdString();
+    EXPECT_TRUE(text.contains("错误: in a timer") && text.contains("错误: at the end"));
 }
 
 TEST(CrashLog, KeepsRecordsUntilTheyAreOnDisk) {

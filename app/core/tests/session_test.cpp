@@ -102,6 +102,57 @@ TEST_F(SessionTest, StaysSignedOutWhateverComesBackLate) {
     EXPECT_FALSE(client->preferences.contains("token"));
 }
 
+TEST_F(SessionTest, SaysNothingInTheNameOfWhoeverSignsInNext) {
+    service.addUser("ann", "ann@example.com", "secret-2");
+    waitFor(client->session.login("li", "secret-1"));
+    service.breakNext({.path = "/rooms/", .delayMs = 400, .status = 401});
+    const Task<HttpReply> review = client->session.sendAuthorized("/rooms/", "POST", Json{{"name", "li's"}});
+    waitFor(clock.wait(100ms));
+    waitFor(client->session.logout());
+    waitFor(client->session.login("ann", "secret-2"));
+    EXPECT_THROW(waitFor(review), Failure);
+    EXPECT_EQ(service.requestCount("/rooms/"), 1);
+    EXPECT_EQ(client->session.username(), "ann");
+
+    service.setAccessTokenSeconds(30);
+    waitFor(client->session.login("li", "secret-1"));
+    service.breakNext({.path = "/auth/refresh", .delayMs = 300});
+    const Task<HttpReply> waiting = client->session.sendAuthorized("/rooms/", "POST", Json{{"name", "li's"}});
+    waitFor(clock.wait(100ms));
+    waitFor(client->session.logout());
+    waitFor(client->session.login("ann", "secret-2"));
+    EXPECT_THROW(waitFor(waiting), Cancelled);
+    EXPECT_EQ(service.requestCount("/rooms/"), 1);
+}
+
+TEST_F(SessionTest, SignsInWholeOrNotAtAll) {
+    service.breakNext({.path = "/users/me", .times = 5, .drop = true});
+    EXPECT_NE(failure(client->session.login("li", "secret-1")), "");
+    EXPECT_FALSE(client->session.isSignedIn());
+    EXPECT_EQ(service.requestCount("/token"), 1);
+    service.forgetFaults();
+
+    service.breakNext({.path = "/users/me", .status = 500});
+    EXPECT_EQ(failure(client->session.login("li", "secret-1")), "");
+    restart();
+    EXPECT_EQ(client->session.username(), "li") << "the token was stored, and the next start knows who it is";
+
+    service.breakNext({.path = "/users/me", .status = 200, .body = "{}"});
+    waitFor(client->session.refreshUserInfo());
+    EXPECT_EQ(client->session.username(), "li");
+}
+
+TEST_F(SessionTest, ARefreshWithoutAnAnswerHoldsUpOnlyOneClick) {
+    service.setAccessTokenSeconds(30);
+    waitFor(client->session.login("li", "secret-1"));
+    service.breakNext({.path = "/auth/refresh", .status = 500});
+    waitFor(client->api.get("/users/me"));
+    service.breakNext({.path = "/auth/refresh", .delayMs = 3000});
+    const milliseconds start = clock.elapsed();
+    EXPECT_EQ(waitFor(client->api.get("/users/me")).status, 200);
+    EXPECT_LT(clock.elapsed() - start, 2s);
+}
+
 TEST_F(SessionTest, TellsWhyNoAnswerCame) {
     service.breakNext({.path = "/users/me", .delayMs = 2000});
     EXPECT_THROW(waitFor(client->api.get("/users/me", HttpHeaders(), 50ms)), ApiTimeoutException);
@@ -115,7 +166,11 @@ TEST_F(SessionTest, KeepsTheLastConfiguration) {
         {"room", false}, {"emby", QJsonValue::Null}, {"resource_hall", QJsonValue::Null}};
     service.changeConfiguration(
         {{"features", QJsonObject{{"android", onPlatform}, {"room", true}, {"emby", "true"}}}});
+    const Task<bool> second = client->config.ensureInitialized();
     EXPECT_TRUE(waitFor(client->config.ensureInitialized()));
+    EXPECT_TRUE(waitFor(second));
+    EXPECT_TRUE(waitFor(client->config.fetchFromServer()));
+    EXPECT_EQ(service.requestCount("/api/config"), 1);
     service.stop();
     client.reset();
     client = start();

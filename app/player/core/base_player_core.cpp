@@ -21,6 +21,11 @@ Task<> BasePlayerCore::addSubtitle(QString, QString, QString) {
     co_return;
 }
 
+Task<> BasePlayerCore::setDecoder(QString) {
+    throw notSupported();
+    co_return;
+}
+
 Task<QByteArray> BasePlayerCore::takeScreenshot() {
     throw notSupported();
     co_return {};

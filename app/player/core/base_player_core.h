@@ -1,10 +1,10 @@
 #pragma once
 
+#include "app/player/core/media_source.h"
 #include "app/player/core/player_core_state.h"
 #include "app/settings/player_core.h"
 #include "platform/async/task.h"
 
-#include <QMap>
 #include <QStringList>
 
 #include <vector>
@@ -33,28 +33,28 @@ struct MediaTrack {
     QString id;
     QString title;
     QString language;
+    /// Of a track that does not lie in the media itself.
+    QString file;
 
+    bool isReal() const { return id != QLatin1String("auto") && id != QLatin1String("no"); }
     bool operator==(const MediaTrack&) const = default;
 };
 
 /// One player. A page creates it with createPlayerCore, opens any number of media in it, one after the other,
 /// and disposes of it once. Everything runs on the UI thread and nothing blocks it.
 ///
-/// Tasks end when the player took the command. open() fails with the player's error; when another open() or a
-/// stop() overtakes it, it ends with Cancelled.
+/// Tasks end when the player took the command; seek() when playback goes on at the new place. open() fails with
+/// the player's error; when another open() or a stop() overtakes it, it ends with Cancelled.
 class BasePlayerCore : public QObject {
     Q_OBJECT
 
 public:
-    using Headers = QMap<QString, QString>;
-
     using QObject::QObject;
 
-    /// Plays an address or a local path. A separate audio address counts only where features() say so.
-    virtual Task<> open(QString url, bool autoPlay = true, Headers headers = {},
-                        std::optional<milliseconds> startPosition = {}, QString audioUrl = {}) = 0;
+    virtual Task<> open(MediaSource source) = 0;
     virtual Task<> play() = 0;
     virtual Task<> pause() = 0;
+    /// Of several quick seeks the last one counts, and all end with it.
     virtual Task<> seek(milliseconds position) = 0;
     /// Fails for a rate of 0 or below.
     virtual Task<> setRate(double rate) = 0;
@@ -67,6 +67,8 @@ public:
     virtual Task<> dispose() = 0;
 
     const PlayerCoreState& state() const { return state_; }
+    /// Where playback is at this very moment; the position in state() is as old as its last report.
+    virtual milliseconds positionNow() const { return state_.position; }
     /// Whether the current media runs well enough to be moved to the position of a room's owner.
     virtual bool stablePlaybackReached() const = 0;
     virtual QString displayName() const = 0;
@@ -87,6 +89,9 @@ public:
     /// Loads a subtitle file and shows it.
     virtual Task<> addSubtitle(QString address, QString title, QString language);
 
+    /// The decoder of the media that plays and of those after it; "no" decodes in software.
+    virtual Task<> setDecoder(QString decoder);
+
     /// The current picture without subtitles, as PNG.
     virtual Task<QByteArray> takeScreenshot();
     /// The files of the shaders that scale the picture; none switches them off.
@@ -100,6 +105,9 @@ signals:
     void volumeStream(double volume);
     void rateStream(double rate);
     void completedStream(bool completed);
+
+    /// Playback of the open media ended for good, with a text for the user; play() tries again from there.
+    void failed(const QString& error);
 
     /// The tracks or the choice among them changed.
     void tracksChanged();

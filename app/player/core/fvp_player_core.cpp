@@ -5,9 +5,9 @@ FvpPlayerCore::FvpPlayerCore(Clock& clock)
     , gate_(
           clock, "[LocalVideo]", [this] { return state_.buffering; }, [this] { return state_.position; }) {}
 
-Task<> FvpPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
+Task<> FvpPlayerCore::load(MediaSource source) {
     gate_.cancel();
-    co_await VideoPlayerCore::load(media, autoPlay, startPosition);
+    co_await VideoPlayerCore::load(source);
     gate_.start();
 }
 

@@ -22,7 +22,7 @@ public:
     Task<> addSubtitle(QString address, QString title, QString language) override;
 
 private:
-    Task<> load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) override;
+    Task<> load(MediaSource source) override;
     void release() override;
     VideoController& controller() const;
 

@@ -6,16 +6,14 @@
 namespace {
 
 MpvHandle::Options optionsFor(const PlayerCoreSettings& settings) {
-    const QByteArray cacheSize = settings.lowMemoryMode ? "15728640" : "1572864000";
     MpvHandle::Options options = {
-        {"demuxer-max-bytes", cacheSize},
-        {"demuxer-max-back-bytes", cacheSize},
-        {"demuxer-lavf-o",
-         QByteArray("seg_max_retry=5,strict=experimental,allowed_extensions=ALL,hls_ad_filter=") +
-             (settings.adFilterEnabled ? "true" : "false") +
-             ",protocol_whitelist=[udp,rtp,tcp,tls,data,file,http,httpproxy,https,crypto]"},
+        {"demuxer-lavf-o", demuxerOptions() + ",hls_ad_filter=" + (settings.adFilterEnabled ? "true" : "false")},
         {"audio-channels", settings.audioChannels.toUtf8()},
     };
+    if (settings.lowMemoryMode) {
+        options.emplace_back("demuxer-max-bytes", "15728640");
+        options.emplace_back("demuxer-max-back-bytes", "15728640");
+    }
     if (!settings.hardwareDecoder.isEmpty())
         options.emplace_back("hwdec", settings.hardwareDecoder.toUtf8());
     return options;
@@ -47,16 +45,11 @@ MediaKitPlayerCore::~MediaKitPlayerCore() = default;
 
 void MediaKitPlayerCore::attachPlayerStreams() {
     MpvPlayer* player = player_.get();
-    connect(player, &MpvPlayer::playing, this, &MediaKitPlayerCore::setPlaying);
-    connect(player, &MpvPlayer::buffering, this, [this](bool buffering) {
-        // The mark of a recovery stays until the media runs again.
-        if (buffering || !isRecovering())
-            setBuffering(buffering);
-    });
+    connect(player, &MpvPlayer::playing, this, &MediaKitPlayerCore::reportPlaying);
+    connect(player, &MpvPlayer::buffering, this, &MediaKitPlayerCore::reportBuffering);
     connect(player, &MpvPlayer::position, this, &MediaKitPlayerCore::reportPosition);
     connect(player, &MpvPlayer::completed, this, &MediaKitPlayerCore::reportCompleted);
-    connect(player, &MpvPlayer::duration, this,
-            [this](milliseconds duration) { state_.duration = duration; });
+    connect(player, &MpvPlayer::duration, this, &MediaKitPlayerCore::reportDuration);
     connect(player, &MpvPlayer::buffered, this, [this](milliseconds buffered) {
         state_.buffered = buffered;
         emit bufferedStream(buffered);
@@ -108,14 +101,9 @@ MpvPlayer& MediaKitPlayerCore::player() {
     return *player_;
 }
 
-Task<> MediaKitPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
+Task<> MediaKitPlayerCore::load(MediaSource source) {
     gate_.cancel();
-    const MpvPlayer::Media request{.address = media.url,
-                                   .headers = media.headers,
-                                   .start = startPosition,
-                                   .audioUrl = media.audioUrl,
-                                   .playing = autoPlay};
-    co_await player().open(request);
+    co_await player().open(source);
     gate_.start();
 }
 
@@ -144,9 +132,19 @@ Task<> MediaKitPlayerCore::selectAudioTrack(QString id) { co_await player().mpv(
 Task<> MediaKitPlayerCore::selectSubtitleTrack(QString id) { co_await player().mpv().setProperty("sid", id); }
 
 Task<> MediaKitPlayerCore::addSubtitle(QString address, QString title, QString language) {
-    const QVariantList arguments{"sub-add", address, "select", title, language};
-    co_await player().mpv().command(arguments);
+    const auto known = std::find_if(subtitleTracks_.begin(), subtitleTracks_.end(),
+                                    [&address](const MediaTrack& track) { return track.file == address; });
+    if (known != subtitleTracks_.end()) {
+        co_await selectSubtitleTrack(known->id);
+    } else {
+        const QVariantList arguments{"sub-add", address, "select", title, language};
+        co_await player().mpv().command(arguments);
+    }
     co_await setMpvProperty("sub-visibility", true);
+}
+
+Task<> MediaKitPlayerCore::setDecoder(QString decoder) {
+    co_await player().mpv().setProperty("hwdec", decoder);
 }
 
 Task<QByteArray> MediaKitPlayerCore::takeScreenshot() { co_return co_await player().takeScreenshot(); }

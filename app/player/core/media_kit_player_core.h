@@ -29,11 +29,12 @@ public:
     Task<> selectAudioTrack(QString id) override;
     Task<> selectSubtitleTrack(QString id) override;
     Task<> addSubtitle(QString address, QString title, QString language) override;
+    Task<> setDecoder(QString decoder) override;
     Task<QByteArray> takeScreenshot() override;
     Task<> setShaders(QStringList files) override;
 
 private:
-    Task<> load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) override;
+    Task<> load(MediaSource source) override;
     Task<> playLoaded() override;
     Task<> pauseLoaded() override;
     Task<> seekLoaded(milliseconds position) override;

@@ -5,7 +5,6 @@
 #include <mpv/client.h>
 
 #include <QBuffer>
-#include <QDir>
 #include <QImage>
 
 namespace {
@@ -15,6 +14,8 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"idle", "yes"},
         {"pause", "yes"},
         {"keep-open", "yes"},
+        // An end may be a broken connection, and then it is no pause.
+        {"keep-open-pause", "no"},
         {"vo", "null"},
         {"audio-display", "no"},
         // Without any sound device the time must pass all the same.
@@ -32,10 +33,12 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"hdr-compute-peak", "no"},
         // The window draws when it is told to, so a picture must not come ahead of its time.
         {"video-timing-offset", "0"},
-        {"cache", "yes"},
-        {"cache-on-disk", "yes"},
-        {"cache-dir", QDir::tempPath().toUtf8()},
+        {"demuxer-lavf-o", demuxerOptions()},
+        // In memory, and for what comes over the network only.
+        {"cache", "auto"},
         {"cache-secs", "20"},
+        {"demuxer-max-bytes", "157286400"},
+        {"demuxer-max-back-bytes", "52428800"},
         {"prefetch-playlist", "yes"},
         {"load-unsafe-playlists", "yes"},
         {"subs-fallback", "yes"},
@@ -111,21 +114,36 @@ Request requestFor(const QMap<QString, QString>& headers) {
 
 } // namespace
 
+QByteArray demuxerOptions() {
+    // Many hosts name the segments of a stream like pictures, so names say nothing.
+    return "seg_max_retry=5,strict=experimental,allowed_extensions=ALL,extension_picky=0,"
+           "protocol_whitelist=[udp,rtp,tcp,tls,data,file,http,httpproxy,https,crypto]";
+}
+
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type) {
     std::vector<MediaTrack> tracks;
     for (const QVariant& item : all) {
         const QVariantMap track = item.toMap();
         if (track["type"] == type)
-            tracks.push_back({track["id"].toString(), track["title"].toString(), track["lang"].toString()});
+            tracks.push_back({.id = track["id"].toString(),
+                              .title = track["title"].toString(),
+                              .language = track["lang"].toString(),
+                              .file = track["external-filename"].toString()});
     }
     return tracks;
 }
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
-    , surfaceLimit_(clock, [this] { goOnLoading(); }) {
+    , surfaceLimit_(clock, [this] { goOnLoading(); })
+    , seekLimit_(clock, [this] {
+        // Where there is no way back the player never sets out.
+        if (!seekBegan_ && !seeking_)
+            arrive();
+    }) {
     observeAll();
     followSurface();
+    followSeeks();
     followFiles();
 }
 
@@ -209,6 +227,31 @@ void MpvPlayer::followSurface() {
     });
 }
 
+void MpvPlayer::followSeeks() {
+    connect(&mpv_, &MpvHandle::seekStarted, this, [this] { seekBegan_ = true; });
+    connect(&mpv_, &MpvHandle::playbackRestarted, this, [this] {
+        // What restarts before is an older seek that the newest one is about to overtake.
+        if (seekBegan_)
+            arriveAtPosition();
+    });
+}
+
+Task<> MpvPlayer::arriveAtPosition() {
+    // Whoever waited for the seek asks where playback is now.
+    try {
+        emit position(fromSeconds(co_await mpv_.property("time-pos")));
+    } catch (const MpvError&) {
+        // There is none at the end.
+    }
+    if (seekBegan_)
+        arrive();
+}
+
+void MpvPlayer::arrive() {
+    seekLimit_.stop();
+    std::exchange(arrival_, Completer<>()).complete();
+}
+
 void MpvPlayer::goOnLoading() {
     surfaceLimit_.stop();
     if (held_)
@@ -220,10 +263,13 @@ void MpvPlayer::setEnded(bool ended) {
         return;
     ended_ = ended;
     emit completed(ended);
+    updatePlaying();
+    if (ended)
+        arrive();
 }
 
 void MpvPlayer::updatePlaying() {
-    const bool now = !paused_ && !idle_;
+    const bool now = !paused_ && !idle_ && !ended_;
     if (toldPlaying_ != now) {
         toldPlaying_ = now;
         emit playing(now);
@@ -238,54 +284,54 @@ void MpvPlayer::updateBuffering() {
     }
 }
 
-void MpvPlayer::setRequest(const Media& media) {
+void MpvPlayer::setRequest(const MediaSource& source) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
-    const Request request = requestFor(media.headers);
+    const Request request = requestFor(source.headers);
     mpv_.setProperty("user-agent", request.userAgent);
     mpv_.setProperty("http-header-fields", request.fields);
-    mpv_.setProperty("audio-files", media.audioUrl.isEmpty() ? QStringList() : QStringList(media.audioUrl));
-    mpv_.setProperty("start", media.start ? seconds(*media.start) : QStringLiteral("none"));
+    mpv_.setProperty("audio-files", source.audioUrl.isEmpty() ? QStringList() : QStringList(source.audioUrl));
+    mpv_.setProperty("start", source.start ? seconds(*source.start) : QStringLiteral("none"));
 }
 
-Task<> MpvPlayer::open(Media media) {
+Task<> MpvPlayer::open(MediaSource source) {
     const int run = ++run_;
     entry_ = 0;
     std::exchange(opening_, Completer<>()).cancel();
     const Task<> opened = opening_.task();
+    arrive();
     starting_ = true;
     updateBuffering();
     setEnded(false);
-    setRequest(media);
-    wantsPlaying_ = media.playing;
-    mpv_.setProperty("pause", !wantsPlaying_);
-    const auto file = localFileForPath(media.address);
-    mpv_.command({"loadfile", file ? file->filePath() : media.address, "replace"},
+    setRequest(source);
+    mpv_.setProperty("pause", !source.autoPlay);
+    const auto file = localFileForPath(source.url);
+    mpv_.command({"loadfile", file ? file->filePath() : source.url, "replace"},
                  [this, run](const QVariant& result) {
                      if (run == run_)
                          entry_ = result.toMap().value("playlist_entry_id").toLongLong();
                  });
     emit duration(0ms);
-    emit position(media.start.value_or(0ms));
+    emit position(source.start.value_or(0ms));
     co_await opened;
-    // The end of the media before may have paused the player once more.
-    co_await mpv_.setProperty("pause", !wantsPlaying_);
 }
 
 Task<> MpvPlayer::play() {
-    wantsPlaying_ = true;
     if (ended_)
         seek(0ms);
     return mpv_.setProperty("pause", false);
 }
 
-Task<> MpvPlayer::pause() {
-    wantsPlaying_ = false;
-    return mpv_.setProperty("pause", true);
-}
+Task<> MpvPlayer::pause() { return mpv_.setProperty("pause", true); }
 
 Task<> MpvPlayer::seek(milliseconds position) {
-    const QVariantList command{"seek", seconds(position), "absolute+exact"};
-    co_await mpv_.command(command);
+    if (idle_)
+        co_return;
+    const Task<> arrived = arrival_.task();
+    mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
+        seekBegan_ = false;
+        seekLimit_.once(1s);
+    });
+    co_await arrived;
 }
 
 Task<> MpvPlayer::setRate(double rate) { return mpv_.setProperty("speed", rate); }
@@ -296,6 +342,7 @@ Task<> MpvPlayer::stop() {
     ++run_;
     entry_ = 0;
     opening_.cancel();
+    arrive();
     starting_ = false;
     updateBuffering();
     const QVariantList command{"stop"};

@@ -3,26 +3,19 @@
 #include "app/player/core/base_player_core.h"
 #include "platform/mpv/mpv_handle.h"
 
-#include <QMap>
 #include <QSize>
 
 /// The tracks of one type, "audio" or "sub", in mpv's list of all tracks.
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type);
+
+/// What the library that reads media is told, as mpv's "demuxer-lavf-o".
+QByteArray demuxerOptions();
 
 /// Plays one media at a time on mpv and tells in plain values what goes on. Every core sits on one.
 class MpvPlayer : public QObject {
     Q_OBJECT
 
 public:
-    struct Media {
-        /// A web address or a path.
-        QString address;
-        QMap<QString, QString> headers;
-        std::optional<milliseconds> start;
-        QString audioUrl;
-        bool playing = false;
-    };
-
     /// The options come on top of those that every player has.
     explicit MpvPlayer(Clock& clock, const MpvHandle::Options& options = {});
 
@@ -30,10 +23,12 @@ public:
 
     /// Done when the media is known and its tracks are chosen. Fails with a text for the user; Cancelled when
     /// another open() or a stop() comes first.
-    Task<> open(Media media);
+    Task<> open(MediaSource source);
     /// After the end it begins anew.
     Task<> play();
     Task<> pause();
+    /// Done when playback goes on at the new place, or has ended there. Of several seeks only the last one
+    /// arrives, and all are done then.
     Task<> seek(milliseconds position);
     Task<> setRate(double rate);
     /// 100 is full volume.
@@ -63,21 +58,27 @@ private:
     void followFiles();
     void followSurface();
     void goOnLoading();
-    void setRequest(const Media& media);
+    void followSeeks();
+    Task<> arriveAtPosition();
+    void arrive();
+    void setRequest(const MediaSource& source);
     void setEnded(bool ended);
     void updatePlaying();
     void updateBuffering();
 
     MpvHandle mpv_;
     Timer surfaceLimit_;
+    Timer seekLimit_;
     std::optional<quint64> held_;
     Completer<> opening_;
+    Completer<> arrival_;
+    /// The player went for the place of the newest seek.
+    bool seekBegan_ = false;
     int run_ = 0;
     qint64 entry_ = 0;
     qint64 started_ = 0;
     bool idle_ = true;
     bool paused_ = true;
-    bool wantsPlaying_ = false;
     bool starting_ = false;
     bool seeking_ = false;
     bool waitingForData_ = false;

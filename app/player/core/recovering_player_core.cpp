@@ -4,119 +4,217 @@
 #include "platform/text/url_text.h"
 
 RecoveringPlayerCore::RecoveringPlayerCore(Clock& clock, const QString& name)
-    : name_(name)
+    : clock_(clock)
+    , name_(name)
     , watchdog_(clock, name) {}
 
-Task<> RecoveringPlayerCore::open(QString url, bool autoPlay, Headers headers,
-                                  std::optional<milliseconds> startPosition, QString audioUrl) {
-    watchdog_.abandonRecovery();
-    media_ = {url, headers, audioUrl};
-    return openRemembered(autoPlay, startPosition);
+Task<> RecoveringPlayerCore::open(MediaSource source) {
+    leaveRecovery();
+    source_ = source;
+    hasPlayed_ = false;
+    return openSource();
 }
 
-Task<> RecoveringPlayerCore::openRemembered(bool autoPlay, std::optional<milliseconds> startPosition) {
+Task<> RecoveringPlayerCore::openSource() {
     if (disposed_)
         throw Cancelled();
-    parkedAt_.reset();
-    watchdog_.noteMedia(media_.url, startPosition);
-    co_await load(media_, autoPlay, startPosition);
+    watchdog_.noteMedia(source_.url, source_.start);
+    openedAt_ = source_.start.value_or(0ms);
+    co_await load(source_);
 }
 
 Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
-    if (disposed_ || media_.url.isEmpty())
+    if (disposed_ || source_.url.isEmpty())
         co_return false;
-    watchdog_.abandonRecovery();
+    leaveRecovery();
     logLine(QStringLiteral("%1 重新打开当前媒体以恢复播放: %2 @ %3")
-                .arg(name_, redactAddress(media_.url), durationText(position)));
-    co_await openRemembered(true, position);
+                .arg(name_, redactAddress(source_.url), durationText(position)));
+    source_.start = position;
+    source_.autoPlay = true;
+    co_await openSource();
     co_return true;
 }
 
 Task<> RecoveringPlayerCore::play() {
-    if (parkedAt_)
-        co_await reopenAt(*parkedAt_);
-    else
+    switch (stage_) {
+    case Stage::running:
         co_await playLoaded();
-}
-
-Task<> RecoveringPlayerCore::pause() { return pauseLoaded(); }
-
-Task<> RecoveringPlayerCore::seek(milliseconds position) {
-    if (parkedAt_) {
-        parkedAt_ = position;
-        setPosition(position);
-    } else {
-        co_await seekLoaded(position);
+        break;
+    case Stage::recovering:
+        wish_.playing = true;
+        publish();
+        break;
+    case Stage::parked:
+        co_await reopenAt(wish_.position);
+        break;
     }
 }
 
+Task<> RecoveringPlayerCore::pause() {
+    wish_.playing = false;
+    publish();
+    return stage_ == Stage::running ? pauseLoaded() : readyTask();
+}
+
+Task<> RecoveringPlayerCore::seek(milliseconds position) {
+    if (stage_ == Stage::running) {
+        co_await seekLoaded(position);
+        co_return;
+    }
+    wish_.position = position;
+    setPosition(position);
+    const Task<> recovered = recovered_.task();
+    if (stage_ == Stage::recovering)
+        co_await recovered;
+}
+
 Task<> RecoveringPlayerCore::stop() {
-    watchdog_.abandonRecovery();
-    parkedAt_.reset();
+    leaveRecovery();
+    stage_ = Stage::parked;
+    wish_ = {false, state_.position};
+    publish();
     return stopLoaded();
 }
 
 Task<> RecoveringPlayerCore::dispose() {
     if (std::exchange(disposed_, true))
         co_return;
-    watchdog_.abandonRecovery();
+    leaveRecovery();
     release();
     logLine(name_ + " 播放器核心销毁完成");
 }
 
+milliseconds RecoveringPlayerCore::positionNow() const {
+    if (!state_.playing || state_.buffering || state_.completed)
+        return state_.position;
+    // A player that has fallen silent does not run on for ever.
+    const milliseconds since = std::min<milliseconds>(clock_.elapsed() - reportedAt_, 1s);
+    const milliseconds now = state_.position + milliseconds(qRound64(double(since.count()) * state_.rate));
+    return state_.duration > 0ms ? std::min(now, state_.duration) : now;
+}
+
+void RecoveringPlayerCore::reportPlaying(bool playing) {
+    playerPlays_ = playing;
+    publish();
+}
+
+void RecoveringPlayerCore::reportBuffering(bool buffering) {
+    playerWaits_ = buffering;
+    publish();
+}
+
+void RecoveringPlayerCore::reportDuration(milliseconds duration) {
+    // What is being reopened is as long as before.
+    if (duration > 0ms || stage_ == Stage::running)
+        state_.duration = duration;
+}
+
 void RecoveringPlayerCore::reportPosition(milliseconds position) {
-    if (isRecovering() || parkedAt_)
+    if (stage_ != Stage::running)
         return;
+    hasPlayed_ = hasPlayed_ || position > openedAt_ + 500ms;
     if (!state_.completed)
         watchdog_.notePosition(position);
     setPosition(position);
 }
 
 void RecoveringPlayerCore::reportCompleted(bool completed) {
-    if (!completed) {
+    playerEnded_ = completed;
+    if (completed)
+        judgeEnd();
+    else
         setCompleted(false);
+}
+
+void RecoveringPlayerCore::judgeEnd() {
+    // While it is being reopened the player may end again; that is judged afterwards.
+    if (stage_ != Stage::running)
         return;
-    }
     switch (watchdog_.judgeStop(state_.duration)) {
-    case StopVerdict::normal:
     case StopVerdict::acceptedEnd:
+        if (!hasPlayed_) {
+            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
+            break;
+        }
+        [[fallthrough]];
+    case StopVerdict::normal:
         setCompleted(true);
         break;
     case StopVerdict::ignore:
         break;
     case StopVerdict::unexpectedStop:
-        state_.position = watchdog_.lastPosition();
-        watchdog_.recover([this](milliseconds position) { return openRemembered(true, position); },
-                          [this](milliseconds position) { return parkAt(position); });
-        setBuffering(true);
+        recover();
         break;
     }
 }
 
-Task<> RecoveringPlayerCore::parkAt(milliseconds position) {
-    parkedAt_ = position;
-    setPosition(position);
-    co_await pauseLoaded();
-    setPlaying(false);
-    setBuffering(false);
+Task<> RecoveringPlayerCore::recover() {
+    const int run = ++recovery_;
+    wish_ = {state_.playing, watchdog_.lastPosition()};
+    stage_ = Stage::recovering;
+    setPosition(wish_.position);
+    publish();
+    const Task<> recovery = watchdog_.recover([this](milliseconds) { return reopenAsWished(); },
+                                              [this](milliseconds) {
+                                                  park(QStringLiteral("播放中断，多次重试后仍无法继续"));
+                                                  return readyTask();
+                                              });
+    co_await recovery;
+    if (run != recovery_ || stage_ != Stage::recovering)
+        co_return;
+    leaveRecovery();
+    publish();
+    if (playerEnded_)
+        judgeEnd();
 }
 
-void RecoveringPlayerCore::setPlaying(bool playing) {
-    state_.playing = playing;
-    emit playingStream(playing);
+Task<> RecoveringPlayerCore::reopenAsWished() {
+    const Wish asked = wish_;
+    // Looking for the very beginning would fail where nothing can be sought.
+    source_.start = asked.position > 0ms ? std::optional(asked.position) : std::nullopt;
+    source_.autoPlay = asked.playing;
+    co_await openSource();
+    // The person may have chosen anew while it opened.
+    if (wish_.playing && !asked.playing)
+        co_await playLoaded();
+    if (!wish_.playing && asked.playing)
+        co_await pauseLoaded();
+    if (wish_.position != asked.position)
+        seekLoaded(wish_.position);
 }
 
-void RecoveringPlayerCore::setBuffering(bool buffering) {
-    state_.buffering = buffering;
-    emit bufferingStream(buffering);
+void RecoveringPlayerCore::park(const QString& error) {
+    stage_ = Stage::parked;
+    wish_.position = state_.position;
+    pauseLoaded();
+    std::exchange(recovered_, Completer<>()).complete();
+    publish();
+    emit failed(error);
+}
+
+void RecoveringPlayerCore::leaveRecovery() {
+    ++recovery_;
+    watchdog_.abandonRecovery();
+    stage_ = Stage::running;
+    std::exchange(recovered_, Completer<>()).complete();
+}
+
+void RecoveringPlayerCore::publish() {
+    const bool plays = stage_ == Stage::running ? playerPlays_ : stage_ == Stage::recovering && wish_.playing;
+    const bool waits = stage_ == Stage::running ? playerWaits_ : stage_ == Stage::recovering;
+    if (std::exchange(state_.buffering, waits) != waits)
+        emit bufferingStream(waits);
+    if (std::exchange(state_.playing, plays) != plays)
+        emit playingStream(plays);
 }
 
 void RecoveringPlayerCore::setPosition(milliseconds position) {
     state_.position = position;
+    reportedAt_ = clock_.elapsed();
     emit positionStream(position);
 }
 
 void RecoveringPlayerCore::setCompleted(bool completed) {
-    state_.completed = completed;
-    emit completedStream(completed);
+    if (std::exchange(state_.completed, completed) != completed)
+        emit completedStream(completed);
 }

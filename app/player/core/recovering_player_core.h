@@ -5,30 +5,28 @@
 
 /// What all cores share: they remember the media, reopen it when its connection breaks off, and wait where it
 /// broke when that does not help.
+///
+/// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at the
+/// place that the person wants, until it goes on or has failed.
 class RecoveringPlayerCore : public BasePlayerCore {
     Q_OBJECT
 
 public:
     RecoveringPlayerCore(Clock& clock, const QString& name);
 
-    Task<> open(QString url, bool autoPlay, Headers headers, std::optional<milliseconds> startPosition,
-                QString audioUrl) final;
+    Task<> open(MediaSource source) final;
     Task<> play() final;
     Task<> pause() final;
     Task<> seek(milliseconds position) final;
     Task<> stop() final;
     Task<bool> reopenAt(milliseconds position) final;
     Task<> dispose() final;
+    milliseconds positionNow() const final;
     QString displayName() const final { return name_; }
 
 protected:
-    struct Media {
-        QString url;
-        Headers headers;
-        QString audioUrl;
-    };
     /// These act on the player itself; without one they do nothing.
-    virtual Task<> load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) = 0;
+    virtual Task<> load(MediaSource source) = 0;
     virtual Task<> playLoaded() = 0;
     virtual Task<> pauseLoaded() = 0;
     virtual Task<> seekLoaded(milliseconds position) = 0;
@@ -36,24 +34,52 @@ protected:
     virtual void release() = 0;
 
     /// The player's reports, judged and published.
+    void reportPlaying(bool playing);
+    void reportBuffering(bool buffering);
+    void reportDuration(milliseconds duration);
     void reportPosition(milliseconds position);
     void reportCompleted(bool completed);
 
-    void setPlaying(bool playing);
-    void setBuffering(bool buffering);
-    void setPosition(milliseconds position);
-
-    bool isRecovering() const { return watchdog_.isRecovering(); }
-
 private:
-    Task<> openRemembered(bool autoPlay, std::optional<milliseconds> startPosition);
-    Task<> parkAt(milliseconds position);
+    /// What the person wants of a media that cannot follow at the moment.
+    struct Wish {
+        bool playing = false;
+        milliseconds position{0};
+    };
+    enum class Stage {
+        /// The player's reports hold.
+        running,
+        /// The media is being reopened.
+        recovering,
+        /// It was stopped, or reopening did not help: play() opens it where it was.
+        parked,
+    };
+
+    Task<> openSource();
+    void judgeEnd();
+    Task<> recover();
+    Task<> reopenAsWished();
+    void park(const QString& error);
+    void leaveRecovery();
+    void publish();
+    void setPosition(milliseconds position);
     void setCompleted(bool completed);
 
+    Clock& clock_;
     QString name_;
     PlaybackStallWatchdog watchdog_;
-    Media media_;
-    /// Where the player gave up; playing on opens the media there.
-    std::optional<milliseconds> parkedAt_;
+    MediaSource source_;
+    Stage stage_ = Stage::running;
+    Wish wish_;
+    int recovery_ = 0;
+    Completer<> recovered_;
+    /// What the player itself said last.
+    bool playerPlays_ = false;
+    bool playerWaits_ = false;
+    bool playerEnded_ = false;
+    /// Whether the media has played on from where it was opened, and where that was.
+    bool hasPlayed_ = false;
+    milliseconds openedAt_{0};
+    milliseconds reportedAt_{0};
     bool disposed_ = false;
 };

@@ -41,13 +41,12 @@ QString VideoController::playableAddress(const QString& address) {
     return asset_->fileName();
 }
 
-Task<> VideoController::initialize(QString address, QMap<QString, QString> headers,
-                                   std::optional<milliseconds> startPosition) {
+Task<> VideoController::initialize(MediaSource source) {
     value_.initialized = false;
-    hasExternalSubtitle_ = false;
-    const MpvPlayer::Media media{
-        .address = playableAddress(address), .headers = headers, .start = startPosition};
-    co_await player_.open(media);
+    externalSubtitle_.clear();
+    source.url = playableAddress(source.url);
+    source.audioUrl.clear();
+    co_await player_.open(source);
     value_.initialized = true;
     emit changed();
 }
@@ -59,14 +58,17 @@ Task<> VideoController::setVolume(double volume) {
 Task<> VideoController::setActiveAudioStream(QString id) { return mpv().setProperty("aid", id); }
 
 Task<> VideoController::setExternalSubtitle(QString path) {
-    if (hasExternalSubtitle_) {
-        hasExternalSubtitle_ = false;
-        const QVariantList remove{"sub-remove"};
+    const QVariant before = externalSubtitle_;
+    if (!path.isEmpty()) {
+        // The one before stays until the new one is there.
+        const QVariantList add{"sub-add", path, "select"};
+        co_await mpv().command(add);
+        externalSubtitle_ = co_await mpv().property("sid");
+    } else {
+        externalSubtitle_.clear();
+    }
+    if (before.isValid()) {
+        const QVariantList remove{"sub-remove", before};
         co_await mpv().command(remove);
     }
-    if (path.isEmpty())
-        co_return;
-    const QVariantList add{"sub-add", path, "select"};
-    co_await mpv().command(add);
-    hasExternalSubtitle_ = true;
 }

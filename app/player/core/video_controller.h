@@ -26,9 +26,8 @@ public:
     explicit VideoController(Clock& clock);
 
     /// Opens a local file, a web address with its request headers, or the name of a file among the
-    /// application's own. It stands still at its start.
-    Task<> initialize(QString address, QMap<QString, QString> headers,
-                      std::optional<milliseconds> startPosition);
+    /// application's own.
+    Task<> initialize(MediaSource source);
     const VideoValue& value() const { return value_; }
 
     Task<> play() { return player_.play(); }
@@ -59,5 +58,6 @@ private:
     VideoValue value_;
     std::vector<MediaTrack> audioStreams_;
     QString activeAudioStream_;
-    bool hasExternalSubtitle_ = false;
+    /// The number of its track.
+    QVariant externalSubtitle_;
 };

@@ -9,12 +9,7 @@ VideoPlayerCore::VideoPlayerCore(Clock& clock, const QString& name)
 
 VideoPlayerCore::~VideoPlayerCore() = default;
 
-Task<> VideoPlayerCore::load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) {
-    ended_ = false;
-    co_await controller_->initialize(media.url, media.headers, startPosition);
-    if (autoPlay)
-        co_await controller_->play();
-}
+Task<> VideoPlayerCore::load(MediaSource source) { return controller_->initialize(source); }
 
 void VideoPlayerCore::release() { controller_.reset(); }
 
@@ -37,7 +32,8 @@ Task<> VideoPlayerCore::stopLoaded() {
     if (!controller_)
         co_return;
     co_await controller_->pause();
-    co_await seekLoaded(0ms);
+    // Nobody waits for the first picture of something that is stopped.
+    seekLoaded(0ms);
 }
 
 Task<> VideoPlayerCore::setRate(double rate) {
@@ -51,28 +47,22 @@ Task<> VideoPlayerCore::setVolume(double volume) {
 }
 
 void VideoPlayerCore::onControllerUpdate() {
-    if (!controller_ || !controller_->value().initialized || isRecovering())
+    if (!controller_)
         return;
     const VideoValue value = controller_->value();
-    syncStateFromController(value);
-    if (value.position != state_.position)
-        reportPosition(value.position);
-    if (std::exchange(ended_, value.completed) != value.completed)
-        reportCompleted(value.completed);
-}
-
-void VideoPlayerCore::syncStateFromController(const VideoValue& value) {
-    state_.duration = value.duration;
     if (!value.size.isEmpty()) {
         state_.videoWidth = value.size.width();
         state_.videoHeight = value.size.height();
     }
-    if (value.playing != state_.playing)
-        setPlaying(value.playing);
-    if (value.buffering != state_.buffering)
-        setBuffering(value.buffering);
     if (std::exchange(state_.volume, value.volume) != value.volume)
         emit volumeStream(value.volume);
     if (std::exchange(state_.rate, value.playbackSpeed) != value.playbackSpeed)
         emit rateStream(value.playbackSpeed);
+    reportDuration(value.duration);
+    if (std::exchange(told_.position, value.position) != value.position)
+        reportPosition(value.position);
+    if (std::exchange(told_.completed, value.completed) != value.completed)
+        reportCompleted(value.completed);
+    reportPlaying(value.playing);
+    reportBuffering(value.buffering);
 }

@@ -18,7 +18,7 @@ public:
     MpvHandle* videoOutput() const override { return controller_ ? &controller_->mpv() : nullptr; }
 
 protected:
-    Task<> load(Media media, bool autoPlay, std::optional<milliseconds> startPosition) override;
+    Task<> load(MediaSource source) override;
     void release() override;
 
     std::unique_ptr<VideoController> controller_;
@@ -29,7 +29,7 @@ private:
     Task<> seekLoaded(milliseconds position) override;
     Task<> stopLoaded() override;
     void onControllerUpdate();
-    void syncStateFromController(const VideoValue& value);
 
-    bool ended_ = false;
+    /// What was passed on of the controller's reports.
+    VideoValue told_;
 };

@@ -11,7 +11,7 @@ Item {
     readonly property int buttonSize: isBig ? 40 : 34
     readonly property int iconSize: isBig ? 24 : 22
     readonly property int textSize: isBig ? 14 : 13
-    readonly property bool isMenuOpen: speedButton.isMenuOpen
+    readonly property bool isMenuOpen: speedButton.isMenuOpen || soundButton.isMenuOpen || subtitleButton.isMenuOpen
 
     implicitHeight: buttonSize
 
@@ -50,6 +50,12 @@ Item {
                 font.pixelSize: root.textSize
             }
         }
+        DanmakuControls {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.player.showDanmakuControls
+            player: root.player
+            isBig: root.isBig
+        }
     }
 
     Flickable {
@@ -67,11 +73,45 @@ Item {
             height: root.buttonSize
             spacing: 2
 
+            PlayerTextButton {
+                height: root.buttonSize
+                fontSize: root.textSize
+                visible: root.player.episodes.count > 1 && (root.isBig || root.player.showEpisodeButtonInline)
+                enabled: root.player.allowEpisodeSwitch
+                text: AppStrings.text("选集", "Episodes")
+                onClicked: root.player.panels.toggleEpisodePanel()
+            }
             SpeedButton {
                 id: speedButton
                 player: root.player
                 height: root.buttonSize
                 fontSize: root.textSize
+                // The keys belong to the player again.
+                onMenuClosed: root.player.forceActiveFocus()
+            }
+            TrackMenuButton {
+                id: soundButton
+                height: root.buttonSize
+                fontSize: 14
+                visible: root.isBig && root.player.showAudioTracks && root.player.tracks.isOffered
+                text: AppStrings.text("音轨", "Sound")
+                hint: AppStrings.text("选择音轨", "Choose the sound track")
+                rows: root.player.tracks.audio
+                onPicked: id => root.player.tracks.chooseAudio(id)
+                onMenuClosed: root.player.forceActiveFocus()
+            }
+            TrackMenuButton {
+                id: subtitleButton
+                height: root.buttonSize
+                fontSize: 14
+                visible: root.isBig && root.player.showSubtitleTracks && root.player.tracks.isOffered
+                text: AppStrings.text("字幕", "Subtitles")
+                hint: AppStrings.text("选择字幕", "Choose the subtitles")
+                rows: root.player.tracks.subtitles
+                canPickFromDrive: root.player.canPickDriveSubtitle
+                onPicked: id => root.player.tracks.chooseSubtitle(id)
+                onDriveWanted: root.player.askForDriveSubtitle()
+                onMenuClosed: root.player.forceActiveFocus()
             }
             PlayerTextButton {
                 id: quality

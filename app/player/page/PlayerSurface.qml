@@ -13,7 +13,7 @@ MouseArea {
 
     onPressed: mouse => {
         player.forceActiveFocus()
-        player.gestures.press(mouse.x, mouse.y, mouse.source !== Qt.MouseEventNotSynthesized)
+        player.gestures.press(mouse.x, mouse.y)
     }
     onPositionChanged: mouse => { if (pressed) player.gestures.move(mouse.x, mouse.y) }
     onReleased: player.gestures.release()

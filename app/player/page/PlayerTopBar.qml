@@ -26,8 +26,8 @@ Item {
         anchors {
             left: backButton.visible ? backButton.right : parent.left
             leftMargin: backButton.visible ? 4 : 16
-            right: parent.right
-            rightMargin: 16
+            right: room.left
+            rightMargin: 12
             verticalCenter: parent.verticalCenter
         }
         visible: root.player.showTitle
@@ -48,6 +48,49 @@ Item {
             text: root.player.episodes.episodeLine
             color: Qt.alpha(PlayerColours.content, 0.72)
             font.pixelSize: 12
+        }
+    }
+
+    Row {
+        id: room
+        anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+        spacing: 2
+
+        RoomPill {
+            anchors.verticalCenter: parent.verticalCenter
+            player: root.player
+        }
+        Row {
+            visible: root.player.voiceControlsEnabled && (root.player.isFullscreen || root.player.voiceControlsWhenWindowed)
+            PlayerOverlayButton {
+                iconSize: 22
+                iconName: root.player.isInVoiceCall ? "call_end" : "mic_none"
+                text: root.player.isInVoiceCall ? AppStrings.text("挂断语音", "Leave the call") : AppStrings.text("语音通话", "Voice call")
+                contentColor: root.player.isInVoiceCall ? PlayerColours.danger : PlayerColours.content
+                onClicked: root.player.toggleVoiceCall()
+            }
+            PlayerOverlayButton {
+                visible: root.player.isInVoiceCall
+                iconSize: 22
+                iconName: root.player.isVoiceMuted ? "mic_off" : "mic"
+                text: root.player.isVoiceMuted ? AppStrings.text("取消静音", "Unmute") : AppStrings.text("静音", "Mute")
+                contentColor: root.player.isVoiceMuted ? PlayerColours.danger : PlayerColours.content
+                onClicked: root.player.toggleMute()
+            }
+        }
+        PlayerOverlayButton {
+            visible: root.player.showChatToggle
+            iconSize: 22
+            iconName: "chat_bubble_outline"
+            text: AppStrings.text("聊天", "Chat")
+            onClicked: root.player.openChatFromBar()
+        }
+        PlayerOverlayButton {
+            visible: root.player.isFullscreen
+            iconSize: 22
+            iconName: "more_vert"
+            text: AppStrings.text("播放设置", "Playback settings")
+            onClicked: root.player.panels.toggleSettingsPanel()
         }
     }
 }

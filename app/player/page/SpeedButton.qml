@@ -10,6 +10,8 @@ PlayerTextButton {
     readonly property bool isMenuOpen: menu.visible
     property bool wasOpen: false
 
+    signal menuClosed()
+
     enabled: player.allowSpeedChange
     text: player.speed === 1 ? AppStrings.text("倍速", "Speed") : PlayerText.speed(player.speed)
     Accessible.role: Accessible.ButtonMenu
@@ -25,13 +27,13 @@ PlayerTextButton {
     AppMenu {
         id: menu
         implicitWidth: 128
+        onClosed: root.menuClosed()
         Repeater {
             model: root.player.speedChoices
-            AppMenuItem {
+            MenuOptionItem {
                 required property double modelData
                 text: PlayerText.speed(modelData)
-                checkable: true
-                checked: root.player.speed === modelData
+                isChecked: root.player.speed === modelData
                 onTriggered: root.player.setSpeed(modelData)
             }
         }

@@ -16,6 +16,8 @@ VanteloVideoPlayerState {
     readonly property bool isErrorShown: opening.error !== ""
     readonly property bool isLoadingShown: !opening.isInitialized && opening.isLoading
     property real barProgress: isBarShown ? 1 : 0
+    /// What lies over the picture and under the controls, such as comments that fly past. It takes no clicks.
+    property alias overPicture: overPicture.data
 
     /// The person wants to leave the player.
     signal backPressed()
@@ -46,6 +48,7 @@ VanteloVideoPlayerState {
     MpvVideoItem {
         anchors.fill: parent
         player: player.videoOutput
+        fit: [MpvVideoItem.Contain, MpvVideoItem.Cover, MpvVideoItem.Stretch][player.fitMode - 1] ?? MpvVideoItem.Contain
     }
     Rectangle {
         anchors.fill: parent
@@ -54,6 +57,10 @@ VanteloVideoPlayerState {
         visible: opacity > 0
     }
 
+    Item {
+        id: overPicture
+        anchors.fill: parent
+    }
     PlayerSurface {
         anchors.fill: parent
         player: player
@@ -168,6 +175,14 @@ VanteloVideoPlayerState {
         seek: player.seeking.forward
     }
     PlayerBadges {
+        anchors.fill: parent
+        player: player
+    }
+    SettingsPanel {
+        anchors.fill: parent
+        player: player
+    }
+    EpisodePanel {
         anchors.fill: parent
         player: player
     }

@@ -26,7 +26,7 @@ AppPage {
     Binding {
         target: page.route
         property: "holdsBack"
-        value: player.isFullscreen || player.overlay.isHelpShown
+        value: player.isFullscreen || player.overlay.isHelpShown || player.panels.isSettingsOpen || player.panels.isEpisodesOpen
     }
     Connections {
         target: page.route

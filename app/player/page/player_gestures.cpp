@@ -10,13 +10,12 @@ constexpr double doubleTapDistance = 40;
 
 } // namespace
 
-void PlayerGestures::press(double x, double y, bool isTouch) {
+void PlayerGestures::press(double x, double y) {
     const QPointF place(x, y);
     const bool isSecond = singleTap_.isActive() && (place - start_).manhattanLength() < doubleTapDistance;
     singleTap_.stop();
     gesture_ = isSecond ? Gesture::secondPress : Gesture::pressed;
     start_ = last_ = place;
-    isTouch_ = isTouch;
     if (!isSecond)
         hold_.once(holdTime);
 }
@@ -52,7 +51,7 @@ void PlayerGestures::release() {
         singleTap_.once(doubleTapTime);
         break;
     case Gesture::secondPress:
-        emit doubleTapped(last_.x(), isTouch_);
+        emit doubleTapped(last_.x());
         break;
     case Gesture::hold:
         emit holdEnded();

@@ -15,17 +15,17 @@ class PlayerGestures : public QObject {
 public:
     explicit PlayerGestures(Clock& clock)
         : hold_(clock, [this] { startHold(); })
-        , singleTap_(clock, [this] { emit tapped(isTouch_); }) {}
+        , singleTap_(clock, [this] { emit tapped(); }) {}
 
-    Q_INVOKABLE void press(double x, double y, bool isTouch);
+    Q_INVOKABLE void press(double x, double y);
     Q_INVOKABLE void move(double x, double y);
     Q_INVOKABLE void release();
     /// Something else took the pointer.
     Q_INVOKABLE void cancel();
 
 signals:
-    void tapped(bool isTouch);
-    void doubleTapped(double x, bool isTouch);
+    void tapped();
+    void doubleTapped(double x);
     void holdStarted();
     void holdEnded();
     /// The distance from where the drag began.
@@ -46,5 +46,4 @@ private:
     Gesture gesture_ = Gesture::none;
     QPointF start_;
     QPointF last_;
-    bool isTouch_ = false;
 };

@@ -38,6 +38,10 @@ std::optional<PlayerKeyPress> playerKeyFor(int key, Qt::KeyboardModifiers modifi
     }
     if (rights.isLocked)
         return {};
+    if (key == Qt::Key_S)
+        return PlayerKeyPress{PlayerKey::settings};
+    if (key == Qt::Key_E && rights.canSwitchEpisode)
+        return PlayerKeyPress{PlayerKey::episodes};
     if (key == Qt::Key_C && rights.hasChat)
         return PlayerKeyPress{PlayerKey::chat};
     if (key == Qt::Key_N && rights.canSwitchEpisode)

@@ -18,6 +18,8 @@ enum class PlayerKey {
     brightnessUp,
     brightnessDown,
     help,
+    settings,
+    episodes,
     chat,
     nextEpisode,
     previousEpisode,

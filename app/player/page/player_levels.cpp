@@ -26,7 +26,6 @@ void PlayerLevels::changeBrightnessBy(double step) {
 }
 
 void PlayerLevels::applyVolume() {
-    if (context_.core)
-        context_.core->setVolume(shownVolume() * context_.core->fullVolume());
+    context_.core->setVolume(shownVolume() * context_.core->fullVolume());
     emit changed();
 }

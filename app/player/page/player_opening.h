@@ -1,9 +1,8 @@
 #pragma once
 
-#include "app/player/page/player_overlay.h"
 #include "app/player/page/player_page_context.h"
-#include "app/player/page/player_playlist.h"
-#include "app/player/page/source_decisions.h"
+
+#include <QQmlEngine>
 
 /// Opens sources in the player of a page. Of several that overlap the latest wins; the others end with
 /// Cancelled.
@@ -18,46 +17,38 @@ class PlayerOpening : public QObject {
     Q_PROPERTY(QString error READ error NOTIFY changed)
 
 public:
-    PlayerOpening(PlayerPageContext& context, PlayerPlaylist& playlist)
-        : context_(context)
-        , playlist_(playlist) {}
+    explicit PlayerOpening(PlayerPageContext& context)
+        : context_(context) {}
 
     bool isLoading() const { return isLoading_; }
     bool isInitialized() const { return isInitialized_; }
     const QString& error() const { return error_; }
+    /// What was opened last, as its host names it: also when a copy on this machine plays in its place.
+    const MediaSource& source() const { return source_; }
 
-    CoreChoice chooseCore() const;
-
-    /// The host's single source, or the current episode. What goes wrong is in error().
-    Task<> openSource();
-    /// Fails when the episode does not open; that is in error(), too.
-    Task<> openEpisode(int index);
-    /// Gives up what is being opened.
+    /// Fails with a text for the user, which is in error(), too.
+    Task<> open(MediaSource source);
+    /// Nothing comes of what is being opened.
     void abandon();
-    /// Once more what failed last.
-    void retry();
-    /// The player gave up on a source that was open.
+    /// The player gave up on a source that was open; empty when it is tried again.
     void noteFailure(const QString& error);
 
 signals:
     void changed();
 
 private:
-    Task<> openSingle(int run);
-    Task<> openEpisodeRun(int index, int run);
-    Task<> openInCore(SourceRequest request, std::optional<milliseconds> start, QString audioUrl, int run);
-    SourceRequest requestFor(const QString& address, const char* userAgent) const;
-    /// The host's start position, when it belongs to this episode.
-    milliseconds savedPosition(int episode) const;
+    Task<> openInCore(MediaSource source, int run);
     void mustBeNewest(int run) const;
     void setState(bool isLoading, bool isInitialized, const QString& error = {});
 
     PlayerPageContext& context_;
-    PlayerPlaylist& playlist_;
+    MediaSource source_;
     int run_ = 0;
     bool isLoading_ = true;
     bool isInitialized_ = false;
     bool hasLoadedOnce_ = false;
     QString error_;
-    std::optional<int> failedEpisode_;
 };
+
+/// What the player opens for an address: the file on this machine, where there is one.
+Task<QString> resolveOfflineCopy(QString address);

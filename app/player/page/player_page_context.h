@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/player/core/base_player_core.h"
+#include "app/player/core/missing_player_core.h"
 #include "app/player/page/player_parameters.h"
 #include "app/settings/player_settings_provider.h"
 
@@ -9,11 +9,8 @@ struct PlayerPageContext {
     Clock& clock;
     PlayerSettingsProvider& settings;
     PlayerParameters& host;
-    /// There from the page's start to its end.
-    std::unique_ptr<BasePlayerCore> core;
+    /// Never null.
+    std::unique_ptr<BasePlayerCore> core = std::make_unique<MissingPlayerCore>();
 
-    const PlayerCoreState& playback() const {
-        static const PlayerCoreState nothing;
-        return core ? core->state() : nothing;
-    }
+    const PlayerCoreState& playback() const { return core->state(); }
 };

@@ -1,7 +1,6 @@
 #include "app/player/page/player_parameters.h"
 
 #include <QDebug>
-#include <QMetaMethod>
 #include <QMetaProperty>
 
 void PlayerParameters::setParameters(const QVariantMap& parameters) {
@@ -12,9 +11,4 @@ void PlayerParameters::setParameters(const QVariantMap& parameters) {
             !staticMetaObject.property(index).write(this, parameter.value()))
             qWarning().noquote() << "A video player has no parameter" << parameter.key() << "of this type";
     }
-}
-
-bool PlayerParameters::hostSwitchesEpisodes() const {
-    static const QMetaMethod request = QMetaMethod::fromSignal(&PlayerParameters::episodeSwitchRequested);
-    return isSignalConnected(request);
 }

@@ -35,6 +35,13 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(QVariantList playlist MEMBER playlist NOTIFY parametersChanged)
     Q_PROPERTY(int initialEpisodeIndex MEMBER initialEpisodeIndex NOTIFY parametersChanged)
     Q_PROPERTY(bool autoPlayNext MEMBER autoPlayNext NOTIFY parametersChanged)
+    /// Subtitles as maps: "url", and if need be "title", "language" and "headers", a JSON text. Loaded with the source.
+    Q_PROPERTY(QVariantList subtitles MEMBER subtitles NOTIFY parametersChanged)
+    /// The host can pick a subtitle on a cloud drive; it is asked with pickDriveSubtitle.
+    Q_PROPERTY(bool canPickDriveSubtitle MEMBER canPickDriveSubtitle NOTIFY parametersChanged)
+    /// The host switches episodes itself: it is only asked to, with episodeSwitchRequested, and answers with a
+    /// new videoUrl, playlist and initialEpisodeIndex.
+    Q_PROPERTY(bool hostSwitchesEpisodes MEMBER hostSwitchesEpisodes NOTIFY parametersChanged)
 
     // What the overlay offers.
     Q_PROPERTY(bool controlsEnabled MEMBER controlsEnabled NOTIFY parametersChanged)
@@ -44,6 +51,11 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(bool allowSeek MEMBER allowSeek NOTIFY parametersChanged)
     Q_PROPERTY(bool allowSpeedChange MEMBER allowSpeedChange NOTIFY parametersChanged)
     Q_PROPERTY(bool allowEpisodeSwitch MEMBER allowEpisodeSwitch NOTIFY parametersChanged)
+    Q_PROPERTY(bool allowDecoderSwitch MEMBER allowDecoderSwitch NOTIFY parametersChanged)
+    Q_PROPERTY(bool showAudioTracks MEMBER showAudioTracks NOTIFY parametersChanged)
+    Q_PROPERTY(bool showSubtitleTracks MEMBER showSubtitleTracks NOTIFY parametersChanged)
+    /// The list of episodes can also be opened outside full screen.
+    Q_PROPERTY(bool showEpisodeButtonInline MEMBER showEpisodeButtonInline NOTIFY parametersChanged)
     Q_PROPERTY(bool enterFullscreenOnStart MEMBER enterFullscreenOnStart NOTIFY parametersChanged)
     Q_PROPERTY(
         bool exitNativeFullscreenOnDispose MEMBER exitNativeFullscreenOnDispose NOTIFY parametersChanged)
@@ -53,8 +65,21 @@ class PlayerParameters : public QQuickItem {
     // What a room adds.
     Q_PROPERTY(bool showChatToggle MEMBER showChatToggle NOTIFY parametersChanged)
     Q_PROPERTY(bool chatVisible MEMBER chatVisible NOTIFY parametersChanged)
+    Q_PROPERTY(bool showSyncButton MEMBER showSyncButton NOTIFY parametersChanged)
+    /// How many people watch, shown in full screen; below 0 it is not known.
+    Q_PROPERTY(int viewerCount MEMBER viewerCount NOTIFY parametersChanged)
     /// With it, the person may choose a quality of their own in full screen.
     Q_PROPERTY(PlaybackQualityState* qualityState MEMBER qualityState NOTIFY parametersChanged)
+    Q_PROPERTY(bool voiceControlsEnabled MEMBER voiceControlsEnabled NOTIFY parametersChanged)
+    Q_PROPERTY(bool voiceControlsWhenWindowed MEMBER voiceControlsWhenWindowed NOTIFY parametersChanged)
+    Q_PROPERTY(bool isInVoiceCall MEMBER isInVoiceCall NOTIFY parametersChanged)
+    Q_PROPERTY(bool isVoiceMuted MEMBER isVoiceMuted NOTIFY parametersChanged)
+
+    // What comments over the video add.
+    Q_PROPERTY(bool showDanmakuControls MEMBER showDanmakuControls NOTIFY parametersChanged)
+    Q_PROPERTY(bool danmakuLoading MEMBER danmakuLoading NOTIFY parametersChanged)
+    Q_PROPERTY(bool danmakuEnabled MEMBER danmakuEnabled NOTIFY parametersChanged)
+    Q_PROPERTY(QString danmakuStatusText MEMBER danmakuStatusText NOTIFY parametersChanged)
 
 public:
     using QQuickItem::QQuickItem;
@@ -69,6 +94,9 @@ public:
     QVariantList playlist;
     int initialEpisodeIndex = 0;
     bool autoPlayNext = true;
+    QVariantList subtitles;
+    bool canPickDriveSubtitle = false;
+    bool hostSwitchesEpisodes = false;
 
     bool controlsEnabled = true;
     bool showTitle = true;
@@ -77,19 +105,31 @@ public:
     bool allowSeek = true;
     bool allowSpeedChange = true;
     bool allowEpisodeSwitch = true;
+    bool allowDecoderSwitch = true;
+    bool showAudioTracks = true;
+    bool showSubtitleTracks = true;
+    bool showEpisodeButtonInline = true;
     bool enterFullscreenOnStart = false;
     bool exitNativeFullscreenOnDispose = true;
     bool keepPlayingInBackground = false;
 
     bool showChatToggle = false;
     bool chatVisible = false;
+    bool showSyncButton = false;
+    int viewerCount = -1;
     PlaybackQualityState* qualityState = nullptr;
+    bool voiceControlsEnabled = false;
+    bool voiceControlsWhenWindowed = true;
+    bool isInVoiceCall = false;
+    bool isVoiceMuted = false;
+
+    bool showDanmakuControls = false;
+    bool danmakuLoading = false;
+    bool danmakuEnabled = true;
+    QString danmakuStatusText;
 
     const QVariantMap& parameters() const { return parameters_; }
     void setParameters(const QVariantMap& parameters);
-
-    /// Whether the host switches episodes itself: then it is only asked to.
-    bool hostSwitchesEpisodes() const;
 
 signals:
     void parametersChanged();
@@ -123,6 +163,15 @@ signals:
     /// The offered qualities are to be read anew.
     void qualityPanelOpened();
     void qualitySelected(const QString& id);
+    /// Answered with RoomPlayerHandle::addDriveSubtitle.
+    void pickDriveSubtitle();
+    void decoderChanged(bool isHardware);
+    /// The person wants to be where the room is.
+    void sync();
+    void toggleVoiceCall();
+    void toggleMute();
+    void danmakuToggle();
+    void danmakuSettings();
 
 private:
     QVariantMap parameters_;

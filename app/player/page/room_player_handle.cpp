@@ -8,7 +8,7 @@ RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
 
 bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
-milliseconds RoomPlayerHandle::position() const { return player_.core().state().position; }
+milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
 bool RoomPlayerHandle::hasConfirmedFrame() const { return player_.core().stablePlaybackReached(); }
 
@@ -17,12 +17,16 @@ Task<> RoomPlayerHandle::pause() { return player_.core().pause(); }
 Task<> RoomPlayerHandle::seekTo(milliseconds position) { return player_.core().seek(position); }
 Task<> RoomPlayerHandle::setSpeed(double speed) { return player_.applySpeed(speed); }
 
+MediaSource RoomPlayerHandle::source() const { return player_.opening()->source(); }
+
 bool RoomPlayerHandle::isPlaylistMode() const { return player_.episodes()->isOn(); }
 int RoomPlayerHandle::currentEpisodeIndex() const { return player_.episodes()->currentIndex(); }
 QString RoomPlayerHandle::currentEpisodeName() const {
-    const auto* episode = player_.episodes()->currentEpisode();
-    return episode ? episode->name : QString();
+    return player_.episodes()->episodeName(currentEpisodeIndex());
 }
 Task<> RoomPlayerHandle::playNextEpisode() { return player_.playNextEpisode(); }
 Task<> RoomPlayerHandle::jumpToEpisode(int index) { return player_.jumpToEpisode(index); }
+Task<> RoomPlayerHandle::addDriveSubtitle(QVariantMap picked) {
+    return player_.subtitleFiles()->addDriveSubtitle(picked);
+}
 Task<> RoomPlayerHandle::releaseCore() { return player_.releaseCore(); }

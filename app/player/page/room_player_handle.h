@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/player/core/media_source.h"
 #include "platform/async/task.h"
 #include "platform/clock/clock.h"
 
@@ -13,8 +14,10 @@ class RoomPlayerHandle : public QObject {
 public:
     explicit RoomPlayerHandle(VanteloVideoPlayerState& player);
 
+    /// Stays true while the player waits for data, also over a broken connection.
     bool isPlaying() const;
     bool isBuffering() const;
+    /// At this very moment, not at the last report.
     milliseconds position() const;
     milliseconds duration() const;
     /// Whether the picture runs well enough to be moved to the position of a room's owner.
@@ -22,8 +25,12 @@ public:
 
     Task<> play();
     Task<> pause();
+    /// Done when playback goes on at the new place.
     Task<> seekTo(milliseconds position);
     Task<> setSpeed(double speed);
+
+    /// What plays now, with the headers and the sound that go with it: for casting and downloads.
+    MediaSource source() const;
 
     /// The player has the whole list of episodes and switches between them.
     bool isPlaylistMode() const;
@@ -32,6 +39,9 @@ public:
     QString currentEpisodeName() const;
     Task<> playNextEpisode();
     Task<> jumpToEpisode(int index);
+
+    /// What the person picked on a cloud drive: "url", "title", and if need be "fid", "headers", "language".
+    Task<> addDriveSubtitle(QVariantMap picked);
 
     /// Stops and releases the player, once.
     Task<> releaseCore();

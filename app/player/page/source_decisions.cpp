@@ -1,9 +1,31 @@
 #include "app/player/page/source_decisions.h"
 
+#include "app/player/page/player_parameters.h"
 #include "platform/text/local_path.h"
 
 #include <QRegularExpression>
 #include <QUrl>
+
+namespace {
+
+// Some hosts of videos serve only browsers.
+constexpr char singleUserAgent[] =
+    "Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/537.36 (KHTML, "
+    "like Gecko) Chrome/138.0.0.0 Safari/537.36";
+constexpr char episodeUserAgent[] =
+    "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like "
+    "Gecko) Chrome/134.0.0.0 Safari/537.36";
+
+QMap<QString, QString> requestHeaders(const PlayerParameters& host, const char* userAgent) {
+    QMap<QString, QString> headers;
+    for (auto header = host.requestHeaders.begin(); header != host.requestHeaders.end(); ++header)
+        headers.insert(header.key(), header.value().toString());
+    if (headers.isEmpty())
+        headers.insert(QStringLiteral("User-Agent"), userAgent);
+    return headers;
+}
+
+} // namespace
 
 CoreChoice choosePlayerCore(PlayerCore wanted, bool isLocal, bool hasSeparateAudio) {
     if (wanted != PlayerCore::mediaKit && isLocal)
@@ -18,23 +40,45 @@ std::optional<milliseconds> startOfSource(milliseconds saved, int skipIntroSecon
     return start > 0ms ? std::optional(start) : std::nullopt;
 }
 
-SourceRequest applyAddressCredentials(SourceRequest request) {
+MediaSource applyAddressCredentials(MediaSource source) {
     // Read as text: QUrl would rewrite the rest of the address as well.
     static const QRegularExpression withUser(QStringLiteral("^(https?://)([^/?#]*)@(.*)$"),
                                              QRegularExpression::CaseInsensitiveOption |
                                                  QRegularExpression::DotMatchesEverythingOption);
-    const auto match = withUser.match(request.url);
+    const auto match = withUser.match(source.url);
     if (!match.hasMatch())
-        return request;
-    request.url = match.captured(1) + match.captured(3);
+        return source;
+    source.url = match.captured(1) + match.captured(3);
     const QByteArray user = QByteArray::fromPercentEncoding(match.captured(2).toUtf8());
     if (user.isEmpty())
-        return request;
-    request.headers.removeIf([](auto header) {
+        return source;
+    source.headers.removeIf([](auto header) {
         return header.key().compare(QLatin1String("authorization"), Qt::CaseInsensitive) == 0;
     });
-    request.headers.insert(QStringLiteral("Authorization"), "Basic " + user.toBase64());
-    return request;
+    source.headers.insert(QStringLiteral("Authorization"), "Basic " + user.toBase64());
+    return source;
+}
+
+MediaSource singleSource(const PlayerParameters& host, int skipIntroSeconds) {
+    return applyAddressCredentials(
+        {.url = host.videoUrl,
+         .headers = requestHeaders(host, singleUserAgent),
+         .audioUrl = host.audioUrl,
+         .start = startOfSource(milliseconds(qint64(host.startPosition)), skipIntroSeconds),
+         .autoPlay = host.autoPlay});
+}
+
+MediaSource episodeSource(const PlayerParameters& host, const QVariantMap& episode, int index,
+                          int skipIntroSeconds) {
+    const QString audioUrl = episode.value(QStringLiteral("audioUrl")).toString();
+    const auto saved =
+        index == host.startPositionEpisodeIndex ? milliseconds(qint64(host.startPosition)) : 0ms;
+    return applyAddressCredentials(
+        {.url = episode.value(QStringLiteral("url")).toString(),
+         .headers = requestHeaders(host, episodeUserAgent),
+         .audioUrl = audioUrl.isEmpty() ? episode.value(QStringLiteral("audio_url")).toString() : audioUrl,
+         .start = startOfSource(saved, skipIntroSeconds),
+         .autoPlay = host.autoPlay});
 }
 
 QString firstPlayListUrl(const QString& text) {

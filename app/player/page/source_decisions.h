@@ -2,6 +2,8 @@
 
 #include "app/player/core/base_player_core.h"
 
+class PlayerParameters;
+
 /// What a player page decides before it opens a source, without a player.
 
 /// The core for a source, and what the person is told when it is not the one of the settings.
@@ -18,14 +20,13 @@ CoreChoice choosePlayerCore(PlayerCore wanted, bool isLocal, bool hasSeparateAud
 /// beginning.
 std::optional<milliseconds> startOfSource(milliseconds saved, int skipIntroSeconds);
 
-struct SourceRequest {
-    QString url;
-    BasePlayerCore::Headers headers;
-
-    bool operator==(const SourceRequest&) const = default;
-};
 /// "https://name:password@host/…" becomes the address without them and an Authorization header.
-SourceRequest applyAddressCredentials(SourceRequest request);
+MediaSource applyAddressCredentials(MediaSource source);
+
+/// The host's single source, and one episode of its list.
+MediaSource singleSource(const PlayerParameters& host, int skipIntroSeconds);
+MediaSource episodeSource(const PlayerParameters& host, const QVariantMap& episode, int index,
+                          int skipIntroSeconds);
 
 /// A source may be a list of episodes in one text, "线路1集$a#第2集$b$$$…": this is the first address of its
 /// last line.

@@ -3,23 +3,17 @@
 #include "app/player/page/player_keys.h"
 #include "app/player/page/vantelo_video_player_state.h"
 
-SurfaceAction doubleTapAction(double place, bool canSeek, bool isTouch) {
+SurfaceAction doubleTapAction(double place, bool canSeek) {
     if (canSeek && place < 1.0 / 3)
         return SurfaceAction::seekBack;
     if (canSeek && place > 2.0 / 3)
         return SurfaceAction::seekForward;
-    return isTouch ? SurfaceAction::playPause : SurfaceAction::fullscreen;
+    return SurfaceAction::playPause;
 }
 
 void VanteloVideoPlayerState::connectGestures() {
     const auto* gestures = gestures_.get();
-    connect(gestures, &PlayerGestures::tapped, this, [this](bool isTouch) {
-        // A pointer shows the controls by moving, so that its click is free for what people click for.
-        if (isTouch || overlay_->isLocked() || !opening_->isInitialized())
-            overlay_->toggleControls();
-        else
-            togglePlaying();
-    });
+    connect(gestures, &PlayerGestures::tapped, overlay_.get(), &PlayerOverlay::toggleControls);
     connect(gestures, &PlayerGestures::doubleTapped, this, &VanteloVideoPlayerState::onDoubleTap);
     connect(gestures, &PlayerGestures::holdStarted, this, [this] {
         if (overlay_->isLocked() || !allowSpeedChange || !isPlaying())
@@ -54,19 +48,16 @@ void VanteloVideoPlayerState::connectGestures() {
     });
 }
 
-void VanteloVideoPlayerState::onDoubleTap(double x, bool isTouch) {
+void VanteloVideoPlayerState::onDoubleTap(double x) {
     if (overlay_->isLocked())
         return;
     const milliseconds step = std::chrono::seconds(context_->settings.seekJumpSeconds());
-    switch (doubleTapAction(width() > 0 ? x / width() : 0.5, canSeek(), isTouch)) {
+    switch (doubleTapAction(width() > 0 ? x / width() : 0.5, canSeek())) {
     case SurfaceAction::seekBack:
         seeking_->back()->start(step);
         break;
     case SurfaceAction::seekForward:
         seeking_->forward()->start(step);
-        break;
-    case SurfaceAction::fullscreen:
-        toggleFullscreen();
         break;
     case SurfaceAction::playPause:
         emit message(isPlaying() ? QStringLiteral("双击暂停") : QStringLiteral("双击播放"));
@@ -127,6 +118,12 @@ bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem*
     case PlayerKey::help:
         overlay_->toggleShortcutHelp();
         break;
+    case PlayerKey::settings:
+        panels_->toggleSettingsPanel();
+        break;
+    case PlayerKey::episodes:
+        panels_->toggleEpisodePanel();
+        break;
     case PlayerKey::chat:
         emit chatToggle(!chatVisible);
         break;
@@ -151,20 +148,20 @@ bool VanteloVideoPlayerState::escape() {
     else if (isFullscreen_)
         toggleFullscreen();
     else
-        return false;
+        return panels_->close();
     return true;
 }
 
 void VanteloVideoPlayerState::toggleFullscreen() {
     if (!allowFullscreen)
         return;
-    isFullscreen_ = !isFullscreen_;
-    showFullscreen(isFullscreen_);
-    emit stateChanged();
+    setFullscreen(!isFullscreen_);
     emit fullscreenChanged();
 }
 
-void VanteloVideoPlayerState::showFullscreen(bool isFullscreen) {
+void VanteloVideoPlayerState::setFullscreen(bool isFullscreen) {
+    isFullscreen_ = isFullscreen;
     desktop_->setFullscreenFlag(isFullscreen);
     desktop_->setFullScreen(isFullscreen);
+    emit stateChanged();
 }

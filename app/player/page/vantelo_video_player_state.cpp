@@ -2,6 +2,7 @@
 
 #include "app/player/core/playback_stall_watchdog.h"
 #include "app/player/page/room_player_handle.h"
+#include "platform/http/http_client.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -15,10 +16,10 @@ VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
 VanteloVideoPlayerState::~VanteloVideoPlayerState() {
     logLine(QStringLiteral("开始销毁播放器，释放所有资源"));
     // The player goes after the parts that listen to it.
-    if (context_ && context_->core)
+    if (context_)
         context_->core->disconnect(this);
-    if (std::exchange(isFullscreen_, false) && exitNativeFullscreenOnDispose)
-        showFullscreen(false);
+    if (isFullscreen_ && exitNativeFullscreenOnDispose)
+        setFullscreen(false);
 }
 
 void VanteloVideoPlayerState::classBegin() {
@@ -36,16 +37,19 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     active_ = &ActivePlayer::of(context);
     desktop_ = &context.get<DesktopWindow>();
     navigator_ = &context.get<Navigator>();
+    notices_ = &context.get<Notices>();
     context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
                                                    context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
-    episodes_ = std::make_unique<PlayerPlaylist>(*context_,
-                                                 [this](int index) { return opening_->openEpisode(index); });
-    opening_ = std::make_unique<PlayerOpening>(*context_, *episodes_);
+    opening_ = std::make_unique<PlayerOpening>(*context_);
+    episodes_ = std::make_unique<PlayerPlaylist>(*context_, *opening_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);
     levels_ = std::make_unique<PlayerLevels>(*context_, *active_);
     gestures_ = std::make_unique<PlayerGestures>(clock);
+    panels_ = std::make_unique<PlayerPanels>(*this, *episodes_);
+    subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_);
+    tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_);
     showBuffering_ = std::make_unique<Timer>(clock, [this] {
         isBuffering_ = true;
         emit bufferingChanged();
@@ -66,6 +70,8 @@ void VanteloVideoPlayerState::connectParts() {
     });
     connect(seeking_.get(), &PlayerSeeking::dragEnded, overlay_.get(), [this] { overlay_->setHeld(false); });
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::videoOutputChanged);
+    connect(this, &PlayerParameters::initialized, subtitles_.get(), &PlayerSubtitles::loadExternalSubtitles);
+    connect(this, &PlayerParameters::episodeChanged, subtitles_.get(), &PlayerSubtitles::forget);
     connect(active_, &ActivePlayer::replaced, this, [this](QObject* newPlayer) {
         if (newPlayer != this)
             stopPlayback();
@@ -89,24 +95,34 @@ void VanteloVideoPlayerState::start() {
     active_->setActivePlayer(this);
     keepAwake_ = std::make_unique<KeepAwake>();
     episodes_->initPlaylist();
-    createCore();
-    isStarted_ = true;
     openedUrl_ = videoUrl;
-    opening_->openSource();
-    if (enterFullscreenOnStart)
-        toggleFullscreen();
+    initPlayerCore();
+    // Only a person's own toggle is news for the host.
+    if (enterFullscreenOnStart && allowFullscreen)
+        setFullscreen(true);
 }
 
-void VanteloVideoPlayerState::createCore() {
-    const CoreChoice choice = opening_->chooseCore();
+Task<> VanteloVideoPlayerState::initPlayerCore() {
+    const CoreChoice choice = co_await episodes_->chooseCore();
     if (!choice.notice.isEmpty())
         emit message(choice.notice);
+    createCore(choice.core);
+    isStarted_ = true;
+    co_await episodes_->openSource();
+}
+
+void VanteloVideoPlayerState::createCore(PlayerCore kind) {
     const PlayerSettingsProvider& settings = context_->settings;
     const PlayerCoreSettings coreSettings{.adFilterEnabled = settings.enableAdBlockerFix(),
                                           .audioChannels = settings.audioOutputChannels(),
                                           .hardwareDecoder = settings.activeDecoder(),
                                           .lowMemoryMode = settings.lowMemoryMode()};
-    context_->core = createCore_(choice.core, context_->clock, coreSettings);
+    try {
+        context_->core = createCore_(kind, context_->clock, coreSettings);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("播放器内核无法启动: ") + error.message());
+        context_->core = std::make_unique<MissingPlayerCore>(error.message());
+    }
     logLine(QStringLiteral("播放器内核: %1，设置: %2").arg(core().displayName(), settings.playerCoreText()));
     subscribeToCore();
     levels_->applyVolume();
@@ -123,10 +139,14 @@ void VanteloVideoPlayerState::subscribeToCore() {
         emit playingChanged(playing);
     });
     connect(&core(), &BasePlayerCore::positionStream, this, [this](milliseconds position) {
-        emit positionChanged(double(position.count()));
+        // Where a source that only opens will start is nothing that anybody has watched.
+        if (opening_->isInitialized())
+            emit positionChanged(double(position.count()));
         seeking_->notePosition(position);
         emit progressChanged();
     });
+    connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
+    connect(&core(), &BasePlayerCore::failed, this, &VanteloVideoPlayerState::onCoreFailed);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);
     connect(&core(), &BasePlayerCore::completedStream, this, [this](bool completed) {
         if (completed)
@@ -150,9 +170,10 @@ void VanteloVideoPlayerState::onParametersChanged() {
     logLine(QStringLiteral("[生命周期] VanteloVideoPlayer videoUrl 变化，重新初始化: \"%1\" -> \"%2\"")
                 .arg(redactAddress(openedUrl_).left(60), redactAddress(videoUrl).left(60)));
     openedUrl_ = videoUrl;
-    stoppedAt_.reset();
     active_->setActivePlayer(this);
-    opening_->openSource();
+    if (hostSwitchesEpisodes)
+        episodes_->initPlaylist();
+    episodes_->openSource();
 }
 
 void VanteloVideoPlayerState::onCompleted() {
@@ -171,30 +192,28 @@ double VanteloVideoPlayerState::duration() const {
 
 Task<> VanteloVideoPlayerState::setPlaying(bool playing) {
     emit playPause(playing);
-    const milliseconds position = stoppedAt_.value_or(context_->playback().position);
+    if (!playing) {
+        co_await core().pause();
+        co_return;
+    }
+    active_->setActivePlayer(this);
+    if (!opening_->isInitialized() && !opening_->isLoading()) {
+        co_await episodes_->retry();
+        co_return;
+    }
+    opening_->noteFailure({});
     try {
-        if (!playing) {
-            co_await core().pause();
-        } else if (!opening_->isInitialized() && !opening_->isLoading()) {
-            active_->setActivePlayer(this);
-            opening_->retry();
-        } else if (std::exchange(stoppedAt_, std::nullopt)) {
-            active_->setActivePlayer(this);
-            co_await core().reopenAt(position);
-        } else {
-            co_await core().play();
-        }
+        co_await core().play();
     } catch (const Failure& error) {
-        logLine(QStringLiteral("播放失败: ") + redactAddress(error.message()));
-        stoppedAt_ = position;
-        opening_->noteFailure(error.message());
+        onCoreFailed(error.message());
     }
 }
 
-void VanteloVideoPlayerState::retry() {
-    if (opening_->isInitialized())
-        opening_->noteFailure({});
-    setPlaying(true);
+void VanteloVideoPlayerState::onCoreFailed(const QString& error) {
+    logLine(QStringLiteral("播放失败: ") + redactAddress(error));
+    opening_->noteFailure(error);
+    // Hosts renew a link that has run out when they hear this.
+    emit message(QStringLiteral("视频初始化失败: ") + error);
 }
 
 void VanteloVideoPlayerState::setSpeed(double speed) {
@@ -212,12 +231,10 @@ Task<> VanteloVideoPlayerState::applySpeed(double speed) {
 }
 
 void VanteloVideoPlayerState::stopPlayback() {
-    if (!context_->core || stoppedAt_)
+    if (!isStarted_)
         return;
     if (opening_->isLoading())
         opening_->abandon();
-    if (opening_->isInitialized())
-        stoppedAt_ = context_->playback().position;
     core().stop();
 }
 
@@ -243,16 +260,6 @@ Task<> VanteloVideoPlayerState::recoverStalledPlayback(milliseconds position) {
     try {
         co_await core().reopenAt(position);
     } catch (const Failure& error) {
-        logLine(QStringLiteral("恢复卡死的播放失败: ") + redactAddress(error.message()));
-        stoppedAt_ = position;
-        opening_->noteFailure(error.message());
+        onCoreFailed(error.message());
     }
-}
-
-Task<> VanteloVideoPlayerState::chooseQuality() {
-    emit qualityPanelOpened();
-    const QVariantMap arguments{{QStringLiteral("player"), QVariant::fromValue(this)}};
-    const QVariant choice = co_await navigator_->open(QStringLiteral("PlayerQualitySheet"), arguments);
-    if (choice.isValid())
-        emit qualitySelected(choice.toString());
 }

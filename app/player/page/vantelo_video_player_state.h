@@ -5,17 +5,19 @@
 #include "app/player/page/player_levels.h"
 #include "app/player/page/player_opening.h"
 #include "app/player/page/player_overlay.h"
+#include "app/player/page/player_panels.h"
 #include "app/player/page/player_playlist.h"
 #include "app/player/page/player_seeking.h"
+#include "app/player/page/player_tracks.h"
 #include "app/player/page/resume_stall_check.h"
 #include "app/ui/window/desktop_window.h"
 #include "platform/keep_awake/keep_awake.h"
 #include "platform/mpv/mpv_handle.h"
 
 /// What a double tap on the picture does.
-enum class SurfaceAction { seekBack, seekForward, fullscreen, playPause };
+enum class SurfaceAction { seekBack, seekForward, playPause };
 /// The place is from 0, the left edge, to 1.
-SurfaceAction doubleTapAction(double place, bool canSeek, bool isTouch);
+SurfaceAction doubleTapAction(double place, bool canSeek);
 
 /// The player that every screen with a video embeds; VanteloVideoPlayer.qml draws it. Its parts each look
 /// after one thing, and the page brings them together.
@@ -31,6 +33,9 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(PlayerSeeking* seeking READ seeking CONSTANT)
     Q_PROPERTY(PlayerLevels* levels READ levels CONSTANT)
     Q_PROPERTY(PlayerGestures* gestures READ gestures CONSTANT)
+    Q_PROPERTY(PlayerPanels* panels READ panels CONSTANT)
+    Q_PROPERTY(PlayerSubtitles* subtitleFiles READ subtitleFiles CONSTANT)
+    Q_PROPERTY(PlayerTracks* tracks READ tracks CONSTANT)
 
     Q_PROPERTY(MpvHandle* videoOutput READ videoOutput NOTIFY videoOutputChanged)
     Q_PROPERTY(bool isPlaying READ isPlaying NOTIFY stateChanged)
@@ -41,6 +46,9 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(double speed READ speed NOTIFY stateChanged)
     Q_PROPERTY(QList<double> speedChoices READ speedChoices CONSTANT)
     Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
+    /// How the picture fills the player: 1 whole, 2 cropped, 3 stretched.
+    Q_PROPERTY(int fitMode MEMBER fitMode_ NOTIFY stateChanged)
+    Q_PROPERTY(bool canChooseDecoder READ canChooseDecoder NOTIFY videoOutputChanged)
 
 public:
     using CoreFactory =
@@ -61,9 +69,12 @@ public:
     PlayerSeeking* seeking() const { return seeking_.get(); }
     PlayerLevels* levels() const { return levels_.get(); }
     PlayerGestures* gestures() const { return gestures_.get(); }
+    PlayerPanels* panels() const { return panels_.get(); }
+    PlayerSubtitles* subtitleFiles() const { return subtitles_.get(); }
+    PlayerTracks* tracks() const { return tracks_.get(); }
     BasePlayerCore& core() const { return *context_->core; }
 
-    MpvHandle* videoOutput() const { return context_->core ? core().videoOutput() : nullptr; }
+    MpvHandle* videoOutput() const { return core().videoOutput(); }
     bool isPlaying() const { return context_->playback().playing; }
     bool isBuffering() const { return isBuffering_; }
     double duration() const;
@@ -71,6 +82,7 @@ public:
     double speed() const { return speed_; }
     QList<double> speedChoices() const { return {0.5, 1, 1.25, 1.5, 2, 3, 3.5, 4}; }
     bool isFullscreen() const { return isFullscreen_; }
+    bool canChooseDecoder() const { return core().features().decodingMode; }
 
     /// The person plays or pauses.
     Task<> setPlaying(bool playing);
@@ -91,7 +103,18 @@ public:
     Task<> jumpToEpisode(int index) { return episodes_->jumpToEpisode(index); }
     Q_INVOKABLE void playNextFromControlRow() { playNextEpisode(); }
     /// After an error, from where playback was.
-    Q_INVOKABLE void retry();
+    Q_INVOKABLE void retry() { setPlaying(true); }
+    /// From the list of episodes, which closes once the episode is there.
+    Q_INVOKABLE void chooseEpisode(int index) { switchFromPanel(index); }
+    /// The opening titles of this and all later videos end where playback is.
+    Q_INVOKABLE void setIntroEndHere();
+    /// Between hardware and software, also for the video that plays.
+    Q_INVOKABLE void toggleDecodingMode() { switchDecodingMode(); }
+    /// Asks for the address of a subtitle.
+    Q_INVOKABLE void addExternalSubtitleUrl() { askForSubtitleUrl(); }
+    Q_INVOKABLE void askForDriveSubtitle();
+    /// The controls make room for the chat.
+    Q_INVOKABLE void openChatFromBar();
     /// Lets the person choose a quality of their own.
     Q_INVOKABLE void openQualitySheet() { chooseQuality(); }
 
@@ -108,15 +131,20 @@ signals:
 private:
     void connectParts();
     void connectGestures();
-    void createCore();
+    Task<> initPlayerCore();
+    void createCore(PlayerCore kind);
     void subscribeToCore();
     void onParametersChanged();
     void onCompleted();
-    void onDoubleTap(double x, bool isTouch);
+    void onDoubleTap(double x);
     void onWindowHidden(bool isHidden);
     Task<> recoverStalledPlayback(milliseconds position);
     Task<> chooseQuality();
-    void showFullscreen(bool isFullscreen);
+    Task<> switchFromPanel(int index);
+    Task<> switchDecodingMode();
+    Task<> askForSubtitleUrl();
+    void setFullscreen(bool isFullscreen);
+    void onCoreFailed(const QString& error);
     bool canSeek() const { return allowSeek && opening_->isInitialized(); }
     void seekByKey(milliseconds amount, const QString& message);
 
@@ -124,6 +152,7 @@ private:
     ActivePlayer* active_ = nullptr;
     DesktopWindow* desktop_ = nullptr;
     Navigator* navigator_ = nullptr;
+    Notices* notices_ = nullptr;
     std::unique_ptr<PlayerPageContext> context_;
     std::unique_ptr<PlayerPlaylist> episodes_;
     std::unique_ptr<PlayerOpening> opening_;
@@ -131,6 +160,9 @@ private:
     std::unique_ptr<PlayerSeeking> seeking_;
     std::unique_ptr<PlayerLevels> levels_;
     std::unique_ptr<PlayerGestures> gestures_;
+    std::unique_ptr<PlayerPanels> panels_;
+    std::unique_ptr<PlayerSubtitles> subtitles_;
+    std::unique_ptr<PlayerTracks> tracks_;
     std::unique_ptr<Timer> showBuffering_;
     std::unique_ptr<ResumeStallCheck> resumeCheck_;
     std::unique_ptr<KeepAwake> keepAwake_;
@@ -141,8 +173,7 @@ private:
     double speed_ = 1;
     std::optional<double> speedBeforeHold_;
     bool isFullscreen_ = false;
+    int fitMode_ = 1;
     bool coversScreen_ = false;
-    /// Where playback stopped for another player, or for an error.
-    std::optional<milliseconds> stoppedAt_;
     std::optional<Task<>> released_;
 };

@@ -8,6 +8,11 @@ AppPage {
 
     AboutPage { id: about }
 
+    Divider {
+        z: 1
+        width: parent.width
+    }
+
     component LinkTile: ActionTile {
         id: link
 
@@ -28,7 +33,7 @@ AppPage {
         }
     }
 
-    SettingsBody {
+    ScrollingBody {
         sideMargin: 20
         spacing: 12
 

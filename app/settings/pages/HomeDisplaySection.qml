@@ -59,7 +59,7 @@ LabeledSegmentedGroup {
         onSwitched: value => section.page.setTabShown(SettingsPage.Emby, value)
     }
     SwitchTile {
-        visible: !HomeAppearance.homeV2Enabled
+        visible: !HomeAppearance.homeV2Enabled && section.page.offersAnime
         iconName: "live_tv"
         title: AppStrings.text("动漫", "Anime")
         subtitle: AppStrings.text("搜索动漫资源", "Search anime resources")

@@ -10,7 +10,7 @@ AppPage {
 
     LanguageSettingsPage { id: settings }
 
-    SettingsBody {
+    ScrollingBody {
         sideMargin: 20
         spacing: 16
 

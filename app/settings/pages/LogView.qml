@@ -135,12 +135,12 @@ ListView {
     AppMenu {
         id: menu
 
-        AppMenuItem {
+        MenuOptionItem {
             text: AppStrings.text("复制", "Copy")
             iconName: "content_copy"
             onTriggered: view.rows.copySelection()
         }
-        AppMenuItem {
+        MenuOptionItem {
             text: AppStrings.text("全选", "Select all")
             iconName: "select_all"
             onTriggered: view.rows.selectAll()

@@ -10,14 +10,6 @@ LabeledSegmentedGroup {
 
     required property SettingsPage page
 
-    component CoreItem: AppMenuItem {
-        required property bool isCurrent
-
-        iconName: isCurrent ? "radio_button_checked" : "radio_button_unchecked"
-        Accessible.checkable: true
-        Accessible.checked: isCurrent
-    }
-
     title: AppStrings.text("播放器设置", "Player Settings")
 
     ActionTile {
@@ -32,19 +24,19 @@ LabeledSegmentedGroup {
             iconName: "arrow_drop_down"
             text: AppStrings.text("选择播放器内核", "Choose the player core")
             menu: AppMenu {
-                CoreItem {
+                MenuOptionItem {
                     text: AppStrings.text("MPV内核", "MPV Core")
-                    isCurrent: section.page.playerCore === 0
+                    isChecked: section.page.playerCore === 0
                     onTriggered: section.page.choosePlayerCore(0)
                 }
-                CoreItem {
+                MenuOptionItem {
                     text: AppStrings.text("原生内核", "Native Core")
-                    isCurrent: section.page.playerCore === 1
+                    isChecked: section.page.playerCore === 1
                     onTriggered: section.page.choosePlayerCore(1)
                 }
-                CoreItem {
+                MenuOptionItem {
                     text: "MDK内核"
-                    isCurrent: section.page.playerCore === 2
+                    isChecked: section.page.playerCore === 2
                     onTriggered: section.page.choosePlayerCore(2)
                 }
             }

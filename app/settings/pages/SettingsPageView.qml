@@ -13,7 +13,7 @@ AppPage {
     // Only for the name of a language.
     LanguageSettingsPage { id: language }
 
-    SettingsBody {
+    ScrollingBody {
         UserCard {
             x: 20
             width: parent.width - 40

@@ -21,6 +21,7 @@ LabeledSegmentedGroup {
     PageTile {
         page: "CrashLogPage"
         iconName: "bug_report"
+        isIconOutlined: true
         title: AppStrings.text("崩溃日志", "Crash Logs")
     }
     WebTile {
@@ -41,6 +42,7 @@ LabeledSegmentedGroup {
     PageTile {
         page: "AboutPage"
         iconName: "info"
+        isIconOutlined: true
         title: AppStrings.text("关于", "About")
     }
     PageTile {

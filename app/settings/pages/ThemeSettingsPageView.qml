@@ -8,7 +8,7 @@ AppPage {
 
     ThemeSettingsPage { id: settings }
 
-    SettingsBody {
+    ScrollingBody {
         id: body
 
         readonly property bool isAuto: ThemeProvider.themeMode === AppThemeMode.Auto

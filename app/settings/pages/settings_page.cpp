@@ -35,10 +35,18 @@ bool SettingsPage::canOpenProfile() const {
     return session.userId() && !session.username().isEmpty() && app<Navigator>().knows("UserProfilePage");
 }
 
-bool SettingsPage::offers(const char* feature, bool byDefault) const {
+bool SettingsPage::offersResourceHall() const { return app<HomeSettingsProvider>().offersResourceHall(); }
+
+bool SettingsPage::offersRoom() const { return app<HomeSettingsProvider>().offersRoom(); }
+
+bool SettingsPage::offersEmby() const {
+    // The tab is there before the service has said anything; the switch for it is not.
     const auto& config = app<AppConfigProvider>();
-    return config.isDebugModeActive() || config.isFeatureEnabled(QLatin1String(feature), byDefault);
+    return app<HomeSettingsProvider>().offersEmby() &&
+           (config.isDebugModeActive() || config.isFeatureEnabled(QStringLiteral("emby"), false));
 }
+
+bool SettingsPage::offersAnime() const { return app<HomeSettingsProvider>().offersAnime(); }
 
 int SettingsPage::playerCore() const { return int(app<PlayerSettingsProvider>().playerCore()); }
 
@@ -56,25 +64,16 @@ void SettingsPage::openProfile() {
 
 void SettingsPage::setTabShown(Tab tab, bool isShown) {
     auto& tabs = app<HomeSettingsProvider>();
-    const int count = tabs.showResourceHall() + tabs.showRoom() + tabs.showEmby() + tabs.showAnime();
-    if (!isShown && count < 2) {
+    const bool isDone = tab == ResourceHall ? tabs.setShowResourceHall(isShown)
+                        : tab == Room       ? tabs.setShowRoom(isShown)
+                        : tab == Emby       ? tabs.setShowEmby(isShown)
+                                            : tabs.setShowAnime(isShown);
+    if (!isDone)
         app<Notices>().showSnackBar(
             tab == ResourceHall ? inLanguage({QStringLiteral("至少保留一个功能页面"),
                                               QStringLiteral("At least one feature page must be kept")})
                                 : inLanguage({QStringLiteral("至少需要保留一个页面"),
                                               QStringLiteral("At least one page must be kept")}));
-        return;
-    }
-    switch (tab) {
-    case ResourceHall:
-        return tabs.setShowResourceHall(isShown);
-    case Room:
-        return tabs.setShowRoom(isShown);
-    case Emby:
-        return tabs.setShowEmby(isShown);
-    case Anime:
-        return tabs.setShowAnime(isShown);
-    }
 }
 
 void SettingsPage::choosePlayerCore(int core) {

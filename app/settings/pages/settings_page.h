@@ -10,10 +10,11 @@ class SettingsPage : public Screen {
     /// Stands in place of a picture.
     Q_PROPERTY(QString userInitial READ userInitial NOTIFY changed)
     Q_PROPERTY(bool canOpenProfile READ canOpenProfile NOTIFY changed)
-    /// Which tabs of the classic home the service lets people choose.
+    /// Which tabs of the classic home there are to choose.
     Q_PROPERTY(bool offersResourceHall READ offersResourceHall NOTIFY changed)
     Q_PROPERTY(bool offersRoom READ offersRoom NOTIFY changed)
     Q_PROPERTY(bool offersEmby READ offersEmby NOTIFY changed)
+    Q_PROPERTY(bool offersAnime READ offersAnime NOTIFY changed)
     /// The number of a PlayerCore.
     Q_PROPERTY(int playerCore READ playerCore NOTIFY changed)
     Q_PROPERTY(QString danmakuServer READ danmakuServer NOTIFY changed)
@@ -28,9 +29,10 @@ public:
 
     QString userInitial() const;
     bool canOpenProfile() const;
-    bool offersResourceHall() const { return offers("resource_hall", false); }
-    bool offersRoom() const { return offers("room", true); }
-    bool offersEmby() const { return offers("emby", false); }
+    bool offersResourceHall() const;
+    bool offersRoom() const;
+    bool offersEmby() const;
+    bool offersAnime() const;
     int playerCore() const;
     QString danmakuServer() const;
     bool isPluginMirrorEnabled() const;
@@ -54,7 +56,6 @@ signals:
     void changed();
 
 private:
-    bool offers(const char* feature, bool byDefault) const;
     Task<> activateDebugMode();
     Task<> setPluginMirrorEnabled(bool isOn);
 };

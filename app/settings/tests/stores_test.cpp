@@ -79,20 +79,22 @@ TEST(HomeSettings, ShowATabThatTheServiceOffersAgain) {
     QTemporaryDir folder;
     CoreClient client(service.origin(), folder.path());
     client.preferences.set("show_resource_hall", true);
+    for (const char* page : {"CmsSourcePage", "EmbyHomePage", "AnimeTabPage"})
+        client.navigator.add(page, QUrl("qrc:/page"));
     const auto offer = [&](const char* feature, bool isOn) {
         service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{feature, isOn}}}}}});
         waitFor(client.config.fetchFromServer(true));
     };
     offer("emby", false);
     {
-        HomeSettingsProvider home(client.preferences, client.config);
+        HomeSettingsProvider home(client.preferences, client.config, client.navigator);
         EXPECT_FALSE(home.showResourceHall()) << "hidden once for everyone";
         EXPECT_FALSE(home.showEmby());
         home.setShowResourceHall(true);
         home.setShowAnime(false);
     }
     offer("emby", true);
-    const HomeSettingsProvider home(client.preferences, client.config);
+    const HomeSettingsProvider home(client.preferences, client.config, client.navigator);
     EXPECT_TRUE(home.showResourceHall());
     EXPECT_TRUE(home.showEmby());
     EXPECT_FALSE(home.showAnime());

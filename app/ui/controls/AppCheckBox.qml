@@ -6,6 +6,7 @@ import Kivora.Ui
 T.CheckBox {
     id: root
 
+    property real boxSize: 18
     readonly property bool isMarked: checkState !== Qt.Unchecked
 
     implicitWidth: implicitContentWidth
@@ -15,12 +16,14 @@ T.CheckBox {
     hoverEnabled: true
     Accessible.name: text
 
+    KeepsBinding {}
+
     indicator: Rectangle {
-        x: 9
+        x: (36 - width) / 2
         y: (root.height - height) / 2
-        width: 18
-        height: 18
-        radius: 4
+        width: root.boxSize
+        height: root.boxSize
+        radius: root.boxSize > 20 ? 5 : 4
         color: !root.isMarked ? "transparent" : root.enabled ? Theme.primary : Qt.alpha(Theme.onSurface, 0.38)
         border.width: root.isMarked ? 0 : 2
         border.color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)

@@ -2,19 +2,33 @@ import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
 
-/// A list of actions that opens over the page. Arrows choose, Enter takes, Esc closes:
+/// A list of actions that opens over the page. Arrows choose, Enter takes, Esc closes; the focus then goes
+/// back to where it was:
 ///
-///     AppMenu { id: menu; AppMenuItem { text: "导出日志"; onTriggered: page.exportLog() } }
+///     AppMenu { id: menu; MenuOptionItem { text: "导出日志"; onTriggered: page.exportLog() } }
 ///     …onClicked: menu.popup(button, 0, button.height)
 T.Menu {
     id: root
 
+    property Item lastFocus: null
+
+    function giveFocusBack(): void {
+        // An entry may have opened something that has the focus by now.
+        const window = parent?.Window.window
+        const now = window?.activeFocusItem ?? null
+        if (window && lastFocus && (!now || now === window.contentItem))
+            lastFocus.forceActiveFocus(Qt.PopupFocusReason)
+    }
+
+    onAboutToShow: lastFocus = parent?.Window.window?.activeFocusItem ?? null
+    onAboutToHide: giveFocusBack()
+    onClosed: giveFocusBack()
     implicitWidth: Math.max(160, Math.min(320, implicitContentWidth + leftPadding + rightPadding))
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
     verticalPadding: 8
     margins: 8
     overlap: 4
-    delegate: AppMenuItem {}
+    delegate: MenuOptionItem {}
 
     enter: Transition {
         NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort }

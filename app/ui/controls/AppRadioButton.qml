@@ -13,6 +13,8 @@ T.RadioButton {
     hoverEnabled: true
     Accessible.name: text
 
+    KeepsBinding {}
+
     indicator: Rectangle {
         readonly property color mark: !root.enabled ? Qt.alpha(Theme.onSurface, 0.38)
                                     : root.checked ? Theme.primary : Theme.onSurfaceVariant

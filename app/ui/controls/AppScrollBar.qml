@@ -4,15 +4,18 @@ import Kivora.Ui
 
 /// The bar of everything that scrolls: ListView { T.ScrollBar.vertical: AppScrollBar {} }
 ///
-/// It is a thin line that fades when nothing moves, and grows below the pointer.
+/// It is a thin line that fades when nothing moves, and grows below the pointer. It stands clear of the window's
+/// edge, where a press would resize the window.
 T.ScrollBar {
     id: root
 
     readonly property bool isWide: hovered || pressed
 
-    implicitWidth: 12
-    implicitHeight: 12
+    implicitWidth: 16
+    implicitHeight: 16
     padding: 2
+    rightPadding: orientation === Qt.Vertical ? 6 : 2
+    bottomPadding: orientation === Qt.Vertical ? 2 : 6
     minimumSize: Math.min(0.5, 32 / Math.max(1, orientation === Qt.Vertical ? height : width))
     visible: policy !== T.ScrollBar.AlwaysOff && size < 1
     hoverEnabled: true

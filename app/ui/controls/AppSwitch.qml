@@ -15,6 +15,8 @@ T.Switch {
     hoverEnabled: true
     Accessible.name: text
 
+    KeepsBinding {}
+
     indicator: Rectangle {
         x: root.width - width
         y: (root.height - height) / 2

@@ -7,7 +7,7 @@ import Kivora.Ui
 ///     AppTextField { label: "房间名称"; helperText: "最多 20 个字"; errorText: page.nameError }
 ///
 /// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
-/// it; `hasClearButton` adds one that empties the field; `hasCounter` counts up to `maximumLength`.
+/// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up to `maximumLength`.
 T.TextField {
     id: root
 
@@ -16,6 +16,9 @@ T.TextField {
     property string errorText
     property string leadingIcon
     property bool isPassword: false
+    property bool canReveal: true
+    /// A line around the field in place of a tone within.
+    property bool hasOutline: false
     property bool hasClearButton: false
     property bool hasCounter: false
 
@@ -46,6 +49,7 @@ T.TextField {
         hasFocus: root.activeFocus
         isHovered: root.hovered
         hasError: root.errorText !== ""
+        hasOutline: root.hasOutline
         isRaised: root.isRaised
         textX: root.leftPadding
         enabled: root.enabled
@@ -94,7 +98,7 @@ T.TextField {
         }
         IconButton {
             id: reveal
-            visible: root.isPassword
+            visible: root.isPassword && root.canReveal
             size: 36
             iconSize: 20
             checkable: true

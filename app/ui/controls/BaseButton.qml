@@ -12,6 +12,7 @@ T.Button {
     property string iconName
     property bool isBusy: false
     property bool isDestructive: false
+    property real radius: Theme.radiusSmall
     property color containerColor: "transparent"
     property color contentColor: Theme.primary
     property color outlineColor: "transparent"
@@ -31,7 +32,7 @@ T.Button {
     EnterPresses {}
 
     background: Rectangle {
-        radius: Theme.radiusSmall
+        radius: root.radius
         color: root.enabled || root.containerColor.a === 0 ? root.containerColor
                                                            : Qt.alpha(Theme.onSurface, 0.12)
         border.width: root.outlineColor.a > 0 ? 1 : 0

@@ -23,6 +23,7 @@ T.AbstractButton {
     Accessible.name: text
 
     EnterPresses {}
+    KeepsBinding {}
 
     background: Rectangle {
         radius: Theme.radiusSmall

@@ -27,25 +27,25 @@ Item {
         id: loader
         active: false
         sourceComponent: AppMenu {
-            AppMenuItem {
+            MenuOptionItem {
                 text: AppStrings.text("剪切", "Cut")
                 iconName: "content_cut"
                 enabled: root.canWrite && !root.isSecret && root.editor.selectedText !== ""
                 onTriggered: root.editor.cut()
             }
-            AppMenuItem {
+            MenuOptionItem {
                 text: AppStrings.text("复制", "Copy")
                 iconName: "content_copy"
                 enabled: !root.isSecret && root.editor.selectedText !== ""
                 onTriggered: root.editor.copy()
             }
-            AppMenuItem {
+            MenuOptionItem {
                 text: AppStrings.text("粘贴", "Paste")
                 iconName: "content_paste"
                 enabled: root.canWrite && root.editor.canPaste
                 onTriggered: root.editor.paste()
             }
-            AppMenuItem {
+            MenuOptionItem {
                 text: AppStrings.text("全选", "Select all")
                 iconName: "select_all"
                 enabled: root.editor.length > 0

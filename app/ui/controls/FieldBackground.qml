@@ -9,16 +9,18 @@ Rectangle {
     property bool hasFocus: false
     property bool isHovered: false
     property bool hasError: false
+    property bool hasOutline: false
     /// The label is small and at the top.
     property bool isRaised: false
     property real textX: 16
 
-    radius: Theme.radiusMedium
-    color: !enabled ? Qt.alpha(Theme.onSurface, 0.06)
+    radius: hasOutline ? 16 : Theme.radiusMedium
+    color: hasOutline ? "transparent"
+         : !enabled ? Qt.alpha(Theme.onSurface, 0.06)
          : isHovered && !hasFocus ? Qt.tint(Theme.surfaceContainerHighest, Qt.alpha(Theme.onSurface, 0.05))
          : Theme.surfaceContainerHighest
-    border.width: hasFocus ? 2 : hasError ? 1 : 0
-    border.color: hasError ? Theme.error : Theme.primary
+    border.width: hasFocus ? 2 : hasError || hasOutline ? 1 : 0
+    border.color: hasError ? Theme.error : hasFocus ? Theme.primary : Theme.outline
 
     AppText {
         x: root.textX

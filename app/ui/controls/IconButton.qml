@@ -30,6 +30,7 @@ T.Button {
     Accessible.name: text
 
     EnterPresses {}
+    KeepsBinding {}
 
     background: Rectangle {
         radius: height / 2

@@ -2,7 +2,7 @@ import QtQuick
 import Kivora.Ui
 
 /// A button that opens a menu below itself:
-/// MenuButton { text: "更多"; menu: AppMenu { AppMenuItem { text: "刷新" } } }
+/// MenuButton { text: "更多"; menu: AppMenu { MenuOptionItem { text: "刷新" } } }
 IconButton {
     id: root
 

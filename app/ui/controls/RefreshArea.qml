@@ -6,9 +6,9 @@ import Kivora.Ui
 ///     RefreshArea { anchors.fill: list; flickable: list; isRefreshing: page.isLoading; onRefreshed: page.reload() }
 ///
 /// What the gestures of a touch screen are with a mouse, in the whole client:
-/// - Pull to refresh: on a touch screen the list is pulled down. With a mouse a round button appears in the
-///   corner while the pointer is over the list; F5 and Ctrl+R do the same. A page that has its own button
-///   sets `hasButton: false`.
+/// - Pull to refresh: on a touch screen the list is pulled down. For a mouse the bar of the AppPage around it
+///   has a button, unless the page has its own and sets `hasButton: false`; F5 and Ctrl+R refresh all that is
+///   in view.
 /// - Long press: a right click, or the menu key. LongPress gives all of them to a screen as one signal.
 /// - Swipe between views: a click on the tab, or the arrow keys on the tab bar. Swipe to delete: an entry in
 ///   the menu of the row.
@@ -24,10 +24,32 @@ Item {
     readonly property real pulled: Math.max(0, -flickable.verticalOvershoot)
     readonly property bool isPulledFar: pulled > 72
 
-    function refresh() {
+    function refresh(): void {
         if (!isRefreshing && enabled && visible)
             refreshed();
     }
+    function refreshAllIn(item: Item): void {
+        if (item instanceof RefreshArea)
+            item.refresh();
+        for (let i = 0; i < item.children.length; ++i)
+            if (item.children[i].visible)
+                refreshAllIn(item.children[i]);
+    }
+
+    Component.onCompleted: {
+        let around = parent;
+        while (around && !(around instanceof AppPage))
+            around = around.parent;
+        page = around;
+        if (page)
+            page.refreshAreas = [...page.refreshAreas, root];
+    }
+    Component.onDestruction: {
+        if (page)
+            page.refreshAreas = page.refreshAreas.filter(area => area !== root);
+    }
+
+    property AppPage page: null
 
     Connections {
         target: root.flickable
@@ -40,8 +62,9 @@ Item {
         sequences: ["F5", "Ctrl+R"]
         enabled: root.visible && root.enabled
         onActivated: root.refresh()
+        // Several lists hear the keys.
+        onActivatedAmbiguously: root.refreshAllIn(root.Window.contentItem)
     }
-    HoverHandler { id: pointer }
 
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
@@ -60,15 +83,5 @@ Item {
             trackColor: "transparent"
             value: root.isRefreshing ? -1 : Math.min(1, root.pulled / 72)
         }
-    }
-    IconButton {
-        anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
-        visible: opacity > 0
-        opacity: root.hasButton && !root.isRefreshing && (pointer.hovered || visualFocus) ? 1 : 0
-        kind: IconButton.Tonal
-        iconName: "refresh"
-        text: AppStrings.text("刷新", "Refresh")
-        onClicked: root.refresh()
-        Behavior on opacity { NumberAnimation { duration: Theme.durationShort } }
     }
 }

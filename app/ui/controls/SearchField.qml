@@ -3,23 +3,48 @@ import Kivora.Ui
 
 /// Where a person types what to look for: SearchField { placeholderText: "搜索影片"; onSearched: page.search(text) }
 ///
-/// Enter emits `searched`, and Esc empties it first, so that a second Esc may close the page.
+/// Enter emits `searched`, and so does emptying the field, since old results fit no longer. With `pause: 500` it
+/// also comes half a second after the last key. Esc empties the field first, so that a second Esc may close
+/// the page.
 AppTextField {
     id: root
 
+    /// In milliseconds; 0 waits for Enter.
+    property int pause: 0
+    property string lastSearch: ""
+
     signal searched
+
+    function search(): void {
+        typing.stop();
+        lastSearch = text;
+        searched();
+    }
 
     leadingIcon: "search"
     hasClearButton: true
     inputMethodHints: Qt.ImhNoPredictiveText
     Accessible.role: Accessible.EditableText
-    onAccepted: searched()
+    onAccepted: search()
+    onTextEdited: {
+        if (text === "")
+            search();
+        else if (pause > 0)
+            typing.restart();
+    }
     Keys.onEscapePressed: event => {
         event.accepted = text !== "";
         if (event.accepted) {
             clear();
             textEdited();
         }
+    }
+
+    Timer {
+        id: typing
+
+        interval: root.pause
+        onTriggered: if (root.text !== root.lastSearch) root.search()
     }
 
     background: Rectangle {

@@ -60,10 +60,10 @@ Section {
         label: "MenuButton"
         MenuButton {
             menu: AppMenu {
-                AppMenuItem { text: AppStrings.text("分享房间", "Share Room"); iconName: "share" }
-                AppMenuItem { text: AppStrings.text("自动播放", "Play automatically"); checkable: true; checked: true }
-                AppMenuItem { text: AppStrings.text("导出日志", "Export log"); enabled: false }
-                AppMenuItem { text: AppStrings.text("删除房间", "Delete Room"); iconName: "delete"; isDestructive: true }
+                MenuOptionItem { text: AppStrings.text("分享房间", "Share Room"); iconName: "share" }
+                MenuOptionItem { text: AppStrings.text("自动播放", "Play automatically"); isChecked: true }
+                MenuOptionItem { text: AppStrings.text("导出日志", "Export log"); enabled: false }
+                MenuOptionItem { text: AppStrings.text("删除房间", "Delete Room"); iconName: "delete"; isDestructive: true }
             }
         }
     }

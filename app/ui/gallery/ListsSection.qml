@@ -116,19 +116,6 @@ Section {
         TiltedTagBadge { text: "网盘" }
     }
     Sample {
-        label: "MenuOptionItem"
-        Column {
-            MenuOptionItem {
-                width: 200; value: "share"; iconName: "share"; text: AppStrings.text("分享房间", "Share Room")
-            }
-            MenuOptionItem { width: 200; value: 1.5; text: "1.5x"; isChecked: true }
-            MenuOptionItem {
-                width: 200; value: "danger"; iconName: "delete"; isDestructive: true
-                text: AppStrings.text("删除房间", "Delete Room")
-            }
-        }
-    }
-    Sample {
         label: "SkeletonList"
         SkeletonList { width: root.cell }
     }

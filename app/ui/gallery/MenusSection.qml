@@ -15,15 +15,15 @@ Section {
                 id: menu
                 visible: root.isPicture
                 currentIndex: 1
-                AppMenuItem { text: AppStrings.text("分享房间", "Share Room"); iconName: "share" }
-                AppMenuItem { text: AppStrings.text("邀请好友", "Invite Friends"); iconName: "person_add" }
-                AppMenuItem { text: AppStrings.text("房间设置", "Room Settings"); iconName: "settings"; enabled: false }
-                AppMenuItem { text: AppStrings.text("删除房间", "Delete Room"); iconName: "delete"; isDestructive: true }
+                MenuOptionItem { text: AppStrings.text("分享房间", "Share Room"); iconName: "share" }
+                MenuOptionItem { text: AppStrings.text("邀请好友", "Invite Friends"); iconName: "person_add" }
+                MenuOptionItem { text: AppStrings.text("房间设置", "Room Settings"); iconName: "settings"; enabled: false }
+                MenuOptionItem { text: AppStrings.text("删除房间", "Delete Room"); iconName: "delete"; isDestructive: true }
             }
         }
     }
     Sample {
-        label: "checkable"
+        label: "isChecked"
         Item {
             width: 180
             height: 160
@@ -31,9 +31,9 @@ Section {
             AppMenu {
                 id: speeds
                 visible: root.isPicture
-                AppMenuItem { text: "1.0x"; checkable: true; checked: true }
-                AppMenuItem { text: "1.5x"; checkable: true }
-                AppMenuItem { text: "2.0x"; checkable: true }
+                MenuOptionItem { text: "1.0x"; isChecked: true }
+                MenuOptionItem { text: "1.5x" }
+                MenuOptionItem { text: "2.0x" }
             }
         }
     }

@@ -23,7 +23,9 @@ QtObject {
         {label: "DateRangePickerDialog", view: "DateRangePickerDialog", arguments: {
             first: "2026-03-04", last: "2026-03-18"}},
         {label: "SheetFrame", view: "SampleSheet", arguments: {}},
+        {label: "EditorSheet", view: "SampleEditor", arguments: {}},
         {label: "AppPage", view: "SamplePage", arguments: {}},
+        {label: "CollapsingPage", view: "SampleFilm", arguments: {}},
         {label: "FullScreenImageViewer", view: "FullScreenImageViewer", arguments: {
             urls: [picture, "qrc:/none.png"]}},
         {label: AppStrings.text("无法加载的页面", "A page that cannot be loaded"), view: "BrokenSample", arguments: {}},

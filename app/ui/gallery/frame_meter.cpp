@@ -10,9 +10,11 @@ void FrameMeter::setRunning(bool running) {
     isRunning_ = running;
     if (running) {
         milliseconds_.clear();
-        sinceLast_.start();
+        sinceLast_.invalidate();
         connect(window(), &QQuickWindow::frameSwapped, this, [this] {
-            milliseconds_.push_back(double(sinceLast_.nsecsElapsed()) / 1e6);
+            // The first one only starts the clock: it would count the opening of the window.
+            if (sinceLast_.isValid())
+                milliseconds_.push_back(double(sinceLast_.nsecsElapsed()) / 1e6);
             sinceLast_.start();
         });
     } else {

@@ -18,6 +18,8 @@ GalleryClient::GalleryClient() {
     const PagesOf samples(context.get<Navigator>(), "Kivora/Gallery");
     samples.add("SamplePage", "SamplePage");
     samples.add("SampleSheet", "SampleSheet", Route::Sheet);
+    samples.add("SampleEditor", "SampleEditor", Route::Sheet);
+    samples.add("SampleFilm", "SampleFilm");
     samples.add("BrokenSample", "NoSuchPage");
 
     engine.addImportPath("qrc:/qt/qml");

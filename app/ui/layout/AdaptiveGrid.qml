@@ -1,4 +1,6 @@
 import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
 
 /// A grid with as many columns as fit. A tile takes its size from the view:
 ///
@@ -12,6 +14,8 @@ Item {
     readonly property alias view: view
     required property real minimumTileWidth
     property real tileAspectRatio: 1
+    /// Below what the ratio gives, for a line or two of text.
+    property real tileExtraHeight: 0
     property real spacing: 8
     property int maximumColumns: 8
     property real padding: 0
@@ -32,7 +36,7 @@ Item {
         id: view
 
         readonly property real tileWidth: Math.max(1, width / grid.columns - grid.spacing)
-        readonly property real tileHeight: tileWidth / grid.tileAspectRatio
+        readonly property real tileHeight: tileWidth / grid.tileAspectRatio + grid.tileExtraHeight
 
         x: grid.padding
         width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)
@@ -45,5 +49,10 @@ Item {
         interactive: !grid.isShrinkWrapped
         clip: !grid.isShrinkWrapped
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {
+            parent: grid
+            anchors { top: parent.top; right: parent.right; bottom: parent.bottom }
+            policy: grid.isShrinkWrapped ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
+        }
     }
 }

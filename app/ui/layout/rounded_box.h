@@ -30,10 +30,10 @@ signals:
 
 protected:
     std::vector<Figure> figures() const override;
-
-private:
+    /// So far inside the edge.
     Outline outline(double inset) const;
 
+private:
     QColor color_ = Qt::transparent;
     QColor endColor_;
     QColor borderColor_ = Qt::transparent;

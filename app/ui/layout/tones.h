@@ -19,6 +19,8 @@ class Tones : public QObject {
     Q_PROPERTY(QColor lightSurfaceTone READ lightSurfaceTone NOTIFY changed)
     /// What the service announces, in every theme.
     Q_PROPERTY(QColor announcement READ announcement CONSTANT)
+    /// What nobody can put off, in every theme.
+    Q_PROPERTY(QColor urgent READ urgent CONSTANT)
 
 public:
     explicit Tones(const Theme& theme)
@@ -35,6 +37,7 @@ public:
     QColor surfaceToneForBrightness() const { return theme_.isDark() ? strongCard() : card(); }
     QColor lightSurfaceTone() const { return theme_.isDark() ? theme_.surface() : card(); }
     static QColor announcement() { return QColor(0x21, 0x96, 0xF3); }
+    static QColor urgent() { return QColor(0xF5, 0x7C, 0x00); }
 
 signals:
     void changed();

@@ -10,6 +10,7 @@ TileInk {
     required property string title
     property string subtitle
     property string iconName
+    property bool isIconOutlined: false
 
     text: title
     horizontalPadding: 16
@@ -22,6 +23,7 @@ TileInk {
         Icon {
             visible: tile.iconName !== ""
             name: tile.iconName
+            isOutlined: tile.isIconOutlined
             size: 20
             color: Theme.onSurfaceVariant
         }

@@ -10,102 +10,33 @@ import Kivora.Ui
 ///         emptyTitle: "暂无收藏"
 ///         delegate: SegmentedListItem { … }
 ///     }
+///
+/// A page with a refresh button of its own sets `hasRefreshButton: false`.
 ListView {
     id: list
 
     required property PagedListModel pages
-    property string emptyIcon: "inbox"
-    property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
-    property string emptyMessage
-    property bool canRefresh: true
-    /// While the first page loads.
-    property Component loadingView: Item {
-        LoadingSpinner { anchors.centerIn: parent }
-    }
-
-    readonly property bool hasError: pages.errorText !== ""
-
-    // Rows that stay after a refresh do not ask for the ones below them.
-    function fillView(): void {
-        forceLayout()
-        if (visible && contentHeight < height)
-            pages.loadMore()
-    }
+    property alias emptyIcon: states.emptyIcon
+    property alias emptyTitle: states.emptyTitle
+    property alias emptyMessage: states.emptyMessage
+    property alias loadingView: states.loadingView
+    property alias canRefresh: states.canRefresh
+    property alias hasRefreshButton: states.hasRefreshButton
 
     model: pages
     spacing: 4
     clip: true
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
-    onHeightChanged: Qt.callLater(fillView)
-    onVisibleChanged: Qt.callLater(fillView)
-    Component.onCompleted: fillView()
     T.ScrollBar.vertical: AppScrollBar {}
+    footer: states.footer
 
-    Connections {
-        target: list.pages
+    PagedStates {
+        id: states
 
-        function onStateChanged(): void {
-            Qt.callLater(list.fillView)
-        }
-    }
-
-    footer: Item {
-        width: list.width
-        height: list.count > 0 && (list.pages.isLoading || list.hasError) ? 64 : 0
-        visible: height > 0
-
-        ProgressRing {
-            anchors.centerIn: parent
-            visible: list.pages.isLoading
-            size: 24
-        }
-        TextButton {
-            anchors.centerIn: parent
-            visible: !list.pages.isLoading
-            iconName: "refresh"
-            text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
-            onClicked: list.pages.retry()
-        }
-    }
-
-    Loader {
         parent: list
         anchors.fill: parent
-        active: list.count === 0
-        sourceComponent: list.hasError ? errorView : list.pages.isAtEnd ? emptyView : list.loadingView
-    }
-    RefreshArea {
-        parent: list
-        anchors.fill: parent
-        visible: list.canRefresh
-        flickable: list
-        isRefreshing: list.pages.isLoading && list.count > 0 && list.atYBeginning
-        onRefreshed: list.pages.refresh()
-    }
-
-    Component {
-        id: errorView
-
-        EmptyStateView {
-            iconName: "error_outline"
-            title: AppStrings.text("加载失败", "Could not load")
-            message: list.pages.errorText
-
-            TonalButton {
-                iconName: "refresh"
-                text: AppStrings.text("重试", "Try again")
-                onClicked: list.pages.retry()
-            }
-        }
-    }
-    Component {
-        id: emptyView
-
-        EmptyStateView {
-            iconName: list.emptyIcon
-            title: list.emptyTitle
-            message: list.emptyMessage
-        }
+        view: list
+        pages: list.pages
     }
 }

@@ -2,8 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
 
-/// A rounded surface that is one big button around its one child. Its second action
-/// (hasLongPress) is asked for as LongPress says.
+/// A rounded surface that is one big button around its one child, which is cut off at the corners where it
+/// reaches into them (a small padding). Its second action (hasLongPress) is asked for as LongPress says.
 T.AbstractButton {
     id: card
 
@@ -19,6 +19,7 @@ T.AbstractButton {
 
     readonly property bool answers: enabled && (isTappable || hasLongPress)
     readonly property bool isPressed: answers && down
+    readonly property bool reachesCorners: Math.min(leftPadding, rightPadding, topPadding, bottomPadding) < 0.3 * radius
 
     signal longPressed(point position)
 
@@ -28,6 +29,8 @@ T.AbstractButton {
     hoverEnabled: answers
     focusPolicy: answers ? Qt.StrongFocus : Qt.NoFocus
     scale: isPressed ? pressedScale : 1
+    layer.enabled: reachesCorners
+    layer.effect: RoundedLayer { radius: box.radius }
     Accessible.role: answers ? Accessible.Button : Accessible.Grouping
     Accessible.name: accessibleName
 
@@ -52,17 +55,18 @@ T.AbstractButton {
                 easing: Theme.curveOut
             }
         }
-
-        InkOverlay {
-            anchors.fill: parent
-            radius: box.radius
-            ink: card.foreground
-            isPressed: card.isPressed
-            isHovered: card.hovered
-            isFocused: card.visualFocus
-        }
     }
 
+    // Over the child, which may cover all of the card.
+    InkOverlay {
+        anchors.fill: parent
+        z: 1
+        radius: box.radius
+        ink: card.foreground
+        isPressed: card.isPressed
+        isHovered: card.hovered
+        isFocused: card.visualFocus
+    }
     HoverHandler {
         enabled: card.answers
         cursorShape: Qt.PointingHandCursor

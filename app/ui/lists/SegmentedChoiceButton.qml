@@ -53,7 +53,9 @@ T.AbstractButton {
         color: segment.isSelected ? Theme.onSecondaryContainer : Theme.onSurfaceVariant
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
-        lineHeight: 0.95
+        wrapMode: Text.Wrap
+        lineHeight: 1.15 * font.pixelSize
+        lineHeightMode: Text.FixedHeight
         maximumLineCount: 2
         Accessible.ignored: true
     }

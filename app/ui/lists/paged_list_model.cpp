@@ -56,6 +56,8 @@ Task<> PagedListModel::load() {
     }
     isLoading_ = false;
     emit stateChanged();
+    if (!errorText_.isEmpty() && startsOver_ && count() > 0)
+        emit refreshFailed(errorText_);
 }
 
 int PagedListModel::find(const QString& key, int from) const {

@@ -44,6 +44,8 @@ public:
 
 signals:
     void stateChanged();
+    /// What is shown is old; PagedListView says so in a toast.
+    void refreshFailed(const QString& errorText);
 
 protected:
     struct Row {

@@ -30,8 +30,11 @@ Item {
     }
 
     function place(x: real, y: real) {
-        image.x = image.width <= width ? (width - image.width) / 2 : Math.max(width - image.width, Math.min(0, x))
-        image.y = image.height <= height ? (height - image.height) / 2 : Math.max(height - image.height, Math.min(0, y))
+        // The picture itself may still have its last size.
+        const freeWidth = width - fitted.width * zoom
+        const freeHeight = height - fitted.height * zoom
+        image.x = freeWidth >= 0 ? freeWidth / 2 : Math.max(freeWidth, Math.min(0, x))
+        image.y = freeHeight >= 0 ? freeHeight / 2 : Math.max(freeHeight, Math.min(0, y))
     }
 
     clip: true

@@ -1,8 +1,9 @@
 #include "app/ui/media/picture_store.h"
 
+#include "platform/saved_file/saved_file.h"
+
 #include <QCryptographicHash>
 #include <QDir>
-#include <QSaveFile>
 #include <QUrl>
 
 namespace {
@@ -156,10 +157,11 @@ Task<QByteArray> PictureStore::download(std::shared_ptr<Fetch> fetch) {
 void PictureStore::keepOnDisk(const QString& path, const QByteArray& bytes) {
     const bool isTrimTime = ++writesSinceTrim_ % writesBetweenTrims == 0;
     inBackground([path, bytes, isTrimTime, folder = folder_] {
-        QSaveFile file(path);
-        // A full disk costs the cache, not the picture.
-        if (file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size())
-            file.commit();
+        try {
+            saveFile(path, bytes);
+        } catch (const Failure&) {
+            // A full disk costs the cache, not the picture.
+        }
         if (isTrimTime)
             trim(folder);
     });

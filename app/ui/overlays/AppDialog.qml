@@ -22,6 +22,7 @@ FocusScope {
     property string title
     /// Wider contents than the usual text and fields ask for more.
     property real preferredWidth: 400
+    property real radius: 28
     /// False while there is nothing that Enter could confirm.
     property bool canAccept: true
     default property alias content: body.data
@@ -49,7 +50,7 @@ FocusScope {
 
     Rectangle {
         anchors.fill: parent
-        radius: 28
+        radius: dialog.radius
         color: Theme.surfaceContainerHigh
     }
 

@@ -26,12 +26,18 @@ FocusScope {
     property bool isAlwaysDark: false
     property color background: Theme.surface
     property Flickable scroller: null
+    /// What can be loaded anew; every RefreshArea in the page enters itself.
+    property var refreshAreas: []
     property alias actions: actionRow.data
+    /// Takes the place of the bar while things are being chosen; see Selection.
+    property SelectionBar selectionBar: null
+    readonly property bool isSelecting: selectionBar?.selection.isActive ?? false
     default property alias content: body.data
 
     Accessible.role: Accessible.Pane
     Accessible.name: title
 
+    onSelectionBarChanged: if (selectionBar) selectionBar.parent = selectionSlot
     Component.onCompleted: {
         for (let index = 0; index < body.children.length && !scroller; ++index)
             scroller = body.children[index] as Flickable
@@ -46,6 +52,11 @@ FocusScope {
     }
 
     Keys.onPressed: event => {
+        if (isSelecting && event.key === Qt.Key_Escape) {
+            selectionBar.selection.end()
+            event.accepted = true
+            return
+        }
         if (!scroller || event.modifiers !== Qt.NoModifier)
             return
         const steps = {
@@ -82,11 +93,18 @@ FocusScope {
         width: parent.width
         height: page.hasBar ? DesktopWindow.topInset + 56 : 0
         visible: page.hasBar
-        color: isOverContent ? Theme.surfaceContainer : page.background
+        color: page.isSelecting ? Theme.surfaceContainerHigh
+             : isOverContent ? Theme.surfaceContainer : page.background
         Behavior on color { ColorAnimation { duration: Theme.durationMedium } }
 
         Item {
+            id: selectionSlot
+            anchors { fill: parent; topMargin: DesktopWindow.topInset }
+            z: 1
+        }
+        Item {
             anchors { fill: parent; topMargin: DesktopWindow.topInset; leftMargin: 8; rightMargin: 8 }
+            visible: !page.isSelecting
 
             IconButton {
                 id: backButton
@@ -101,7 +119,7 @@ FocusScope {
                 anchors {
                     left: backButton.visible ? backButton.right : parent.left
                     leftMargin: backButton.visible ? 4 : 8
-                    right: actionRow.left
+                    right: refreshButton.visible ? refreshButton.left : actionRow.left
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter
                 }
@@ -120,6 +138,14 @@ FocusScope {
                 }
             }
 
+            IconButton {
+                id: refreshButton
+                anchors { right: actionRow.left; verticalCenter: parent.verticalCenter }
+                visible: page.refreshAreas.some(area => area.visible && area.hasButton)
+                iconName: "refresh"
+                text: AppStrings.text("刷新", "Refresh")
+                onClicked: page.refreshAreas.forEach(area => area.refresh())
+            }
             Row {
                 id: actionRow
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -1,7 +1,8 @@
 import QtQuick
 import Kivora.Ui
 
-/// Asks a question that is answered with yes or no; opened with Notices::confirm.
+/// Asks a question that is answered with yes or no; opened with Notices::confirm. Where there is no way back,
+/// Enter stands on "cancel", and only the button itself confirms.
 AppDialog {
     id: dialog
 
@@ -11,9 +12,12 @@ AppDialog {
     property bool isDestructive: false
 
     icon: isDestructive ? "warning_amber" : ""
+    canAccept: !isDestructive
     onAccepted: route.close(true)
+    Component.onCompleted: if (isDestructive) cancelButton.forceActiveFocus(Qt.TabFocusReason)
     actions: [
         TextButton {
+            id: cancelButton
             text: dialog.cancelLabel || AppStrings.text("取消", "Cancel")
             onClicked: dialog.route.close()
         },
@@ -29,7 +33,8 @@ AppDialog {
         visible: text
         text: dialog.message
         color: Theme.onSurfaceVariant
-        lineHeight: 1.3
+        lineHeight: 1.4 * font.pixelSize
+        lineHeightMode: Text.FixedHeight
         wrapMode: Text.Wrap
     }
 }

@@ -35,7 +35,8 @@ AppDialog {
         visible: text
         text: dialog.message
         color: Theme.onSurfaceVariant
-        lineHeight: 1.3
+        lineHeight: 1.4 * font.pixelSize
+        lineHeightMode: Text.FixedHeight
         wrapMode: Text.Wrap
     }
     AppTextField {

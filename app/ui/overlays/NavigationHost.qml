@@ -9,6 +9,7 @@ FocusScope {
 
     /// What is there when nothing is open.
     property Component root
+    readonly property Item rootItem: rootPlace.item
     /// The layer that hides everything below it, -1 while the root page can be seen.
     property int lowestDrawn: -1
     readonly property Route topRoute: Navigator.top
@@ -53,6 +54,8 @@ FocusScope {
         visible: host.lowestDrawn < 0
 
         Loader {
+            id: rootPlace
+
             anchors.fill: parent
             focus: true
             sourceComponent: host.root
@@ -72,6 +75,8 @@ FocusScope {
             onCoversAllChanged: host.findLowestDrawn()
         }
     }
+
+    FocusGuide {}
 
     // Above everything, since a page below the pointer would not pass this button on.
     MouseArea {

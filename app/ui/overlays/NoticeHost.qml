@@ -2,7 +2,8 @@ import QtQuick
 import Kivora.Core
 import Kivora.Ui
 
-/// Shows the current notice of Notices at the lower edge, over everything else.
+/// Shows the current notice of Notices at the lower edge, over everything else but a page's bar there. A click
+/// takes it away.
 Item {
     id: host
 
@@ -46,7 +47,9 @@ Item {
 
         property bool isThere: false
 
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 16 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 + ToastFloors.height }
+        // No wider than is good to read, so that the page beside it can still be clicked.
+        width: Math.min(parent.width - 32, 560)
         height: Math.max(48, message.implicitHeight + 28, action.visible ? action.height + 8 : 0)
         radius: 12
         color: host.isError ? Theme.errorContainer : Theme.inverseSurface
@@ -71,7 +74,10 @@ Item {
 
         SoftShadow { radius: bar.radius }
 
-        MouseArea { anchors.fill: parent }
+        MouseArea {
+            anchors.fill: parent
+            onClicked: Notices.dismiss()
+        }
 
         Icon {
             id: icon
@@ -90,12 +96,11 @@ Item {
                 right: action.visible ? action.left : parent.right
                 rightMargin: action.visible ? 8 : 16
                 verticalCenter: parent.verticalCenter
-                // The height of a line grows below its letters.
-                verticalCenterOffset: 2
             }
             text: host.text
             color: host.textColour
-            lineHeight: 1.4
+            lineHeight: 1.4 * font.pixelSize
+            lineHeightMode: Text.FixedHeight
             wrapMode: Text.Wrap
             Accessible.ignored: true
         }

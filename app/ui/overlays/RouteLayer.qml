@@ -24,10 +24,12 @@ FocusLayer {
 
     Behavior on progress {
         NumberAnimation {
-            duration: layer.isThere ? Theme.durationLong : Theme.durationMedium
+            duration: !layer.isThere ? Theme.durationMedium
+                    : layer.isSheet ? Motion.duration(250) : Theme.durationLong
             easing.type: Easing.BezierSpline
-            // Fast at first and long settling when it comes; leaving, it only gathers speed.
-            easing.bezierCurve: layer.isThere ? [0.05, 0.7, 0.1, 1, 1, 1] : [0.3, 0, 0.8, 0.15, 1, 1]
+            // Fast at first and long settling when it comes; leaving, all but a sheet only gather speed.
+            easing.bezierCurve: layer.isSheet ? [0, 0, 0.2, 1, 1, 1]
+                              : layer.isThere ? [0.05, 0.7, 0.1, 1, 1, 1] : [0.3, 0, 0.8, 0.15, 1, 1]
         }
     }
 
@@ -65,8 +67,11 @@ FocusLayer {
 
         property Item view
         readonly property real margin: layer.width < 480 ? 20 : 40
-        readonly property size sheetSize: SheetSize.most(layer.width, layer.height,
-                                                         (view as SheetFrame)?.heightFactor ?? 0.75)
+        readonly property size sheetSize: {
+            const most = SheetSize.most(layer.width, layer.height, (view as SheetFrame)?.heightFactor ?? 0.75)
+            // The window's buttons stay free.
+            return Qt.size(most.width, Math.min(most.height, layer.height - DesktopWindow.topInset - 8))
+        }
 
         focus: true
         opacity: layer.isSheet ? 1 : layer.progress

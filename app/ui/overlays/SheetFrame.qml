@@ -6,6 +6,8 @@ import Kivora.Ui
 /// scrolls when it is higher than the sheet may be. A list in it takes its height from availableHeight:
 ///
 ///     ListView { width: parent.width; height: Math.min(contentHeight, sheet.availableHeight) }
+///
+/// `head` and `foot` stay in view above and below it. EditorSheet fills them in.
 FocusScope {
     id: sheet
 
@@ -19,8 +21,10 @@ FocusScope {
     property bool hasHandle: true
     readonly property real handleHeight: hasHandle ? 36 : 20
     default property alias content: body.data
+    property alias head: headSlot.data
+    property alias foot: footSlot.data
 
-    implicitHeight: handleHeight + body.implicitHeight + keyboardInset
+    implicitHeight: handleHeight + headSlot.height + body.implicitHeight + footSlot.height + keyboardInset
     Accessible.role: Accessible.Dialog
 
     /// Lifts the content above an on-screen keyboard.
@@ -28,9 +32,8 @@ FocusScope {
     readonly property var keyboard: Qt.inputMethod
     Behavior on keyboardInset {
         NumberAnimation {
-            duration: 250
-            easing.type: Easing.BezierSpline
-            easing.bezierCurve: [0.645, 0.045, 0.355, 1, 1, 1]
+            duration: Motion.duration(250)
+            easing: Theme.curveInOut
         }
     }
 
@@ -40,6 +43,9 @@ FocusScope {
         height: parent.height + radius
         radius: 28
         color: Theme.surface
+        // A shadow does not set it off from a dark page.
+        border.width: Theme.isDark ? 1 : 0
+        border.color: Theme.outlineVariant
     }
 
     // A click on the sheet is none beside it.
@@ -75,8 +81,15 @@ FocusScope {
         }
     }
 
+    Column {
+        id: headSlot
+        anchors.top: handle.bottom
+        width: parent.width
+    }
     Flickable {
-        anchors { top: handle.bottom; bottom: parent.bottom; bottomMargin: sheet.keyboardInset }
+        id: scroller
+
+        anchors { top: headSlot.bottom; bottom: footSlot.top }
         width: parent.width
         contentWidth: width
         contentHeight: body.implicitHeight
@@ -88,5 +101,18 @@ FocusScope {
             id: body
             width: parent.width
         }
+    }
+    ScrollEdge {
+        anchors.top: scroller.top
+        visible: headSlot.height > 0 && scroller.contentY >= 1
+    }
+    ScrollEdge {
+        anchors.bottom: scroller.bottom
+        visible: footSlot.height > 0 && scroller.contentHeight - scroller.height - scroller.contentY >= 1
+    }
+    Column {
+        id: footSlot
+        anchors { bottom: parent.bottom; bottomMargin: sheet.keyboardInset }
+        width: parent.width
     }
 }

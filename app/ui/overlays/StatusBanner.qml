@@ -44,7 +44,7 @@ Rectangle {
         }
     }
 
-    SoftShadow { radius: root.radius }
+    SoftShadow { radius: root.radius; blur: 16; drop: 4; strength: 0.18 }
 
     Icon {
         x: 14
@@ -63,7 +63,7 @@ Rectangle {
         color: root.contentColor
         font.pixelSize: 14
         wrapMode: Text.Wrap
-        lineHeight: 20
+        lineHeight: 1.4 * font.pixelSize
         lineHeightMode: Text.FixedHeight
         Accessible.ignored: true
     }

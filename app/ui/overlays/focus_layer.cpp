@@ -5,5 +5,7 @@
 FocusLayer::FocusLayer(QQuickItem* parent)
     : QQuickItem(parent) {
     setFlag(ItemIsFocusScope);
+    // A fence that Tab could not step on would keep it out as well.
+    setActiveFocusOnTab(true);
     QQuickItemPrivate::get(this)->isTabFence = true;
 }

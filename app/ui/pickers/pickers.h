@@ -3,6 +3,7 @@
 #include "app/core/navigator.h"
 
 #include <QDate>
+#include <QStringList>
 #include <QTime>
 
 /// Asks for a time of day ("TimePickerDialog"); none when dismissed. The help text stands over the dial.
@@ -27,3 +28,6 @@ struct DayRange {
 /// Asks for a first and a last day ("DateRangePickerDialog"), which may be the same; none when dismissed.
 Task<std::optional<DayRange>> showDateRangePickerDialog(Navigator& navigator, DayRange initial,
                                                         DayLimits limits = {}, QString helpText = {});
+
+/// Lets the person open a file, in the system's own dialog; its path, or none. Filters: "图片 (*.png *.jpg)".
+Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters);

@@ -1,7 +1,7 @@
 import QtQuick
 import Kivora.Ui
 
-/// Draws the emojis that rise over the parea. It takes no clicks.
+/// Draws the emojis that rise over the area. It takes no clicks.
 Item {
     id: area
 
@@ -13,7 +13,7 @@ Item {
     Repeater {
         model: area.reactions
 
-        Text {
+        EmojiPicture {
             required property FloatingReaction reaction
             readonly property real progress: reaction.progress
 
@@ -21,13 +21,7 @@ Item {
             y: area.height - height - area.height * progress * 0.85
             scale: progress < 0.1 ? 0.5 + 5 * progress : 1
             opacity: progress < 0.6 ? 1 : Math.max(0, 1 - (progress - 0.6) / 0.4)
-            text: reaction.emoji
-            textFormat: Text.PlainText
-            // Some emojis have a plain drawing in text fonts as well.
-            font.family: Qt.platform.os === "windows" ? "Segoe UI Emoji" : "Noto Color Emoji"
-            font.pixelSize: 32
-            style: Text.Raised
-            styleColor: Qt.rgba(0, 0, 0, 0.38)
+            emoji: reaction.emoji
         }
     }
 }

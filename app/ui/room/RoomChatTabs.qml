@@ -62,8 +62,9 @@ Item {
         Rectangle {
             anchors.bottom: parent.bottom
             width: parent.width
-            height: 0.5
-            color: Qt.alpha(Theme.outline, 0.5)
+            // Half a pixel; a screen that cannot draw it gets a whole one, half as strong.
+            height: Math.max(0.5, 1 / Screen.devicePixelRatio)
+            color: Qt.alpha(Theme.outline, 0.25 / height)
         }
         T.TabBar {
             id: tabs

@@ -74,8 +74,8 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     Stage stage(R"(MenuButton { objectName: "button"; property string chosen
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
         menu: AppMenu {
-            AppMenuItem { text: "a"; onTriggered: stageButton.chosen = text }
-            AppMenuItem { text: "b"; onTriggered: stageButton.chosen = text }
+            MenuOptionItem { text: "a"; onTriggered: stageButton.chosen = text }
+            MenuOptionItem { text: "b"; onTriggered: stageButton.chosen = text }
         }
         id: stageButton })");
     stage.press(Qt::Key_Return);
@@ -83,6 +83,57 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     stage.press(Qt::Key_Down);
     stage.press(Qt::Key_Return);
     EXPECT_EQ(stage.find("button")->property("chosen"), "b");
+}
+
+TEST(Controls, ShowWhatThePageSaysWhenItRefuses) {
+    for (const char* type : {"AppSwitch", "FilterChip", "AppCheckBox"}) {
+        Stage stage(QByteArray("Item { objectName: 'page'; property bool isOn: false; property bool accepts: false\n") +
+                    type +
+                    " { objectName: 'control'; text: 'x'; checked: parent.isOn\n"
+                    "onClicked: if (parent.accepts) parent.isOn = checked\n"
+                    "Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) } }");
+        for (const bool accepts : {false, true}) {
+            stage.find("page")->setProperty("accepts", accepts);
+            stage.press(Qt::Key_Space);
+            QTest::qWait(20);
+            EXPECT_EQ(stage.find("control")->property("checked"), accepts) << type;
+        }
+    }
+}
+
+TEST(SearchField, WaitsForAPauseAndForgetsOldResults) {
+    Stage stage(R"(SearchField { objectName: "field"; pause: 60; property string searches
+        onSearched: searches += "[" + text + "]"; Component.onCompleted: forceActiveFocus() })");
+    const auto searches = [&] { return stage.find("field")->property("searches").toString(); };
+    stage.press(Qt::Key_A);
+    stage.press(Qt::Key_B);
+    EXPECT_EQ(searches(), "");
+    EXPECT_TRUE(waitUntil([&] { return searches() == "[ab]"; }, 2000));
+    stage.press(Qt::Key_C);
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(searches(), "[ab][abc]");
+    stage.press(Qt::Key_Escape);
+    EXPECT_EQ(searches(), "[ab][abc][]");
+    QTest::qWait(120);
+    EXPECT_EQ(searches(), "[ab][abc][]");
+}
+
+TEST(NumberField, GivesOnlyNumbersThatFit) {
+    Stage stage(R"(NumberField { objectName: "field"; property string given; value: 9; from: 2; to: 10
+        onEdited: wanted => { given += wanted + " "; value = wanted }
+        Component.onCompleted: { forceActiveFocus(); selectAll() } })");
+    const auto given = [&] { return stage.find("field")->property("given").toString(); };
+    stage.press(Qt::Key_5);
+    stage.press(Qt::Key_0);
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(given(), "");
+    EXPECT_NE(stage.find("field")->property("errorText"), "");
+    stage.press(Qt::Key_Backspace);
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(given(), "5 ");
+    stage.press(Qt::Key_Up);
+    EXPECT_EQ(given(), "5 6 ");
+    EXPECT_EQ(stage.find("field")->property("text"), "6");
 }
 
 TEST(Controls, ShowTextFromOutsideAsItIsWritten) {

@@ -98,6 +98,50 @@ TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
     EXPECT_FALSE(item("field"));
 }
 
+TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
+    addView("Page", Route::Page, "AppPage { Column {\n"
+                                 "FilledButton { objectName: 'first'; text: 'a' }\n"
+                                 "FilledButton { objectName: 'second'; text: 'b' } } }");
+    client.navigator.show("Page");
+    QStringList reached;
+    for (int i = 0; i < 4; ++i) {
+        key(Qt::Key_Tab);
+        reached << (window->activeFocusItem() ? window->activeFocusItem()->objectName() : QString());
+    }
+    EXPECT_TRUE(reached.contains("first") && reached.contains("second")) << reached.join(' ').toStdString();
+}
+
+TEST_F(OverlayTest, EnterDoesNotConfirmWhatCannotBeUndone) {
+    const Task<bool> answer = client.notices.confirm({.title = "删除？", .isDestructive = true});
+    QTest::qWait(50);
+    key(Qt::Key_Return);
+    EXPECT_FALSE(waitFor(answer));
+
+    const Task<bool> meant = client.notices.confirm({.title = "删除？", .isDestructive = true});
+    QTest::qWait(50);
+    key(Qt::Key_Tab);
+    key(Qt::Key_Return);
+    EXPECT_TRUE(waitFor(meant));
+}
+
+TEST_F(OverlayTest, AMenuGivesTheFocusBack) {
+    addView("Page", Route::Page, "AppPage { Item { id: picture; objectName: 'picture'; focus: true\n"
+                                 "Keys.onPressed: event => { if (event.key === Qt.Key_M) menu.popup(picture, 0, 0) }\n"
+                                 "AppMenu { id: menu; MenuOptionItem { text: 'a' }\n"
+                                 "MenuOptionItem { text: 'b'; onTriggered: Notices.showSnackBar(text) } } } }");
+    client.navigator.show("Page");
+    ASSERT_TRUE(hasFocus("picture"));
+    for (const Qt::Key end : {Qt::Key_Escape, Qt::Key_Return}) {
+        key(Qt::Key_M);
+        QTest::qWait(200);
+        EXPECT_FALSE(hasFocus("picture"));
+        key(Qt::Key_Down);
+        key(end);
+        QTest::qWait(300);
+        EXPECT_TRUE(hasFocus("picture")) << end;
+    }
+}
+
 TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
     for (const bool holdsBack : {false, true}) {
         SCOPED_TRACE(holdsBack);

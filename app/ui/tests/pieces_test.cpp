@@ -15,6 +15,17 @@ TEST(AdaptiveGrid, TakesAsManyColumnsAsFit) {
     }
 }
 
+TEST(Initial, IsOneLetterAsAPersonSeesIt) {
+    TestClient client;
+    const auto avatar = client.create("Avatar { name: \"\"; property string letter: Initial.of(name) }");
+    const std::pair<const char*, const char*> cases[] = {
+        {"小雨", "小"}, {" mei", "M"}, {"👩‍👩‍👧 us", "👩‍👩‍👧"}, {"  ", "?"}, {"", "?"}};
+    for (const auto& [name, letter] : cases) {
+        avatar->setProperty("name", name);
+        EXPECT_EQ(avatar->property("letter"), letter);
+    }
+}
+
 TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
     TestClient client;
     const auto list = client.create(R"(

@@ -7,14 +7,19 @@ Window {
 
     /// What is there when nothing is open.
     property alias root: navigation.root
+    readonly property alias rootItem: navigation.rootItem
+    /// The window opens once this holds, so that nobody sees it empty.
+    property bool hasContent: true
 
     title: "Kivora"
     flags: Qt.Window | Qt.FramelessWindowHint
     color: Theme.surface
     Component.onCompleted: {
         DesktopWindow.manage(window)
-        show()
+        if (hasContent)
+            show()
     }
+    onHasContentChanged: if (hasContent && !visible) show()
 
     NavigationHost {
         id: navigation

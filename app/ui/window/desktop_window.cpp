@@ -1,9 +1,11 @@
 #include "app/ui/window/desktop_window.h"
 
+#include "app/core/quit_client.h"
 #include "app/ui/window/initial_window_size.h"
 #include "platform/window/system_menu.h"
 
 #include <QGuiApplication>
+#include <QQuickItem>
 #include <QScreen>
 #include <QtGui/private/qhighdpiscaling_p.h>
 
@@ -19,8 +21,12 @@ void DesktopWindow::manage(QQuickWindow* window) {
         QRect place({}, computeInitialWindowSize(room.size(), loadSavedWindowSize(preferences_)).toSize());
         place.moveCenter(room.center());
         window->setGeometry(place);
+        // The system would tell only once the window is open, and pages are built before that.
+        window->contentItem()->setSize(place.size());
     }
     connect(window, &QWindow::windowStateChanged, this, &DesktopWindow::readState);
+    // A host tells nothing of its window's state; each change of it changes the size.
+    connect(window, &QWindow::widthChanged, this, &DesktopWindow::readState);
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::saveSizeSoon);
     connect(window, &QWindow::heightChanged, this, &DesktopWindow::saveSizeSoon);
     connect(window, &QWindow::visibleChanged, this, [this](bool isVisible) {
@@ -31,13 +37,21 @@ void DesktopWindow::manage(QQuickWindow* window) {
     emit stateChanged();
 }
 
+HostWindow* DesktopWindow::host() {
+    if (!host_ && window_ && !window_->isTopLevel())
+        host_ = HostWindow::around(window_->winId());
+    return host_.get();
+}
+
 void DesktopWindow::readState() {
-    const bool isFullScreen = window_->windowStates().testFlag(Qt::WindowFullScreen);
+    const bool isFullScreen =
+        host() ? host()->isFullScreen() : window_->windowStates().testFlag(Qt::WindowFullScreen);
     if (isFullScreen != isFullScreen_) {
         isFullScreen_ = isFullScreen;
         emit stateChanged();
     }
-    setWindowMaximized(window_->windowStates().testFlag(Qt::WindowMaximized));
+    setWindowMaximized(host() ? host()->isMaximized()
+                              : window_->windowStates().testFlag(Qt::WindowMaximized));
 }
 
 void DesktopWindow::setWindowMaximized(bool isMaximized) {
@@ -55,37 +69,53 @@ void DesktopWindow::setFullscreenFlag(bool isVideoFullScreen) {
 }
 
 void DesktopWindow::setFullScreen(bool isFullScreen) {
-    if (window_)
+    if (host())
+        host()->setFullScreen(isFullScreen);
+    else if (window_)
         window_->setWindowStates(window_->windowStates().setFlag(Qt::WindowFullScreen, isFullScreen));
 }
 
 void DesktopWindow::close() {
-    if (window_)
-        window_->close();
+    // A window within a host's does not close by itself.
+    if (window_ && !window_->close())
+        quitClient();
 }
 
 void DesktopWindow::minimize() {
-    if (window_)
+    if (host())
+        host()->minimize();
+    else if (window_)
         window_->setWindowStates(window_->windowStates() | Qt::WindowMinimized);
 }
 
 void DesktopWindow::toggleMaximized() {
-    if (window_)
+    if (host())
+        host()->setMaximized(!isMaximized_);
+    else if (window_)
         window_->setWindowStates(window_->windowStates() ^ Qt::WindowMaximized);
 }
 
 void DesktopWindow::startMove() {
-    if (window_ && !isFullScreen_)
+    if (!window_ || isFullScreen_)
+        return;
+    if (host())
+        host()->startMove();
+    else
         window_->startSystemMove();
 }
 
 void DesktopWindow::startResize(int edges) {
-    if (window_ && !isFullScreen_ && !isMaximized_)
+    if (!window_ || isFullScreen_ || isMaximized_)
+        return;
+    if (host())
+        host()->startResize(edges);
+    else
         window_->startSystemResize(Qt::Edges(edges));
 }
 
 void DesktopWindow::showSystemMenu(QPointF place) {
-    if (!window_ || QGuiApplication::platformName() != QLatin1String("xcb"))
+    static const QStringList withMenu{"xcb", "windows"};
+    if (!window_ || !withMenu.contains(QGuiApplication::platformName()))
         return;
     const QPoint pixels = QHighDpi::toNativePixels(window_->mapToGlobal(place).toPoint(), window_->screen());
     openSystemMenu(window_->winId(), pixels.x(), pixels.y());
@@ -100,6 +130,6 @@ void DesktopWindow::saveSizeSoon() {
 
 void DesktopWindow::saveDesktopWindowSize() {
     sizeTimer_.stop();
-    if (window_ && !(window_->windowStates() & (Qt::WindowMaximized | Qt::WindowFullScreen)))
+    if (window_ && !isMaximized_ && !isFullScreen_)
         storeWindowSize(preferences_, window_->size());
 }

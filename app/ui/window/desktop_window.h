@@ -3,6 +3,7 @@
 #include "app/core/app_context.h"
 #include "platform/clock/clock.h"
 #include "platform/preferences/preferences.h"
+#include "platform/window/host_window.h"
 
 #include <QPointer>
 #include <QQuickWindow>
@@ -58,11 +59,14 @@ signals:
     void stateChanged();
 
 private:
+    /// The native window around this one, where a host has taken it in; else null.
+    HostWindow* host();
     void readState();
     void saveSizeSoon();
 
     Preferences& preferences_;
     QPointer<QQuickWindow> window_;
+    std::unique_ptr<HostWindow> host_;
     Timer sizeTimer_;
     bool isMaximized_ = false;
     bool isFullScreen_ = false;

@@ -116,13 +116,16 @@ TEST(UpdateManifestTest, OffersOnlyWhatIsNewer) {
         {R"({"version": "4.3.2", "description": ""})", false},
         {R"({"version": "4.3.2.0", "description": "", "is_force_update": true})", false},
         {R"({"version": "4.3.1", "description": ""})", false},
+        {R"({"version": "4.3.2+2047", "description": ""})", false},
+        {R"({"version": "4.3.2+2048", "description": ""})", false},
+        {R"({"version": "4.3.2+2049", "description": ""})", true},
         {R"({"version": "4.3.10", "description": ""})", true},
         {R"({"version": "4.4", "description": ""})", false},
         {R"({"version": "4.4", "description": "", "is_force_update": 1})", true},
     };
     for (const auto& [text, isOffered] : cases) {
         const UpdateManifest manifest = UpdateManifest::fromJson(*parseJson(QByteArray(text)));
-        EXPECT_EQ(isUpdateOffered(manifest, "4.3.2", "4.4"), isOffered) << text;
+        EXPECT_EQ(isUpdateOffered(manifest, "4.3.2+2048", "4.4"), isOffered) << text;
     }
     EXPECT_THROW(UpdateManifest::fromJson(Json{{"version", "5"}}), Failure);
 }
@@ -147,8 +150,8 @@ TEST_F(UpdateTest, LeavesNothingOfADownloadThatFailed) {
     EXPECT_EQ(download(service.origin() + "/media/page.exe"), "下载内容不是有效的安装包");
     EXPECT_EQ(download(service.origin() + "/media/none.exe"), "下载失败，服务器返回 404");
     EXPECT_EQ(download("http://example.com/Setup.exe"), "安装包的下载地址不是安全的 https 地址");
-    service.breakNext({.path = "/media/", .cutAfter = 70000});
-    EXPECT_NE(download(url), "");
+    service.breakNext({.path = "/media/", .cutAfter = 10});
+    EXPECT_EQ(download(url), "下载不完整: 10/100000 字节");
     EXPECT_EQ(files(), QStringList());
     EXPECT_FALSE(client.preferences.contains("downloaded_update_path"));
 }
@@ -185,6 +188,9 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
     ASSERT_TRUE(route);
     waitFor(update.checkForAppUpdate());
     EXPECT_EQ(client.navigator.rowCount(), 1);
+    client.navigator.closeAll();
+    EXPECT_TRUE(waitUntil([&] { return client.navigator.top(); })) << "a forced update outlives a session";
+    route = client.navigator.top();
 
     EXPECT_EQ(route->arguments()["notes"], "新功能");
     const auto object =

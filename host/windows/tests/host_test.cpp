@@ -45,6 +45,20 @@ TEST_F(Host, TheWindowAppearsWithTheFirstFrameAndReleasesAllInOrder) {
                      "closed kivora/window_title_bar", "engine destroyed"}));
 }
 
+TEST_F(Host, EndsWhenTheApplicationWantsToAndStaysAfterALinkForIt) {
+    HostRun host;
+    ASSERT_TRUE(host.hasRecorded("opened kivora/audio_output"));
+    wchar_t command[1024] = L"";
+    DWORD size = sizeof command;
+    RegGetValueW(HKEY_CURRENT_USER, L"Software\\Classes\\kivora\\shell\\open\\command", nullptr, RRF_RT_REG_SZ,
+                 nullptr, command, &size);
+    EXPECT_EQ(std::wstring(command), L"\"" + testFolder() + L"\\host\\kivora.exe\" \"%1\"");
+    host.order("quit");
+    EXPECT_EQ(host.exitCode(), 0u);
+    EXPECT_TRUE(host.hasRecorded("asked to quit")) << "the window went before the application had returned";
+    EXPECT_EQ(host.lastLine(), "engine destroyed");
+}
+
 TEST_F(Host, ArgumentsReachTheApplicationAsTheyWereTyped) {
     const std::pair<std::wstring, std::string> cases[] = {
         {L"a \"b c\"", "arguments|a|b c"},

@@ -1,7 +1,11 @@
 #include "host/windows/tests/host_run.h"
 #include "platform/files/files.h"
+#include "platform/keep_awake/keep_awake.h"
 #include "platform/keystore/keystore.h"
+#include "platform/library/shared_library.h"
 #include "platform/machine/machine.h"
+#include "platform/motion/system_motion.h"
+#include "platform/window/host_window.h"
 #include "platform/windows/utf16.h"
 
 #include <gtest/gtest.h>
@@ -100,4 +104,78 @@ TEST(Files, AreOpenedByTheSystem) {
     EXPECT_TRUE(other.hasRecorded("redraw", 2));
     EXPECT_THROW(openWithSystem("C:\\nothing.exe"), std::runtime_error);
     EXPECT_THROW(showInFolder("C:\\nothing.exe"), std::runtime_error);
+}
+
+TEST(SharedLibrary, SaysWhyItCannotBeUsed) {
+    void* const library = loadLibrary("kernel32.dll");
+    EXPECT_TRUE(libraryFunction(library, "GetTickCount"));
+    const std::pair<void (*)(void*), const char*> faults[] = {
+        {[](void*) { loadLibrary("libmpv-2.dll"); }, "libmpv-2.dll"},
+        {[](void* known) { libraryFunction(known, "mpv_create"); }, "mpv_create"}};
+    for (const auto& [load, name] : faults)
+        try {
+            load(library);
+            ADD_FAILURE() << name;
+        } catch (const std::runtime_error& error) {
+            EXPECT_GT(std::string(error.what()).size(), std::string(name).size() + 8) << error.what();
+        }
+}
+
+TEST(Motion, FollowsTheSystem) {
+    std::vector<bool> told;
+    const auto motion = SystemMotion::watch([&](bool isReduced) { told.push_back(isReduced); });
+    for (const intptr_t hasAnimations : {0, 1})
+        SystemParametersInfoW(SPI_SETCLIENTAREAANIMATION, 0, reinterpret_cast<void*>(hasAnimations),
+                              SPIF_UPDATEINIFILE | SPIF_SENDCHANGE);
+    EXPECT_EQ(told, (std::vector<bool>{false, true, false}));
+}
+
+TEST(KeepAwake, IsOneWishHoweverManyAsk) {
+    const auto state = [] { return SetThreadExecutionState(ES_CONTINUOUS); };
+    auto first = std::make_unique<KeepAwake>();
+    auto second = std::make_unique<KeepAwake>();
+    first.reset();
+    EXPECT_TRUE(state() & ES_DISPLAY_REQUIRED);
+    second.reset();
+    EXPECT_FALSE(state() & ES_DISPLAY_REQUIRED);
+}
+
+TEST(HostWindow, IsDrivenFromTheViewWithin) {
+    const HWND window = CreateWindowExW(0, L"STATIC", L"", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 100, 100, 800, 600,
+                                        nullptr, nullptr, nullptr, nullptr);
+    const HWND view = CreateWindowExW(0, L"STATIC", L"", WS_POPUP, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
+    const auto id = reinterpret_cast<uintptr_t>(view);
+    becomeChildWindow(id);
+    EXPECT_FALSE(HostWindow::around(id)) << "nobody has taken it in yet";
+    SetParent(view, window);
+    const auto area = [&] {
+        RECT outer{};
+        GetWindowRect(window, &outer);
+        return outer;
+    };
+    const auto hasTitleBar = [&] {
+        POINT origin{};
+        ClientToScreen(window, &origin);
+        return origin.y > area().top;
+    };
+    EXPECT_TRUE(hasTitleBar());
+    const RECT before = area();
+    {
+        const auto host = HostWindow::around(id);
+        ASSERT_TRUE(host);
+        EXPECT_FALSE(hasTitleBar());
+        host->setFullScreen(true);
+        const RECT full = area();
+        EXPECT_EQ(full.right - full.left, GetSystemMetrics(SM_CXSCREEN));
+        EXPECT_EQ(full.bottom - full.top, GetSystemMetrics(SM_CYSCREEN));
+        host->setFullScreen(false);
+        const RECT after = area();
+        EXPECT_TRUE(EqualRect(&before, &after));
+        host->setMaximized(true);
+        EXPECT_TRUE(host->isMaximized());
+        host->setMaximized(false);
+        host->minimize();
+        EXPECT_TRUE(IsIconic(window));
+    }
+    DestroyWindow(window);
 }

@@ -16,6 +16,8 @@ struct KivoraEngine {
         void* context;
     };
     std::map<std::string, Handler> handlers;
+    void (*quitCallback)(void*) = nullptr;
+    void* quitContext = nullptr;
     void (*frameCallback)(void*) = nullptr;
     void* frameContext = nullptr;
     HWND view = nullptr;
@@ -33,7 +35,7 @@ void callHost(KivoraEngine& engine, const std::string& channel, const std::strin
     handler.handle(handler.context, message.data(), message.size(), answer, nullptr);
 }
 
-/// "frame", "device FLOW ROLE", or "call CHANNEL METHOD ARGUMENT".
+/// "frame", "quit", "device FLOW ROLE", or "call CHANNEL METHOD ARGUMENT".
 void obey(KivoraEngine& engine, const std::string& order) {
     std::istringstream words(order);
     std::string action, channel, method, argument;
@@ -41,6 +43,9 @@ void obey(KivoraEngine& engine, const std::string& order) {
     if (action == "frame") {
         record("frame");
         engine.frameCallback(engine.frameContext);
+    } else if (action == "quit") {
+        engine.quitCallback(engine.quitContext);
+        record("asked to quit");
     } else if (action == "device") {
         int flow = 0, role = 0;
         words >> flow >> role;
@@ -98,6 +103,11 @@ void* createView(KivoraEngine* engine, int32_t width, int32_t height) {
     return engine->view;
 }
 
+void onQuit(KivoraEngine* engine, void (*callback)(void*), void* context) {
+    engine->quitCallback = callback;
+    engine->quitContext = context;
+}
+
 void onNextFrame(KivoraEngine* engine, void (*callback)(void*), void* context) {
     engine->frameCallback = callback;
     engine->frameContext = context;
@@ -128,6 +138,7 @@ const KivoraEngineApi* kivoraEngineApi(uint32_t) {
                                      destroy,
                                      nullptr,
                                      createView,
+                                     onQuit,
                                      onNextFrame,
                                      forceRedraw,
                                      reloadSystemFonts,

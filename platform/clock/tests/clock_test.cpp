@@ -31,6 +31,33 @@ TEST(TestClock, RunsTimersAtTheirTimes) {
     EXPECT_EQ(ticks.size(), 3u);
 }
 
+TEST(Clock, WaitsForATaskOnlySoLong) {
+    TestClock clock;
+    const Completer<int> work;
+    const Task<bool> impatient = doneWithin(clock, work.task(), 1s);
+    const Task<bool> patient = doneWithin(clock, work.task(), 5s);
+    clock.advance(2s);
+    EXPECT_TRUE(impatient.isDone());
+    EXPECT_FALSE(waitFor(impatient));
+    work.complete(1);
+    EXPECT_TRUE(waitFor(patient));
+}
+
+TEST(Clock, OutlivesAnErrorOfACallback) {
+    TestClock clock;
+    QStringList reported;
+    setUnobservedErrorHandler([&](std::exception_ptr error) { reported.append(errorText(error)); });
+    Timer broken(clock, [] { throw Failure("broken"); });
+    bool hasFired = false;
+    Timer next(clock, [&] { hasFired = true; });
+    broken.once(1s);
+    next.once(2s);
+    clock.advance(3s);
+    setUnobservedErrorHandler({});
+    EXPECT_TRUE(hasFired);
+    EXPECT_EQ(reported, QStringList{"broken"});
+}
+
 TEST(SystemClock, WaitsForReal) {
     SystemClock clock;
     const milliseconds start = clock.elapsed();

@@ -87,6 +87,11 @@ std::string downloadsFolder() {
     return folder ? folder : (home() / "Downloads").string();
 }
 
+std::string picturesFolder() {
+    const char* folder = g_get_user_special_dir(G_USER_DIRECTORY_PICTURES);
+    return folder ? folder : (home() / "Pictures").string();
+}
+
 std::string applicationSupportFolder(const std::string& name) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const fs::path folder =

@@ -102,6 +102,8 @@ void showInFolder(const std::string& path) {
 
 std::string downloadsFolder() { return ToUtf8(knownFolder(FOLDERID_Downloads).c_str()); }
 
+std::string picturesFolder() { return ToUtf8(knownFolder(FOLDERID_Pictures).c_str()); }
+
 std::string applicationSupportFolder(const std::string& name) {
     const fs::path folder = knownFolder(FOLDERID_RoamingAppData) / toWide(name);
     fs::create_directories(folder);

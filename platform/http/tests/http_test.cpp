@@ -79,6 +79,18 @@ TEST_F(Http, GivesEveryStatusWithItsBodyAndEveryBreakAsAnError) {
     EXPECT_THROW(waitFor(http.send(large)), Failure);
 }
 
+TEST_F(Http, AsksOnlyOnceForWhatChangesSomething) {
+    RawServer server([](const QByteArray& request) -> RawAnswer {
+        return request.startsWith("GET") ? RawAnswer{answer(200).bytes, false} : RawAnswer();
+    });
+    get(server.url());
+    for (const char* method : {"POST", "PUT", "DELETE"}) {
+        HttpRequest request{.method = method, .url = server.url()};
+        EXPECT_THROW(waitFor(http.send(request)), HttpConnectionError) << method;
+    }
+    EXPECT_EQ(server.requests().size(), 4) << "although a connection was kept";
+}
+
 TEST_F(Http, SendsEachKindOfBody) {
     RawServer server([](const QByteArray&) { return answer(200); });
     const QByteArray large(3'000'000, 'x');

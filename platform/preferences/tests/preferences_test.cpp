@@ -6,6 +6,9 @@
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace {
 
 struct PreferencesTest : testing::Test {
@@ -16,6 +19,13 @@ struct PreferencesTest : testing::Test {
     {
         QFile stored(file);
         return stored.open(QIODevice::ReadOnly) ? stored.readAll() : QByteArray();
+    }
+    /// As on a full disk, each file takes only so many bytes from now on.
+    static void limitFiles(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{bytes, RLIM_INFINITY};
+        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
     }
     void damage(const QByteArray& text) const
     {
@@ -57,15 +67,22 @@ TEST_F(PreferencesTest, SavesWhatCanBeReadOfADamagedFile)
         Preferences preferences(file);
         preferences.set("a", 1);
         preferences.set("b", QString("kept"));
+        preferences.set("refresh_token", QString("hush"));
+        preferences.setRecord("accounts", Json{{"password", "hush"}, {"name", "li"}});
         preferences.set("c", 3);
     }
     QByteArray text = onDisk();
-    damage(text.left(text.indexOf("\"c\"") + 2));
+    damage(text.replace("\"c\": 3", "\"c"));
     Preferences preferences(file);
     EXPECT_EQ(preferences.integer("a"), 1);
     EXPECT_EQ(preferences.text("b"), "kept");
     EXPECT_FALSE(preferences.contains("c"));
-    EXPECT_EQ(QDir(folder.filePath("profile")).entryList({"*.damaged-*"}).size(), 1);
+    EXPECT_EQ(preferences.text("refresh_token"), "hush");
+    const QFileInfoList aside = QDir(folder.filePath("profile")).entryInfoList({"*.damaged-*"});
+    ASSERT_EQ(aside.size(), 1);
+    file = aside[0].filePath();
+    EXPECT_TRUE(onDisk().contains("kept") && onDisk().contains("li"));
+    EXPECT_FALSE(onDisk().contains("hush")) << onDisk().toStdString();
 }
 
 TEST_F(PreferencesTest, SetsADamagedRecordAside)
@@ -79,11 +96,18 @@ TEST_F(PreferencesTest, SetsADamagedRecordAside)
     EXPECT_EQ(preferences.text("damaged:home_settings"), "{\"showRoom\": tr");
 }
 
-TEST_F(PreferencesTest, SaysWhenItCannotWrite)
+TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain)
 {
-    Preferences(file).set("a", 0);
-    Preferences preferences(file + "/below a file/preferences.json");
-    preferences.set("a", 1);
+    Preferences preferences(file);
+    preferences.set("token", QString("precious"));
+    waitFor(preferences.saved());
+    const QByteArray before = onDisk();
+
+    limitFiles(5);
+    preferences.set("theme", QString("dark"));
     EXPECT_THROW(waitFor(preferences.saved()), Failure);
-    EXPECT_EQ(preferences.integer("a"), 1);
+    EXPECT_EQ(onDisk(), before);
+    limitFiles(RLIM_INFINITY);
+    EXPECT_TRUE(waitUntil([&] { return onDisk().contains("dark"); })) << "without another change";
+    waitFor(preferences.saved());
 }

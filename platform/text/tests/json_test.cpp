@@ -19,5 +19,7 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_TRUE(objectAt(record, "l").empty());
     EXPECT_EQ(intAt(Json::array(), "any", 3), 3);
     EXPECT_FALSE(parseJson(QByteArray("{\"cut")));
+    EXPECT_FALSE(parseJson(QByteArray(80'000, '[') + QByteArray(80'000, ']')));
+    EXPECT_TRUE(parseJson('[' + QByteArray("\"[\\\"[\",[],").repeated(300) + "1]"));
     EXPECT_EQ(variantToJson(jsonToVariant(record))["o"]["k"], 1);
 }

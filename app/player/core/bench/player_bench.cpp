@@ -95,7 +95,7 @@ public:
             QObject::connect(core_->videoOutput(), &MpvHandle::playbackRestarted, [&shown] { shown = true; });
         QElapsedTimer timer;
         timer.start();
-        core_->open(path);
+        core_->open({path});
         QEventLoop loop;
         while (!shown)
             loop.processEvents(QEventLoop::WaitForMoreEvents);

@@ -36,7 +36,7 @@ protected:
 
     std::unique_ptr<BasePlayerCore> play(PlayerCore kind) {
         auto core = createPlayerCore(kind, clock);
-        waitFor(core->open(film));
+        waitFor(core->open({film}));
         return core;
     }
     static bool goesOn(const BasePlayerCore& core) {

@@ -22,8 +22,8 @@ struct Player {
         });
     }
     void open(const QString& address, std::optional<milliseconds> start = {},
-              BasePlayerCore::Headers headers = {}) {
-        waitFor(core->open(address, true, headers, start));
+              QMap<QString, QString> headers = {}) {
+        waitFor(core->open({.url = address, .headers = headers, .start = start}));
     }
     const PlayerCoreState& state() const { return core->state(); }
     bool reaches(milliseconds position) {
@@ -45,7 +45,7 @@ struct Player {
 };
 
 TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
-    const BasePlayerCore::Headers headers{
+    const QMap<QString, QString> headers{
         {"user-agent", "Browser/1"},        {"Referer", "https://site.example/a,b"},
         {"Cookie", "id=1, 2; token=x"},     {"authorization", "Basic Zm9v"},
         {"Origin", "https://site.example"}, {"X-Empty", ""}};
@@ -63,6 +63,8 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             EXPECT_NEAR(double(player.state().duration.count()), 20000, 300);
             EXPECT_EQ(player.state().videoHeight.value_or(0), QString(file) == "song.m4a" ? 0 : 180);
             waitFor(player.core->seek(12s));
+            EXPECT_GE(player.state().position, 12s);
+            EXPECT_FALSE(player.state().buffering);
             EXPECT_TRUE(player.reaches(12200ms));
 
             // The next host hears nothing of all this.
@@ -87,6 +89,13 @@ TEST(Playback, EndsOnceAndBeginsAnew) {
         waitFor(player.core->play());
         EXPECT_TRUE(player.reaches(300ms));
         EXPECT_FALSE(player.state().completed);
+        // What was stopped goes on from there.
+        waitFor(player.core->seek(5s));
+        waitFor(player.core->stop());
+        EXPECT_FALSE(player.state().playing);
+        EXPECT_GE(player.state().position, 5s);
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(5300ms));
         // Beyond the end is the end, not a broken connection.
         waitFor(player.core->seek(1min));
         EXPECT_TRUE(waitUntil([&] { return player.completions == 2; }));
@@ -136,6 +145,78 @@ TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
     }
 }
 
+TEST(Playback, ABrokenConnectionIsAWaitThatFollowsThePerson) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        Player player(kind);
+        player.open(host.address("film.mp4"));
+        EXPECT_TRUE(player.reaches(100ms));
+        QList<bool> playing;
+        QObject::connect(player.core.get(), &BasePlayerCore::playingStream,
+                         [&](bool isPlaying) { playing << isPlaying; });
+        player.core->setRate(8);
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
+        EXPECT_TRUE(player.state().playing);
+        EXPECT_TRUE(playing.isEmpty());
+        host.streams = false;
+        host.cutAfter.reset();
+        waitFor(player.core->pause());
+        const Task<> sought = player.core->seek(2s);
+        EXPECT_EQ(player.state().position, 2s);
+        EXPECT_TRUE(player.soon([&] { return !player.state().buffering; }));
+        waitFor(sought);
+        EXPECT_EQ(playing, QList<bool>{false});
+        EXPECT_NEAR(double(player.state().position.count()), 2000, 150);
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(2500ms));
+    }
+}
+
+TEST(Playback, AFilmThatCannotBeReadHasFailed) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        Player player(kind);
+        QString error;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed,
+                         [&](const QString& text) { error = text; });
+        try {
+            player.open(host.address("late.mp4"));
+        } catch (const Failure& failure) {
+            error = failure.message();
+        }
+        EXPECT_TRUE(player.soon([&] { return !error.isEmpty(); }));
+        EXPECT_FALSE(player.state().buffering);
+        EXPECT_FALSE(player.state().playing);
+        EXPECT_EQ(player.completions, 0);
+    }
+}
+
+TEST(Playback, KnowsThePositionBetweenReports) {
+    SystemClock clock;
+    testMediaFolder();
+    const auto core = createPlayerCore(PlayerCore::mediaKit, clock);
+    waitFor(core->open({testMediaFolder() + "/film.mp4"}));
+    waitFor(core->setRate(2));
+    EXPECT_TRUE(waitUntil([&] { return core->state().position > 1s; }));
+    // The film has a picture every 100 ms, so that reports are far apart.
+    milliseconds last = core->positionNow();
+    for (int i = 0; i < 20; ++i) {
+        const milliseconds asked = clock.elapsed();
+        EXPECT_TRUE(waitUntil([&] { return clock.elapsed() >= asked + 10ms; }));
+        const milliseconds now = core->positionNow();
+        EXPECT_NEAR(double((now - last).count()), 2.0 * double((clock.elapsed() - asked).count()), 60);
+        last = now;
+    }
+    waitFor(core->pause());
+    EXPECT_TRUE(waitUntil([&] { return !core->state().playing; }));
+    EXPECT_EQ(core->positionNow(), core->state().position);
+}
+
 TEST(Playback, ReportsWaitingForData) {
     MediaHost host;
     Player player;
@@ -144,7 +225,7 @@ TEST(Playback, ReportsWaitingForData) {
     EXPECT_FALSE(player.state().buffering);
     MediaHost slow;
     slow.stalls = true;
-    const Task<> opening = player.core->open(slow.address("film.mp4"));
+    const Task<> opening = player.core->open({slow.address("film.mp4")});
     EXPECT_TRUE(waitUntil([&] { return !slow.requests.empty() && player.state().buffering; }));
     slow.stalls = false;
     waitFor(opening);
@@ -159,7 +240,7 @@ TEST(Playback, SaysWhyAMediaDoesNotOpen) {
         EXPECT_THROW(player.open(host.address("missing.mp4")), Failure);
         EXPECT_THROW(player.open(testMediaFolder() + "/lock"), Failure);
         EXPECT_FALSE(player.state().buffering);
-        const Task<> first = player.core->open(host.address("film.mp4"));
+        const Task<> first = player.core->open({host.address("film.mp4")});
         player.open(host.address("song.m4a"));
         EXPECT_THROW(waitFor(first), Cancelled);
         EXPECT_TRUE(player.reaches(200ms));
@@ -175,15 +256,15 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     subtitle.write("1\n00:00:00,000 --> 00:00:20,000\n你好\n");
     subtitle.close();
     Player player;
-    waitFor(
-        player.core->open(testMediaFolder() + "/film.mp4", true, {}, {}, testMediaFolder() + "/song.m4a"));
+    waitFor(player.core->open(
+        {.url = testMediaFolder() + "/film.mp4", .audioUrl = testMediaFolder() + "/song.m4a"}));
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 4; }));
     EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
     waitFor(player.core->selectAudioTrack("1"));
     EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "1"; }));
     waitFor(player.core->addSubtitle(subtitle.fileName(), "中文", "zh"));
     EXPECT_TRUE(waitUntil([&] { return player.core->currentSubtitleTrack() == "1"; }));
-    EXPECT_EQ(player.core->subtitleTracks().back(), (MediaTrack{"1", "中文", "zh"}));
+    EXPECT_EQ(player.core->subtitleTracks().back(), (MediaTrack{"1", "中文", "zh", subtitle.fileName()}));
 
     Player simple(PlayerCore::fvp);
     simple.open(testMediaFolder() + "/film.mp4");

@@ -37,6 +37,7 @@ QString testMediaFolder() {
                           "film.mp4"});
         make("film.m3u8", {"-i", "film.mp4", "-c", "copy", "-f", "hls", "-hls_time", "2", "-hls_list_size",
                            "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
+        make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("song.m4a", {"-i", "film.mp4", "-vn", "-c", "copy", "-movflags", "+faststart", "song.m4a"});
         return dir.path();
     }();

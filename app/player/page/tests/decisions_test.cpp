@@ -51,8 +51,8 @@ TEST(PlayerDecisions, CredentialsOfAnAddressBecomeAHeader) {
         {"ftp://me:x@host/a", "ftp://me:x@host/a", nullptr},
     };
     for (const Case& example : cases) {
-        const SourceRequest request =
-            applyAddressCredentials({example.address, {{"authorization", "Bearer old"}, {"Referer", "x"}}});
+        const MediaSource request = applyAddressCredentials(
+            {.url = example.address, .headers = {{"authorization", "Bearer old"}, {"Referer", "x"}}});
         EXPECT_EQ(text(request.url), example.opened);
         const QString expected = example.user ? "Basic " + QByteArray(example.user).toBase64() : "Bearer old";
         EXPECT_EQ(text(request.headers.value(example.user ? "Authorization" : "authorization")),
@@ -94,10 +94,10 @@ TEST(PlayerDecisions, DragsAndDoubleTaps) {
     EXPECT_EQ(horizontalDragTarget(10min, 100min, -1000, 1000), 0ms);
     EXPECT_EQ(horizontalDragTarget(90min, 100min, 1000, 1000), 100min);
 
-    EXPECT_EQ(doubleTapAction(0.2, true, false), SurfaceAction::seekBack);
-    EXPECT_EQ(doubleTapAction(0.8, true, true), SurfaceAction::seekForward);
-    EXPECT_EQ(doubleTapAction(0.2, false, true), SurfaceAction::playPause);
-    EXPECT_EQ(doubleTapAction(0.5, true, false), SurfaceAction::fullscreen);
+    EXPECT_EQ(doubleTapAction(0.2, true), SurfaceAction::seekBack);
+    EXPECT_EQ(doubleTapAction(0.8, true), SurfaceAction::seekForward);
+    EXPECT_EQ(doubleTapAction(0.5, true), SurfaceAction::playPause);
+    EXPECT_EQ(doubleTapAction(0.2, false), SurfaceAction::playPause);
 }
 
 TEST(PlayerGestures, TellTapsHoldsAndDragsApart) {
@@ -115,7 +115,7 @@ TEST(PlayerGestures, TellTapsHoldsAndDragsApart) {
     double risen = 0;
     QObject::connect(&gestures, &PlayerGestures::verticalDragged, [&](double, double way) { risen -= way; });
     const auto click = [&] {
-        gestures.press(100, 100, false);
+        gestures.press(100, 100);
         gestures.move(103, 98);
         gestures.release();
     };
@@ -126,17 +126,17 @@ TEST(PlayerGestures, TellTapsHoldsAndDragsApart) {
     clock.advance(100ms);
     click();
     clock.advance(1s);
-    gestures.press(100, 100, true);
+    gestures.press(100, 100);
     clock.advance(600ms);
     gestures.move(200, 100);
     gestures.release();
-    gestures.press(100, 100, false);
+    gestures.press(100, 100);
     gestures.move(150, 110);
     gestures.release();
-    gestures.press(100, 100, false);
+    gestures.press(100, 100);
     gestures.move(150, 110);
     gestures.cancel();
-    gestures.press(100, 100, false);
+    gestures.press(100, 100);
     gestures.move(100, 60);
     gestures.move(100, 10);
     gestures.release();

@@ -15,23 +15,24 @@ namespace {
 /// A player without media that does at once what it is told, and remembers it.
 class FakeCore : public BasePlayerCore {
 public:
-    Task<> open(QString url, bool autoPlay, Headers headers, std::optional<milliseconds> start,
-                QString) override {
+    Task<> open(MediaSource source) override {
         openingBefore.cancel();
         openingBefore = Completer<>();
-        lastHeaders = headers;
-        calls << QStringLiteral("open %1 %2").arg(url).arg(start.value_or(0ms) / 1s);
-        if (url.contains("slow"))
+        lastHeaders = source.headers;
+        calls << QStringLiteral("open %1 %2").arg(source.url).arg(source.start.value_or(0ms) / 1s);
+        reach(source.start.value_or(0ms));
+        if (source.url.contains("slow"))
             co_await openingBefore.task();
-        if (url.contains("broken"))
+        if (source.url.contains("broken"))
             throw Failure("没有这个文件");
         state_.duration = 100min;
-        state_.position = start.value_or(0ms);
-        setPlaying(autoPlay);
+        setPlaying(source.autoPlay);
     }
     Task<> play() override {
+        if (isHostGone)
+            throw Failure("没有网络");
         setPlaying(true);
-        return readyTask();
+        co_return;
     }
     Task<> pause() override {
         setPlaying(false);
@@ -57,8 +58,6 @@ public:
     }
     Task<bool> reopenAt(milliseconds position) override {
         calls << QStringLiteral("reopen %1").arg(position / 1s);
-        if (isHostGone)
-            throw Failure("没有网络");
         setPlaying(true);
         co_return true;
     }
@@ -79,7 +78,7 @@ public:
     QStringList takeCalls() { return std::exchange(calls, {}); }
 
     QStringList calls;
-    Headers lastHeaders;
+    QMap<QString, QString> lastHeaders;
     bool isHostGone = false;
 
 private:
@@ -96,6 +95,7 @@ struct Page {
             return created;
         });
         player.setSize({1000, 500});
+        player.videoUrl = "film";
         QObject::connect(&player, &PlayerParameters::message,
                          [this](const QString& text) { messages << text; });
     }
@@ -191,6 +191,7 @@ TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
     client.clock.advance(300ms);
     EXPECT_EQ(ends, 1);
 
+    page.player.hostSwitchesEpisodes = true;
     int wanted = -1;
     QObject::connect(&page.player, &PlayerParameters::episodeSwitchRequested,
                      [&](int index) { wanted = index; });
@@ -216,7 +217,7 @@ TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {
     EXPECT_EQ(first.player.opening()->error(), "没有网络");
     first.core->isHostGone = false;
     first.player.retry();
-    EXPECT_EQ(first.core->takeCalls(), (QStringList{"reopen 50", "reopen 50"}));
+    EXPECT_TRUE(first.player.isPlaying());
     EXPECT_TRUE(first.player.opening()->error().isEmpty());
 
     // Also one that was only about to begin.
@@ -280,7 +281,7 @@ TEST(PlayerPage, ADragEndsThoughPlaybackWasPaused) {
     Page page(client);
     page.start();
     auto& gestures = *page.player.gestures();
-    gestures.press(100, 100, false);
+    gestures.press(100, 100);
     gestures.move(150, 100);
     gestures.move(650, 100);
     EXPECT_TRUE(page.player.seeking()->isDragging());
@@ -328,7 +329,7 @@ TEST(PlayerPage, ControlsComeAndGo) {
     page.press(Qt::Key_L, Qt::ControlModifier);
     overlay.showControls();
     EXPECT_FALSE(overlay.isShown());
-    page.player.gestures()->press(10, 10, false);
+    page.player.gestures()->press(10, 10);
     page.player.gestures()->release();
     client.clock.advance(1s);
     EXPECT_TRUE(overlay.lockButton()->isShown());
@@ -344,7 +345,7 @@ TEST(PlayerPage, HoldingThePicturePlaysFasterForAWhile) {
     QList<double> told;
     QObject::connect(&page.player, &PlayerParameters::speedChanged, [&](double speed) { told << speed; });
     page.press(Qt::Key_4, Qt::ControlModifier);
-    page.player.gestures()->press(500, 100, false);
+    page.player.gestures()->press(500, 100);
     client.clock.advance(600ms);
     EXPECT_EQ(page.core->state().rate, 6);
     page.player.gestures()->release();
@@ -390,23 +391,29 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     };
     QTest::keyClick(window, Qt::Key_Space);
     EXPECT_TRUE(becomes(false));
-    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 200});
-    client.clock.advance(300ms);
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
     EXPECT_TRUE(becomes(true));
 
     client.clock.advance(4s);
     EXPECT_FALSE(player->overlay()->isShown());
     QTest::mouseMove(window, {460, 210});
     EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
+    // A click only hides them; in a room a stray one must not pause everybody.
+    QTest::mouseClick(window, Qt::LeftButton, {}, {460, 210});
+    client.clock.advance(1s);
+    EXPECT_FALSE(player->overlay()->isShown());
+    EXPECT_TRUE(player->isPlaying());
 
-    QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
-    client.clock.advance(1s);
-    EXPECT_TRUE(player->isFullscreen());
-    EXPECT_TRUE(player->isPlaying());
-    // Beside the buttons is not on the picture.
-    QTest::mouseClick(window, Qt::LeftButton, {}, {450, 478});
-    client.clock.advance(1s);
-    EXPECT_TRUE(player->isPlaying());
+    // After its menus the keys are the player's again.
+    QTest::mouseMove(window, {470, 215});
+    EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
+    QTest::mouseClick(window, Qt::LeftButton, {}, {835, 475});
+    auto* menu = window->activeFocusItem();
+    EXPECT_NE(menu, player);
+    QTest::keyClick(window, Qt::Key_Escape);
+    EXPECT_TRUE(waitUntil([&] { return window->activeFocusItem() == player; }));
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(becomes(false));
 }
 
 TEST(PlayerPage, PlaysAFilmFromAHost) {

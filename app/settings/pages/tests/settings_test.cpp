@@ -26,6 +26,10 @@ struct SettingsTest : testing::Test {
     HomeSettingsProvider& tabs = client.context.get<HomeSettingsProvider>();
     CrashLogService& log = client.context.get<CrashLogService>();
 
+    SettingsTest() {
+        for (const char* page : {"CmsSourcePage", "EmbyHomePage", "AnimeTabPage"})
+            client.navigator.add(page, QUrl("qrc:/page"));
+    }
     template <class Page> std::unique_ptr<Page> create() {
         return client.create<Page>("Kivora.SettingsPages");
     }
@@ -44,13 +48,13 @@ struct SettingsTest : testing::Test {
 
 TEST_F(SettingsTest, TheLastTabStays) {
     const auto page = create<SettingsPage>();
-    page->setTabShown(SettingsPage::Room, false);
+    EXPECT_FALSE(page->offersRoom()) << "nobody has made that page";
     page->setTabShown(SettingsPage::Emby, false);
     EXPECT_FALSE(client.notices.isShown());
     page->setTabShown(SettingsPage::Anime, false);
     EXPECT_EQ(told(), "至少需要保留一个页面");
     EXPECT_TRUE(tabs.showAnime());
-    page->setTabShown(SettingsPage::Room, true);
+    page->setTabShown(SettingsPage::Emby, true);
     page->setTabShown(SettingsPage::Anime, false);
     EXPECT_FALSE(tabs.showAnime());
 }

@@ -2,13 +2,16 @@ import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
 
-/// The body of a page of settings: one column that scrolls, and is never wider than is good to read.
+/// The body of a page of rows, fields or text: one column that scrolls, and is never wider than is good to read.
+///
+///     AppPage { ScrollingBody { sideMargin: 16; AppTextField { width: parent.width } } }
 Flickable {
     id: scroller
 
     default property alias content: column.data
     property alias spacing: column.spacing
     property real sideMargin: 0
+    property real maximumWidth: 720
 
     anchors.fill: parent
     contentWidth: width
@@ -20,7 +23,7 @@ Flickable {
         id: column
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(scroller.width, 720) - 2 * scroller.sideMargin
+        width: Math.min(scroller.width, scroller.maximumWidth) - 2 * scroller.sideMargin
         topPadding: 8
         bottomPadding: 32
     }

@@ -1,4 +1,4 @@
-#include "app/account/form_field.h"
+#include "app/ui/controls/form_field.h"
 
 void FormField::setText(const QString& text) {
     if (text == text_)

@@ -1,8 +1,9 @@
 import QtQuick
-import Kivora.Account
 import Kivora.Ui
 
-/// A field of an account form. Enter goes on to `nextField`; the last one leaves it to the form.
+/// Shows a FormField, which holds the text and checks it: FormTextField { field: page.roomName; label: "房间名称" }
+///
+/// Enter goes on to `nextField`; the last one leaves it to the form.
 AppTextField {
     id: root
 

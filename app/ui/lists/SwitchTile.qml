@@ -1,8 +1,11 @@
 import QtQuick
 import Kivora.Ui
 
-/// A row that turns something on and off; a press anywhere on it does so. What it shows is always `isOn`,
-/// also when a change was refused.
+/// A row that turns something on and off; a press anywhere on it does so:
+///
+///     SwitchTile { title: "自动播放"; isOn: settings.autoPlay; onSwitched: value => settings.autoPlay = value }
+///
+/// What it shows is always `isOn`, also when a change was refused.
 ActionTile {
     id: tile
 
@@ -17,11 +20,9 @@ ActionTile {
 
     AppSwitch {
         checked: tile.isOn
+        enabled: tile.enabled
         focusPolicy: Qt.NoFocus
         Accessible.ignored: true
-        onToggled: {
-            tile.switched(checked)
-            checked = Qt.binding(() => tile.isOn)
-        }
+        onToggled: tile.switched(checked)
     }
 }

@@ -1,0 +1,156 @@
+import QtQuick
+import Kivora.Danmaku
+import Kivora.Ui
+
+/// How the comments over a video look, and the search for those of another episode.
+SheetFrame {
+    id: sheet
+
+    required property VanteloDanmuVideoPlayerState video
+
+    heightFactor: 0.85
+    head: PageHeader {
+        width: sheet.width
+        title: "弹幕设置"
+        subtitle: sheet.video?.statusText ?? ""
+        hasClose: true
+        onCloseClicked: sheet.route.close()
+    }
+
+    DanmakuSearch {
+        id: search
+        video: sheet.video
+        onChosen: sheet.route.close()
+    }
+
+    Column {
+        x: 16
+        width: sheet.width - 32
+        spacing: 12
+        bottomPadding: 24
+
+        SearchField {
+            width: parent.width
+            pause: 600
+            placeholderText: "搜索影片，手动选择弹幕"
+            onSearched: search.search(text)
+        }
+        AppProgressBar {
+            width: parent.width
+            value: -1
+            visible: search.isBusy
+        }
+        AppText {
+            width: parent.width
+            visible: search.note !== ""
+            text: search.note
+            color: Theme.onSurfaceVariant
+            wrapMode: Text.Wrap
+        }
+        SegmentedList {
+            width: parent.width
+            visible: search.works.length > 0
+
+            Repeater {
+                model: search.works
+
+                SegmentedListItem {
+                    id: work
+
+                    required property var modelData
+                    readonly property bool isOpen: modelData.id === search.openWork
+
+                    Column {
+                        width: parent?.width ?? 0
+
+                        ActionTile {
+                            width: parent.width
+                            title: work.modelData.title
+                            subtitle: work.modelData.note
+                            onClicked: search.toggleWork(work.modelData.id)
+
+                            Icon {
+                                name: work.isOpen ? "expand_less" : "expand_more"
+                                size: 20
+                                color: Theme.onSurfaceVariant
+                            }
+                        }
+                        Repeater {
+                            model: work.isOpen ? search.episodes : []
+
+                            ActionTile {
+                                required property var modelData
+                                required property int index
+
+                                width: parent.width
+                                title: modelData.title
+                                onClicked: search.choose(index)
+                            }
+                        }
+                    }
+                }
+            }
+        }
+
+        SegmentedList {
+            width: parent.width
+
+            SliderTile {
+                title: "字号"
+                from: 12
+                to: 36
+                value: DanmakuSettings.fontSize
+                onMoved: value => DanmakuSettings.fontSize = value
+            }
+            SliderTile {
+                title: "不透明度"
+                from: 10
+                to: 100
+                stepSize: 5
+                value: DanmakuSettings.opacity
+                valueText: value + "%"
+                onMoved: value => DanmakuSettings.opacity = value
+            }
+            SliderTile {
+                title: "显示区域"
+                from: 25
+                to: 100
+                stepSize: 25
+                value: DanmakuSettings.area
+                valueText: value >= 100 ? "全屏" : value + "%"
+                onMoved: value => DanmakuSettings.area = value
+            }
+            SliderTile {
+                title: "滚动时长"
+                from: 4
+                to: 16
+                value: DanmakuSettings.duration
+                valueText: value + " 秒"
+                onMoved: value => DanmakuSettings.duration = value
+            }
+            SliderTile {
+                title: "行高"
+                from: 100
+                to: 200
+                stepSize: 10
+                value: DanmakuSettings.lineHeight
+                valueText: (value / 100).toFixed(1)
+                onMoved: value => DanmakuSettings.lineHeight = value
+            }
+            SliderTile {
+                title: "描边"
+                from: 0
+                to: 40
+                stepSize: 5
+                value: DanmakuSettings.stroke
+                valueText: (value / 10).toFixed(1)
+                onMoved: value => DanmakuSettings.stroke = value
+            }
+            SwitchTile {
+                title: "边框"
+                isOn: DanmakuSettings.hasBorder
+                onSwitched: value => DanmakuSettings.hasBorder = value
+            }
+        }
+    }
+}

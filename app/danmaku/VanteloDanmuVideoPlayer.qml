@@ -1,0 +1,34 @@
+import Kivora.Danmaku
+import Kivora.Player
+
+/// The player of rooms and video pages: a VanteloVideoPlayer with the comments of others over its picture.
+VanteloVideoPlayer {
+    id: player
+
+    /// What the video is called, where its title is something else, such as the name of a room.
+    property string videoTitle: title
+
+    showDanmakuControls: true
+    danmakuLoading: danmaku.isLoading
+    danmakuEnabled: danmaku.isEnabled
+    danmakuStatusText: danmaku.statusText
+    onPlayerCreated: handle => comments.player = handle
+    onInitialized: danmaku.start()
+    onPlayingChanged: comments.follow()
+    onPositionChanged: comments.follow()
+    onSeekStart: comments.isHeld = true
+    onSeekSettled: comments.isHeld = false
+    onDanmakuToggle: danmaku.toggle()
+    onDanmakuSettings: danmaku.openSettings()
+    overPicture: DanmakuLayer {
+        id: comments
+        anchors.fill: parent
+        visible: danmaku.isEnabled
+    }
+
+    VanteloDanmuVideoPlayerState {
+        id: danmaku
+        layer: comments
+        names: [player.videoTitle, player.episodes.isOn ? player.episodes.title(player.episodes.currentIndex) : ""]
+    }
+}

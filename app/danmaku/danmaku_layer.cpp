@@ -1,0 +1,114 @@
+#include "app/danmaku/danmaku_layer.h"
+
+#include "app/danmaku/danmaku_layout.h"
+#include "app/danmaku/danmaku_settings.h"
+
+#include <QFontMetricsF>
+#include <QGuiApplication>
+
+#include <cmath>
+#include <unordered_map>
+
+namespace {
+
+/// Comments are drawn some seconds at a time, before their first one comes in.
+constexpr double sheetSeconds = 4;
+constexpr double ahead = 2;
+constexpr milliseconds resizeEnds = 150ms;
+
+int sheetAt(double time) { return int(std::floor(time / sheetSeconds)); }
+
+std::vector<FlyingText> arrangeInBackground(const std::vector<DanmakuComment>& comments,
+                                            const DanmakuArrangement& arrangement, const QFont& font) {
+    std::unordered_map<int, QFontMetricsF> metrics;
+    return layOutComments(comments, arrangement, [&](const QString& text, double size) {
+        const QFont own = flyingFont(font, size);
+        const auto known = metrics.try_emplace(own.pixelSize(), own).first;
+        return known->second.horizontalAdvance(text);
+    });
+}
+
+} // namespace
+
+void DanmakuLayer::classBegin() {
+    FlyingTextLayer::classBegin();
+    AppContext& context = AppContext::of(this);
+    settings_ = &context.get<DanmakuSettings>();
+    settled_ = std::make_unique<Timer>(context.get<Clock>(), [this] { arrange(); });
+    connect(settings_, &DanmakuSettings::changed, this, &DanmakuLayer::arrangeSoon);
+}
+
+void DanmakuLayer::componentComplete() {
+    FlyingTextLayer::componentComplete();
+    arrange();
+}
+
+void DanmakuLayer::setComments(std::vector<DanmakuComment> comments) {
+    comments_ = std::make_shared<const std::vector<DanmakuComment>>(std::move(comments));
+    arrange();
+}
+
+void DanmakuLayer::setHeld(bool isHeld) {
+    if (isHeld == this->isHeld())
+        return;
+    heldAt_ = isHeld ? std::optional(now()) : std::nullopt;
+    emit isHeldChanged();
+    wake();
+}
+
+double DanmakuLayer::now() const {
+    if (heldAt_)
+        return *heldAt_;
+    return player_ ? double(player_->position().count()) / 1000 : 0;
+}
+
+bool DanmakuLayer::isMoving() const {
+    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() && !texts_.empty();
+}
+
+void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
+    FlyingTextLayer::geometryChange(newGeometry, oldGeometry);
+    if (newGeometry.size() != oldGeometry.size())
+        arrangeSoon();
+}
+
+void DanmakuLayer::arrangeSoon() {
+    if (settled_)
+        settled_->once(resizeEnds);
+}
+
+Task<> DanmakuLayer::arrange() {
+    if (!settings_ || !comments_ || size().isEmpty())
+        co_return;
+    const DanmakuArrangement arrangement{.area = size(),
+                                         .fontSize = double(settings_->fontSize()),
+                                         .lineHeight = settings_->lineHeight() / 100.0,
+                                         .share = settings_->area() / 100.0,
+                                         .duration = double(settings_->duration())};
+    const TextLook look{.stroke = settings_->stroke() / 10.0, .hasFrame = settings_->hasBorder()};
+    const Task<std::vector<FlyingText>> laidOut =
+        newest_(inBackground([comments = comments_, arrangement, font = QGuiApplication::font()] {
+            return arrangeInBackground(*comments, arrangement, font);
+        }));
+    texts_ = co_await laidOut;
+    look_ = look;
+    setOpacity(settings_->opacity() / 100.0);
+    beginAnew();
+    wake();
+}
+
+void DanmakuLayer::prepare(double now) {
+    if (!settings_)
+        return;
+    const int first = sheetAt(now - settings_->duration());
+    const int last = sheetAt(now + ahead);
+    removeSheets([&](int id) { return id < first || id > last; });
+    for (int id = first; id <= last; ++id) {
+        if (hasSheet(id))
+            continue;
+        const auto begin = std::ranges::lower_bound(texts_, id * sheetSeconds, {}, &FlyingText::start);
+        const auto end = std::ranges::lower_bound(texts_, (id + 1) * sheetSeconds, {}, &FlyingText::start);
+        if (begin != end)
+            addSheet(id, {begin, end}, look_);
+    }
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <QColor>
+#include <QFont>
+#include <QImage>
+#include <QRectF>
+
+#include <vector>
+
+/// A short text on its way over a picture. Times are seconds on the clock of whoever shows it.
+struct FlyingText {
+    QString text;
+    QColor colour = Qt::white;
+    /// Of the font, in logical pixels.
+    double size = 16;
+    double start = 0;
+    double end = 0;
+    /// To the left, in pixels a second, from the right edge. One that has none stands in the middle.
+    double speed = 0;
+    /// Its upper edge.
+    double y = 0;
+
+    /// Where its left edge is.
+    double x(double now, double areaWidth, double textWidth) const {
+        return speed > 0 ? areaWidth - speed * (now - start) : (areaWidth - textWidth) / 2;
+    }
+    bool flies(double now) const { return now >= start && now < end; }
+};
+
+/// What makes texts readable on any picture.
+struct TextLook {
+    /// The width of the dark line around the letters.
+    double stroke = 1.5;
+    /// A soft dark copy, one pixel to the right and down.
+    bool hasShadow = false;
+    /// A thin frame in the colour of the text.
+    bool hasFrame = false;
+
+    bool operator==(const TextLook&) const = default;
+};
+
+/// Many texts drawn into one picture, so that the graphics card needs a single texture for all of them.
+struct TextSheet {
+    QImage image;
+    struct Place {
+        /// In the picture's own pixels.
+        QRectF source;
+        /// In logical pixels, with what surrounds the letters.
+        QSizeF size;
+    };
+    /// In the order of the texts.
+    std::vector<Place> places;
+};
+
+QFont flyingFont(const QFont& base, double size);
+
+/// Takes a while for many texts: for workers. The scale is that of the screen.
+TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, const TextLook& look,
+                    double scale);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/danmaku/flying_text_layer.h"
+
+#include <QElapsedTimer>
+
+/// What is written in a room's chat, flying over its film as it comes. It goes on while the film stands.
+class RoomBulletLayer : public FlyingTextLayer {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    RoomBulletLayer();
+
+    /// Does nothing while the layer is hidden: the person has turned bullets off.
+    Q_INVOKABLE void spawnRoomBullet(const QString& text);
+
+protected:
+    double now() const override { return double(clock_.elapsed()) / 1000; }
+    bool isMoving() const override { return now() < lastEnd_; }
+    void prepare(double now) override;
+
+private:
+    QElapsedTimer clock_;
+    std::map<int, double> ends_;
+    int count_ = 0;
+    double lastEnd_ = 0;
+};
+
+/// One line on its way, somewhere in a picture of this size. It comes in at the edge and has left once its last
+/// letter has.
+FlyingText makeFloatingBullet(const QString& text, QSizeF area, double now, double textWidth);

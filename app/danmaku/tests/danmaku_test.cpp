@@ -1,0 +1,81 @@
+#include "app/danmaku/danmaku.h"
+#include "app/danmaku/danmaku_layout.h"
+#include "app/danmaku/danmaku_loader.h"
+#include "app/settings/player_settings_provider.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+TEST(DanmakuComments, AreReadFromEveryKindOfRecord) {
+    const auto reply = parseJson(QByteArray(R"({"comments": [
+        {"p": "12.5,1,16711680,7", "m": "late"},
+        {"p": "3,5,25,255,0,0,a,1", "m": " two\nlines\u202e "},
+        {"p": "3,5,25,255,0,0,b,2", "m": "two lines"},
+        {"p": "1,7,0,x", "m": "a script"}, {"p": "-1,1,0,x", "m": "before the film"},
+        {"p": "nan,1,0,x", "m": "never"}, {"p": "1,1,0,x", "m": ""}, 5, null]})"));
+    const auto comments = parseDanmakuComments(*reply);
+    ASSERT_EQ(comments.size(), 2);
+    EXPECT_EQ(comments[0].text, "two lines");
+    EXPECT_EQ(comments[0].place, DanmakuComment::top);
+    EXPECT_EQ(comments[0].colour, QColor(Qt::blue));
+    EXPECT_EQ(comments[1].colour, QColor(Qt::red));
+    EXPECT_TRUE(parseDanmakuComments(Json::array()).empty());
+
+    // Nobody fills the screen with one line, and an emoji of many parts is not cut in two.
+    const QString family = QStringLiteral("👨‍👩‍👧‍👦");
+    const QString cut = oneLine(QString("x").repeated(98) + family.repeated(5));
+    EXPECT_LE(cut.size(), 101);
+    EXPECT_EQ(cut, QString("x").repeated(98) + "…");
+}
+
+TEST(DanmakuLayout, KeepsCommentsApartWhateverTheirSpeed) {
+    std::vector<DanmakuComment> comments;
+    for (int index = 0; index < 400; ++index)
+        comments.push_back({.time = index * 0.05, .text = QString("x").repeated(1 + index * 7 % 40)});
+    const auto widthOf = [](const QString& text, double) { return 10.0 * double(text.size()); };
+    const auto texts = layOutComments(comments, {.area = {1000, 400}, .share = 0.5}, widthOf);
+    EXPECT_GT(texts.size(), 20);
+    for (double now = 0; now < 30; now += 0.25)
+        for (size_t one = 0; one < texts.size(); ++one)
+            for (size_t other = one + 1; other < texts.size(); ++other) {
+                const FlyingText &left = texts[one], &right = texts[other];
+                if (left.y != right.y || !left.flies(now) || !right.flies(now))
+                    continue;
+                EXPECT_LE(left.x(now, 1000, 0) + widthOf(left.text, 0), right.x(now, 1000, 0)) << now;
+            }
+    for (const FlyingText& text : texts)
+        EXPECT_LT(text.y, 200) << "only half of the height is theirs";
+}
+
+TEST(DanmakuNames, SayMoreThanANumber) {
+    const struct {
+        const char *title, *episode, *name;
+    } cases[] = {
+        {"湖边人家", "第 3 集", "湖边人家 第 3 集"}, {"湖边人家", "EP03", "湖边人家 EP03"},
+        {"周末放映室", "湖上的夜晚", "湖上的夜晚"},  {"湖上的夜晚", "", "湖上的夜晚"},
+        {"湖上的夜晚", "湖上的夜晚", "湖上的夜晚"},
+    };
+    for (const auto& [title, episode, name] : cases)
+        EXPECT_EQ(danmakuName(title, episode), name);
+}
+
+TEST(DanmakuLoader, FindsCommentsOnceAndLivesWithoutTheService) {
+    TestService service;
+    TestClient client{service.origin(), {addDanmaku}};
+    auto& settings = client.context.get<PlayerSettingsProvider>();
+    waitFor(settings.setDanmakuServer({service.origin() + "/danmaku/", "my token"}));
+    DanmakuLoader loader(client.context);
+    const QString film = QStringLiteral("湖上的夜晚");
+    const size_t count = waitFor(loader.load(film)).size();
+    EXPECT_GT(count, 1000);
+    EXPECT_THROW(waitFor(loader.load("别的电影")), NoDanmakuMatch);
+    EXPECT_EQ(waitFor(loader.search("湖上"))[0].title, film);
+    EXPECT_EQ(waitFor(loader.episodes("1"))[0].id, "10001");
+    EXPECT_EQ(waitFor(loader.loadEpisode("别的电影", {"10001", "正片", film})).size(), count);
+    EXPECT_EQ(service.requestCount("/danmaku/my token/api/v2/comment/10001"), 1) << "they are kept";
+    service.stop();
+    EXPECT_EQ(waitFor(loader.load("别的电影")).size(), count);
+    EXPECT_THROW(waitFor(loader.search("湖上")), Failure);
+}

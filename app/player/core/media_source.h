@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/clock/clock.h"
+
+#include <QMap>
+
+#include <optional>
+
+/// One thing to play, the same from a page's parameters down to the player library.
+struct MediaSource {
+    /// A web address or a local path.
+    QString url;
+    QMap<QString, QString> headers;
+    /// Sound that lies at an address of its own; only cores with BasePlayerCore::features().separateAudio play it.
+    QString audioUrl;
+    /// None is the very beginning.
+    std::optional<milliseconds> start;
+    bool autoPlay = true;
+
+    bool operator==(const MediaSource&) const = default;
+};

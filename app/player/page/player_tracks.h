@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/player/page/player_subtitles.h"
+
+/// The choice of sound and subtitles, as its menus and its page in the settings panel show it. A row is a map:
+/// "id", "label" and "isChosen".
+class PlayerTracks : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of a player")
+    /// Whether the running player has a choice at all.
+    Q_PROPERTY(bool isOffered READ isOffered NOTIFY changed)
+    Q_PROPERTY(QVariantList audio READ audio NOTIFY changed)
+    Q_PROPERTY(QVariantList subtitles READ subtitles NOTIFY changed)
+
+public:
+    PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external);
+
+    bool isOffered() const { return context_.core->features().tracks; }
+    QVariantList audio() const;
+    QVariantList subtitles() const;
+
+    Q_INVOKABLE void chooseAudio(const QString& id) { context_.core->selectAudioTrack(id); }
+    /// A track of the media, or an external subtitle.
+    Q_INVOKABLE void chooseSubtitle(const QString& id);
+
+signals:
+    void changed();
+
+private:
+    PlayerPageContext& context_;
+    PlayerSubtitles& external_;
+};

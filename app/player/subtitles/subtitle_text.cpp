@@ -1,0 +1,125 @@
+#include "app/player/subtitles/subtitle_text.h"
+
+#include <QRegularExpression>
+#include <QStringDecoder>
+#include <QUrl>
+
+#include <iconv.h>
+#include <uchardet/uchardet.h>
+
+#include <memory>
+#include <optional>
+
+namespace {
+
+std::optional<QString> decodeUnicode(const QByteArray& bytes, QStringConverter::Encoding encoding) {
+    // Stateless: what breaks off in the middle of a character is an error, too.
+    QStringDecoder decoder(encoding, QStringConverter::Flag::Stateless);
+    QString text = decoder.decode(bytes);
+    return decoder.hasError() ? std::nullopt : std::optional(text);
+}
+
+/// None when there is no such charset, or the bytes are not in it.
+std::optional<QString> decodeWithCharsetName(const QByteArray& bytes, const QByteArray& charset) {
+    const std::unique_ptr<void, int (*)(iconv_t)> converter(iconv_open("UTF-8", charset.constData()),
+                                                            [](iconv_t open) {
+                                                                return open == iconv_t(-1) ? 0
+                                                                                           : iconv_close(open);
+                                                            });
+    if (charset.isEmpty() || converter.get() == iconv_t(-1))
+        return {};
+    // No charset needs more than four bytes for what was one.
+    QByteArray text(bytes.size() * 4 + 4, Qt::Uninitialized);
+    char* from = const_cast<char*>(bytes.data());
+    char* to = text.data();
+    size_t left = size_t(bytes.size());
+    size_t room = size_t(text.size());
+    if (iconv(converter.get(), &from, &left, &to, &room) == size_t(-1))
+        return {};
+    return QString::fromUtf8(text.constData(), to - text.constData());
+}
+
+std::optional<QString> decodeByMark(const QByteArray& bytes) {
+    const struct {
+        QByteArrayView mark;
+        QStringConverter::Encoding encoding;
+    } marks[] = {
+        // The longer ones begin like the shorter ones.
+        {{"\xFF\xFE\0\0", 4}, QStringConverter::Utf32LE}, {{"\0\0\xFE\xFF", 4}, QStringConverter::Utf32BE},
+        {{"\xFF\xFE", 2}, QStringConverter::Utf16LE},     {{"\xFE\xFF", 2}, QStringConverter::Utf16BE},
+        {{"\xEF\xBB\xBF", 3}, QStringConverter::Utf8},
+    };
+    for (const auto& [mark, encoding] : marks)
+        if (bytes.startsWith(mark))
+            return decodeUnicode(bytes.mid(mark.size()), encoding);
+    return {};
+}
+
+QByteArray charsetFromContentType(const QString& contentType) {
+    static const QRegularExpression charset(R"re((?:^|;)\s*charset\s*=\s*(?:"([^"]*)"|([^;\s]+)))re",
+                                            QRegularExpression::CaseInsensitiveOption);
+    const auto match = charset.match(contentType);
+    return (match.captured(1) + match.captured(2)).trimmed().toLower().replace('_', '-').toLatin1();
+}
+
+/// Half of the bytes of western and much other text are zero in UTF-16.
+std::optional<QString> decodeUnmarkedUtf16(const QByteArray& bytes) {
+    if (bytes.size() < 4 || bytes.size() % 2)
+        return {};
+    const qsizetype examined = std::min<qsizetype>(bytes.size(), 1024);
+    qsizetype zeros[2] = {};
+    for (qsizetype i = 0; i < examined; ++i)
+        zeros[i % 2] += bytes[i] == 0;
+    const auto [even, odd] = zeros;
+    const auto prevails = [examined](qsizetype many, qsizetype few) {
+        return many >= 2 && many * 8 >= examined && many > 2 * few;
+    };
+    if (prevails(odd, even))
+        return decodeUnicode(bytes, QStringConverter::Utf16LE);
+    if (prevails(even, odd))
+        return decodeUnicode(bytes, QStringConverter::Utf16BE);
+    return {};
+}
+
+std::optional<QString> decodeByLikelihood(const QByteArray& bytes) {
+    const std::unique_ptr<uchardet, void (*)(uchardet_t)> detector(uchardet_new(), uchardet_delete);
+    uchardet_handle_data(detector.get(), bytes.constData(), size_t(bytes.size()));
+    uchardet_data_end(detector.get());
+    return decodeWithCharsetName(bytes, uchardet_get_charset(detector.get()));
+}
+
+} // namespace
+
+QString decodeSubtitleBytes(const QByteArray& bytes, const QString& contentType) {
+    if (const auto text = decodeByMark(bytes))
+        return *text;
+    if (const auto text = decodeWithCharsetName(bytes, charsetFromContentType(contentType)))
+        return *text;
+    if (const auto text = decodeUnmarkedUtf16(bytes))
+        return *text;
+    if (const auto text = decodeUnicode(bytes, QStringConverter::Utf8))
+        return *text;
+    if (const auto text = decodeWithCharsetName(bytes, "GBK"))
+        return *text;
+    return decodeByLikelihood(bytes).value_or(QString::fromLatin1(bytes));
+}
+
+QString subtitleExtension(const QString& title, const QString& address) {
+    for (const QString& name : {title.toLower(), QUrl(address).path().toLower()})
+        for (const char* extension : {".ass", ".ssa", ".srt", ".vtt"})
+            if (name.endsWith(QLatin1String(extension)))
+                return QLatin1String(extension);
+    return QStringLiteral(".srt");
+}
+
+bool looksLikeSubtitle(const QString& text, const QString& extension) {
+    const QString content = QString(text).remove(QChar(0xFEFF)).trimmed();
+    if (extension == ".ass" || extension == ".ssa")
+        return content.contains("[script info]", Qt::CaseInsensitive) &&
+               content.contains("dialogue:", Qt::CaseInsensitive);
+    if (extension == ".vtt")
+        return content.startsWith("WEBVTT", Qt::CaseInsensitive);
+    static const QRegularExpression cue(
+        R"(\d{1,2}:\d{2}:\d{2}[,.]\d{3}\s*-->\s*\d{1,2}:\d{2}:\d{2}[,.]\d{3})");
+    return cue.match(content).hasMatch();
+}

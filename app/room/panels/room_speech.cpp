@@ -1,0 +1,83 @@
+#include "app/room/panels/room_speech.h"
+
+#include "app/core/auth_session.h"
+#include "platform/text/log.h"
+
+namespace {
+
+constexpr char enabledKey[] = "tts_enabled";
+constexpr char onlyMentionsKey[] = "tts_only_mentions";
+constexpr char joinLeaveKey[] = "tts_user_join_leave";
+constexpr char rateKey[] = "tts_speech_rate";
+constexpr char pitchKey[] = "tts_pitch";
+constexpr char volumeKey[] = "tts_volume";
+const QString success = QStringLiteral("success");
+
+} // namespace
+
+RoomSpeech::RoomSpeech(AppContext& context)
+    : context_(context)
+    , preferences_(context.get<Preferences>()) {}
+
+void RoomSpeech::initTts() {
+    service_.init();
+    service_.setSpeechRate(speechRate());
+    service_.setPitch(pitch());
+    service_.setVolume(volume());
+    service_.setEnabled(ttsEnabled());
+    logLine(QStringLiteral("TTS 初始化完成，启用状态: ") + (ttsEnabled() ? "true" : "false"));
+}
+
+bool RoomSpeech::ttsEnabled() const { return preferences_.boolean(enabledKey).value_or(false); }
+bool RoomSpeech::ttsOnlyMentions() const { return preferences_.boolean(onlyMentionsKey).value_or(false); }
+bool RoomSpeech::ttsUserJoinLeave() const { return preferences_.boolean(joinLeaveKey).value_or(true); }
+double RoomSpeech::speechRate() const { return preferences_.number(rateKey).value_or(0.5); }
+double RoomSpeech::pitch() const { return preferences_.number(pitchKey).value_or(1); }
+double RoomSpeech::volume() const { return preferences_.number(volumeKey).value_or(0.8); }
+
+void RoomSpeech::setTtsEnabled(bool isOn) {
+    preferences_.set(enabledKey, isOn);
+    service_.setEnabled(isOn);
+    emit changed();
+    emit noticed(isOn ? QStringLiteral("TTS 语音播报已开启") : QStringLiteral("TTS 语音播报已关闭"),
+                 isOn ? QStringLiteral("volume_up") : QStringLiteral("volume_off"), isOn ? success : QString());
+}
+
+void RoomSpeech::setTtsOnlyMentions(bool isOn) {
+    preferences_.set(onlyMentionsKey, isOn);
+    emit changed();
+    emit noticed(isOn ? QStringLiteral("只播报 @ 我的消息") : QStringLiteral("播报所有消息"),
+                 QStringLiteral("alternate_email"), success);
+}
+
+void RoomSpeech::setTtsUserJoinLeave(bool isOn) {
+    preferences_.set(joinLeaveKey, isOn);
+    emit changed();
+    emit noticed(isOn ? QStringLiteral("已开启用户进出播报") : QStringLiteral("已关闭用户进出播报"),
+                 QStringLiteral("people"), success);
+}
+
+void RoomSpeech::setTtsSpeechRate(double rate) {
+    preferences_.set(rateKey, rate);
+    service_.setSpeechRate(rate);
+    emit changed();
+}
+
+void RoomSpeech::setTtsPitch(double pitch) {
+    preferences_.set(pitchKey, pitch);
+    service_.setPitch(pitch);
+    emit changed();
+}
+
+void RoomSpeech::setTtsVolume(double volume) {
+    preferences_.set(volumeKey, volume);
+    service_.setVolume(volume);
+    emit changed();
+}
+
+void RoomSpeech::announce(const QString& name, const QString& what) {
+    if (!ttsEnabled() || !ttsUserJoinLeave() || name.isEmpty() ||
+        name == context_.get<AuthSession>().username())
+        return;
+    service_.speak(name + ' ' + what + QStringLiteral("了房间"));
+}

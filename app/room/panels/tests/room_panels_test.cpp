@@ -1,0 +1,83 @@
+#include "app/room/panels/room_background.h"
+#include "app/room/panels/room_bot.h"
+#include "app/room/panels/room_panels.h"
+#include "app/room/panels/room_speech.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QDir>
+#include <gtest/gtest.h>
+
+namespace {
+
+struct RoomPanelsTest : testing::Test {
+    TestService service;
+    TestClient client{service.origin(), {addRoomPanels}};
+    QString code;
+
+    RoomPanelsTest() {
+        service.addUser("li", "li@example.com", "secret1");
+        waitFor(client.session.loadFromPreferences());
+        waitFor(client.session.login("li", "secret1"));
+        const HttpReply created =
+            waitFor(client.session.sendAuthorized("/rooms/", "POST", Json{{"name", "周五"}}));
+        code = textAt(created.json().value_or(Json()), "room_code");
+    }
+};
+
+} // namespace
+
+TEST_F(RoomPanelsTest, ABotComesAndGoes) {
+    RoomBot bot(client.context, code);
+    QStringList told;
+    QObject::connect(&bot, &RoomBot::noticed, [&](const QString& text) { told << text; });
+    waitFor(bot.loadBotStatus());
+    EXPECT_EQ(bot.title(), "召唤 Bot");
+    ASSERT_TRUE(bot.canAct());
+
+    // Of two, the person chooses; going away chooses none.
+    const Task<> dismissed = bot.summonBot();
+    ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
+    client.navigator.top()->close();
+    waitFor(dismissed);
+    EXPECT_EQ(told, QStringList());
+    const Task<> summoned = bot.summonBot();
+    ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
+    client.navigator.top()->close("2");
+    waitFor(summoned);
+    EXPECT_EQ(told, QStringList("Bot 已进入房间"));
+    EXPECT_EQ(bot.title(), "小舟 已在房间");
+    waitFor(bot.endBotStay());
+    EXPECT_EQ(told.last(), "Bot 已结束驻留");
+
+    service.breakNext({.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
+    const Task<> refused = bot.summonBot();
+    ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
+    client.navigator.top()->close("1");
+    waitFor(refused);
+    EXPECT_EQ(told.last(), "今天用完了");
+    EXPECT_FALSE(bot.isBusy());
+}
+
+TEST_F(RoomPanelsTest, ABackgroundIsReplacedOnlyByAPicture) {
+    const QString picture = client.folder.filePath("mine.png");
+    QImage(3000, 20, QImage::Format_RGB32).save(picture);
+    const auto kept = [&] {
+        return QDir(client.folder.filePath("room_backgrounds")).entryList(QDir::Files | QDir::Hidden).size();
+    };
+    {
+        RoomBackground background(client.context, "../" + code);
+        waitFor(background.use(picture));
+        background.setRoomBackgroundLevel(0.4);
+        EXPECT_EQ(QImage(background.picture().toLocalFile()).width(), 1920);
+        EXPECT_THROW(waitFor(background.use(client.folder.filePath("preferences.json"))), Failure);
+        EXPECT_EQ(kept(), 1);
+    }
+    RoomBackground later(client.context, "../" + code);
+    EXPECT_TRUE(later.isSet());
+    EXPECT_EQ(later.level(), 0.4);
+    waitFor(later.removeRoomBackground());
+    EXPECT_EQ(kept(), 0);
+    EXPECT_TRUE(QFile::exists(picture)) << "the person's own picture is not the room's";
+}

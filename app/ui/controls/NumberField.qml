@@ -1,0 +1,82 @@
+import QtQuick
+import Kivora.Ui
+
+/// A number to type, or to count up and down with the buttons and arrow keys:
+///
+///     NumberField { label: "人数上限"; value: room.maxMembers; from: 2; to: 100; onEdited: value => page.setMembers(value) }
+///
+/// It emits `edited` with a number that fits when Enter is pressed or the field is left; what does not fit is said
+/// below it and stays with the person. Whoever sends a form asks `isValid` before.
+AppTextField {
+    id: root
+
+    required property real value
+    property real from: 0
+    property real to: 999999
+    property real step: 1
+    /// After the point.
+    property int decimals: 0
+
+    readonly property real typed: text.trim() === "" ? NaN : Number(text)
+    readonly property bool isValid: typed >= from && typed <= to
+    readonly property string shownValue: decimals > 0 ? String(Number(value.toFixed(decimals))) : value.toFixed(0)
+
+    signal edited(real value)
+
+    function showValue(): void { text = Qt.binding(() => shownValue) }
+
+    function commit(): void {
+        if (!isValid)
+            return;
+        if (typed !== value)
+            edited(typed);
+        showValue();
+    }
+    function count(steps: int): void {
+        const start = isNaN(typed) ? value : typed;
+        const next = Math.max(from, Math.min(to, Number((start + steps * step).toFixed(decimals))));
+        if (next !== value)
+            edited(next);
+        showValue();
+    }
+
+    text: shownValue
+    rightPadding: buttons.width + 10
+    errorText: isValid ? "" : AppStrings.text(`请输入 ${from} 到 ${to} 之间的数`, `A number from ${from} to ${to}`)
+    inputMethodHints: decimals > 0 ? Qt.ImhFormattedNumbersOnly : Qt.ImhDigitsOnly
+    validator: RegularExpressionValidator {
+        regularExpression: root.decimals > 0 ? new RegExp(`-?\\d*(\\.\\d{0,${root.decimals}})?`) : /-?\d*/
+    }
+    Accessible.role: Accessible.SpinBox
+    onEditingFinished: commit()
+    Keys.onUpPressed: count(1)
+    Keys.onDownPressed: count(-1)
+
+    Row {
+        id: buttons
+
+        anchors { right: parent.right; rightMargin: 6 }
+        y: (root.height - root.bottomInset - height) / 2
+
+        IconButton {
+            size: 36
+            iconSize: 20
+            iconName: "remove"
+            text: AppStrings.text("减少", "Less")
+            enabled: root.enabled && root.value > root.from
+            focusPolicy: Qt.NoFocus
+            autoRepeat: true
+            onClicked: root.count(-1)
+        }
+        IconButton {
+            size: 36
+            iconSize: 20
+            iconName: "add"
+            text: AppStrings.text("增加", "More")
+            enabled: root.enabled && root.value < root.to
+            focusPolicy: Qt.NoFocus
+            autoRepeat: true
+            onClicked: root.count(1)
+        }
+    }
+}

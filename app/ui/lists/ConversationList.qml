@@ -1,0 +1,105 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// A conversation, its newest line below. The model has the newest first, so that neither older pages nor new
+/// lines move what is being read:
+///
+///     ConversationList {
+///         model: page.messages
+///         delegate: MessageRow { required property var item; width: ListView.view.width }
+///     }
+///
+/// It follows new lines while the reader is near the end. From further up a button leads back, which says how
+/// many have come since. With `pages: page.messages` (a PagedList) older pages load when one scrolls up.
+ListView {
+    id: list
+
+    property PagedListModel pages: null
+    /// So near to the end it follows, in pixels.
+    property real followRange: 120
+    /// For those who bring a button of their own.
+    property bool hasReturnButton: true
+    /// What came since the reader left the end.
+    property int newCount: 0
+    readonly property real distance: originY + contentHeight - contentY - height
+    readonly property bool isAwayFromEnd: distance > 56
+
+    function toNewest(): void {
+        glide.stop()
+        cancelFlick()
+        positionViewAtBeginning()
+        newCount = 0
+    }
+    function glideToNewest(): void {
+        // From far away the way would only flicker by.
+        if (distance > 3 * height)
+            positionViewAtIndex(Math.min(count - 1, 20), ListView.Center)
+        glide.to = contentY + distance
+        glide.restart()
+        newCount = 0
+    }
+
+    model: pages
+    verticalLayoutDirection: ListView.BottomToTop
+    spacing: 4
+    topMargin: 12
+    bottomMargin: 12
+    clip: true
+    boundsBehavior: Flickable.StopAtBounds
+    Accessible.role: Accessible.List
+    T.ScrollBar.vertical: AppScrollBar {}
+    footer: older.item ? older.item.footer : null
+    onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
+
+    Connections {
+        target: list.model
+        ignoreUnknownSignals: true
+
+        function onRowsInserted(parent: var, first: int, last: int): void {
+            if (first > 0 || list.count === last - first + 1)
+                return
+            if (list.distance <= list.followRange)
+                Qt.callLater(list.glideToNewest)
+            else
+                list.newCount += last - first + 1
+        }
+        function onModelReset(): void { Qt.callLater(list.toNewest) }
+    }
+    NumberAnimation {
+        id: glide
+
+        target: list
+        property: "contentY"
+        duration: Motion.duration(200)
+        easing: Theme.curveOut
+        // What has grown meanwhile.
+        onFinished: list.positionViewAtBeginning()
+    }
+    Loader {
+        id: older
+
+        parent: list
+        anchors.fill: parent
+        active: list.pages !== null
+        sourceComponent: PagedStates {
+            view: list
+            pages: list.pages
+            canRefresh: false
+            emptyIcon: "chat_bubble_outline"
+            emptyTitle: AppStrings.text("还没有消息", "No messages yet")
+        }
+    }
+    TonalButton {
+        parent: list
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+        visible: opacity > 0
+        opacity: list.hasReturnButton && list.isAwayFromEnd ? 1 : 0
+        iconName: "arrow_downward"
+        text: list.newCount > 0 ? AppStrings.text(`${list.newCount} 条新消息`, `${list.newCount} new`)
+                                : AppStrings.text("回到最新", "Back to latest")
+        onClicked: list.glideToNewest()
+
+        Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
+    }
+}

@@ -1,0 +1,105 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// What the views of a PagedList share. It lies over the view, asks for pages until the view is full, and says
+/// what there is to say while there are no rows. PagedListView and PagedGridView bring it along.
+Item {
+    id: root
+
+    /// A ListView or a GridView.
+    required property var view
+    required property PagedListModel pages
+    property string emptyIcon: "inbox"
+    property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
+    property string emptyMessage
+    property bool canRefresh: true
+    property alias hasRefreshButton: refresher.hasButton
+    /// While the first page loads.
+    property Component loadingView: Item {
+        LoadingSpinner { anchors.centerIn: parent }
+    }
+    /// For the end of the rows: further pages on their way, or a way to ask for them again.
+    readonly property Component footer: Item {
+        width: root.width
+        height: root.view.count > 0 && (root.pages.isLoading || root.hasError) ? 64 : 0
+        visible: height > 0
+
+        ProgressRing {
+            anchors.centerIn: parent
+            visible: root.pages.isLoading
+            size: 24
+        }
+        TextButton {
+            anchors.centerIn: parent
+            visible: !root.pages.isLoading
+            iconName: "refresh"
+            text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
+            onClicked: root.pages.retry()
+        }
+    }
+
+    readonly property bool hasError: pages.errorText !== ""
+
+    // Rows that stay after a refresh do not ask for the ones below them.
+    function fillView(): void {
+        view.forceLayout()
+        if (visible && view.contentHeight < view.height)
+            pages.loadMore()
+    }
+
+    onHeightChanged: Qt.callLater(fillView)
+    onVisibleChanged: Qt.callLater(fillView)
+    Component.onCompleted: fillView()
+
+    Connections {
+        target: root.pages
+
+        function onStateChanged(): void {
+            Qt.callLater(root.fillView)
+        }
+        function onRefreshFailed(errorText: string): void {
+            if (root.visible)
+                Notices.showErrorToast(errorText)
+        }
+    }
+    Loader {
+        anchors.fill: parent
+        active: root.view.count === 0
+        sourceComponent: root.hasError ? errorView : root.pages.isAtEnd ? emptyView : root.loadingView
+    }
+    RefreshArea {
+        id: refresher
+
+        anchors.fill: parent
+        visible: root.canRefresh
+        flickable: root.view
+        isRefreshing: root.pages.isLoading && root.view.count > 0 && root.view.atYBeginning
+        onRefreshed: root.pages.refresh()
+    }
+
+    Component {
+        id: errorView
+
+        EmptyStateView {
+            iconName: "error_outline"
+            title: AppStrings.text("加载失败", "Could not load")
+            message: root.pages.errorText
+
+            TonalButton {
+                iconName: "refresh"
+                text: AppStrings.text("重试", "Try again")
+                onClicked: root.pages.retry()
+            }
+        }
+    }
+    Component {
+        id: emptyView
+
+        EmptyStateView {
+            iconName: root.emptyIcon
+            title: root.emptyTitle
+            message: root.emptyMessage
+        }
+    }
+}

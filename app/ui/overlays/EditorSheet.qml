@@ -1,0 +1,104 @@
+import QtQuick
+import Kivora.Core
+import Kivora.Ui
+
+/// A sheet in which something is filled in and sent. Its title and buttons stay in view; the fields scroll.
+///
+///     EditorSheet {
+///         title: AppStrings.text("编辑公告", "Edit announcement")
+///         isBusy: page.isSaving
+///         canAccept: page.isComplete
+///         onAccepted: page.save()        // closes the route once the service has accepted it
+///         AppTextField { width: parent.width; label: "标题" }
+///     }
+///
+/// While it is busy it stays open, whatever is clicked, so that nothing typed is lost when the request fails.
+SheetFrame {
+    id: sheet
+
+    property string title
+    property string subtitle
+    property string confirmLabel: AppStrings.text("保存", "Save")
+    property bool isBusy: false
+    property bool canAccept: true
+    property alias spacing: column.spacing
+    /// Further buttons, at the other end of the row.
+    property alias leading: leadingSlot.data
+    default property alias fields: column.data
+
+    signal accepted
+
+    function confirm(event: KeyEvent): void {
+        event.accepted = !event.isAutoRepeat
+        if (canAccept && !isBusy && !event.isAutoRepeat)
+            accepted()
+    }
+
+    heightFactor: 0.9
+    Accessible.name: title
+    Keys.onReturnPressed: event => confirm(event)
+    Keys.onEnterPressed: event => confirm(event)
+
+    Binding {
+        target: sheet.route
+        property: "holdsBack"
+        value: sheet.isBusy
+    }
+
+    head: Column {
+        x: 24
+        width: sheet.width - 48
+        bottomPadding: 16
+        spacing: 4
+
+        AppText {
+            width: parent.width
+            text: sheet.title
+            font: Theme.titleLarge
+            wrapMode: Text.Wrap
+            Accessible.role: Accessible.Heading
+        }
+        AppText {
+            width: parent.width
+            visible: text !== ""
+            text: sheet.subtitle
+            color: Theme.onSurfaceVariant
+            wrapMode: Text.Wrap
+        }
+    }
+    content: Column {
+        id: column
+
+        x: 24
+        width: sheet.width - 48
+        topPadding: 2
+        bottomPadding: 8
+        spacing: 16
+        enabled: !sheet.isBusy
+    }
+    foot: Item {
+        width: sheet.width
+        height: 72
+
+        Row {
+            id: leadingSlot
+            anchors { left: parent.left; leftMargin: 16; verticalCenter: parent.verticalCenter }
+        }
+        Row {
+            anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
+            spacing: 8
+
+            TextButton {
+                text: AppStrings.text("取消", "Cancel")
+                enabled: !sheet.isBusy
+                onClicked: sheet.route.close()
+            }
+            FilledButton {
+                text: sheet.confirmLabel
+                enabled: sheet.canAccept
+                isBusy: sheet.isBusy
+                onClicked: sheet.accepted()
+            }
+        }
+    }
+}

@@ -1,0 +1,85 @@
+#include "app/ui/overlays/focus_guide.h"
+
+#include <QKeyEvent>
+#include <QQuickWindow>
+#include <QtQuick/private/qquickflickable_p.h>
+#include <QtQuick/private/qquickitemview_p.h>
+
+namespace {
+
+void orderRows(QQuickItem* content) {
+    const QList<QQuickItem*> rows = content->childItems();
+    QList<QQuickItem*> seen = rows;
+    std::stable_sort(seen.begin(), seen.end(), [](const QQuickItem* left, const QQuickItem* right) {
+        return std::pair(left->y(), left->x()) < std::pair(right->y(), right->x());
+    });
+    if (seen == rows)
+        return;
+    for (qsizetype row = 1; row < seen.size(); ++row)
+        seen[row]->stackAfter(seen[row - 1]);
+}
+
+/// How far a view of that length has to move so that `start` to `end` lies in it.
+double wayTo(double start, double end, double length) {
+    constexpr double margin = 16;
+    if (start < margin || end - start > length - 2 * margin)
+        return start - margin;
+    return std::max(0.0, end + margin - length);
+}
+
+void scrollTo(QQuickItem* item, QQuickFlickable* view) {
+    const QRectF place = item->mapRectToItem(view, item->boundingRect());
+    const auto bounded = [](double wanted, double least, double content, double room) {
+        return std::clamp(wanted, least, std::max(least, least + content - room));
+    };
+    if (view->contentHeight() > view->height())
+        view->setContentY(bounded(view->contentY() + wayTo(place.top(), place.bottom(), view->height()),
+                                  view->originY() - view->topMargin(),
+                                  view->contentHeight() + view->topMargin() + view->bottomMargin(),
+                                  view->height()));
+    if (view->contentWidth() > view->width())
+        view->setContentX(bounded(view->contentX() + wayTo(place.left(), place.right(), view->width()),
+                                  view->originX() - view->leftMargin(),
+                                  view->contentWidth() + view->leftMargin() + view->rightMargin(),
+                                  view->width()));
+}
+
+} // namespace
+
+void FocusGuide::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change != ItemSceneChange)
+        return;
+    if (window_) {
+        window_->removeEventFilter(this);
+        disconnect(window_, nullptr, this, nullptr);
+    }
+    window_ = data.window;
+    if (!window_)
+        return;
+    window_->installEventFilter(this);
+    connect(window_, &QQuickWindow::activeFocusItemChanged, this, &FocusGuide::showFocused);
+}
+
+bool FocusGuide::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
+        isByKey_ = false;
+    if (event->type() != QEvent::KeyPress)
+        return false;
+    isByKey_ = true;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
+        for (QQuickItem* item = window_->activeFocusItem(); item; item = item->parentItem())
+            if (auto* view = qobject_cast<QQuickItemView*>(item))
+                orderRows(view->contentItem());
+    return false;
+}
+
+void FocusGuide::showFocused() {
+    QQuickItem* focused = window_->activeFocusItem();
+    if (!isByKey_ || !focused)
+        return;
+    for (QQuickItem* around = focused->parentItem(); around; around = around->parentItem())
+        if (auto* view = qobject_cast<QQuickFlickable*>(around))
+            scrollTo(focused, view);
+}

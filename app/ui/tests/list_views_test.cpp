@@ -1,0 +1,154 @@
+#include "app/ui/lists/paged_list.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQmlContext>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QStringListModel>
+#include <QTest>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A piece on a window of 300 by 400, in reach of the keyboard and of `rows`.
+struct Stage {
+    TestClient client;
+    QStringListModel rows;
+    std::unique_ptr<QObject> root;
+    QQuickWindow* window = nullptr;
+
+    Stage(int count, const QByteArray& content) {
+        for (int row = 0; row < count; ++row)
+            add(row);
+        client.engine.rootContext()->setContextProperty("rows", &rows);
+        root = client.create("import QtQuick.Window\nWindow { width: 300; height: 400; visible: true\n" +
+                             content + "}");
+        window = qobject_cast<QQuickWindow*>(root.get());
+        window->requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(window));
+    }
+    void add(int row) {
+        rows.insertRow(row);
+        rows.setData(rows.index(row), QStringLiteral("row %1").arg(row));
+    }
+    QQuickItem* find(const char* name) const { return root->findChild<QQuickItem*>(name); }
+    double number(const char* property) const { return find("list")->property(property).toDouble(); }
+    /// Of the focused item in the window.
+    double focusY() const { return window->activeFocusItem()->mapToScene({0, 0}).y(); }
+};
+
+} // namespace
+
+TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
+    Stage stage(60, R"(FocusGuide {}
+        ListView {
+            objectName: "list"; anchors.fill: parent; model: rows; focus: true
+            delegate: FilledButton { required property var model; text: model.display; height: 50 }
+        })");
+    QStringList reached;
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Backtab})
+        for (int step = 0; step < 25; ++step) {
+            QTest::keyClick(stage.window, key, key == Qt::Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
+            QTest::qWait(5);
+            reached << stage.window->activeFocusItem()->property("text").toString();
+            EXPECT_GE(stage.focusY(), 0);
+            EXPECT_LE(stage.focusY(), 350);
+        }
+    QStringList wanted;
+    for (int row = 1; row <= 25; ++row)
+        wanted << QStringLiteral("row %1").arg(row);
+    for (int row = 24; row >= 0; --row)
+        wanted << QStringLiteral("row %1").arg(row);
+    EXPECT_EQ(reached.join(','), wanted.join(','));
+}
+
+TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
+    Stage stage(40, R"(ConversationList {
+        objectName: "list"; anchors.fill: parent; model: rows
+        delegate: Text { required property string display; text: display; height: 50 }
+    })");
+    EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
+    stage.add(0);
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }, 1000));
+    QTest::qWait(250);
+    EXPECT_LT(stage.number("distance"), 1);
+    EXPECT_EQ(stage.number("newCount"), 0);
+
+    stage.find("list")->setProperty("contentY", stage.number("contentY") - 700);
+    QTest::qWait(50);
+    const auto placeOfRow = [&](const char* text) {
+        for (const QQuickItem* row : stage.find("list")->property("contentItem").value<QQuickItem*>()->childItems())
+            if (row->property("display") == text)
+                return row->mapToScene({0, 0}).y();
+        return -1000.0;
+    };
+    const double before = placeOfRow("row 16");
+    for (int i = 0; i < 3; ++i)
+        stage.add(0);
+    QTest::qWait(300);
+    EXPECT_EQ(placeOfRow("row 16"), before);
+    EXPECT_EQ(stage.number("newCount"), 3);
+    QMetaObject::invokeMethod(stage.find("list"), "toNewest");
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }, 1000));
+    EXPECT_EQ(stage.number("newCount"), 0);
+}
+
+TEST(ReorderableList, MovesRowsByHandleAndKeys) {
+    Stage stage(0, R"(ReorderableList {
+        objectName: "list"; anchors.fill: parent; model: ["a", "b", "c", "d"]; property string order: model.join("")
+        onMoved: (from, to) => { const next = [...model]; next.splice(to, 0, ...next.splice(from, 1)); model = next }
+        delegate: ReorderableRow { required property string modelData; ActionTile { title: modelData; height: 50 } }
+    })");
+    const auto order = [&] { return stage.find("list")->property("order").toString(); };
+    const double step = stage.number("contentHeight") / 4;
+    const QPoint handle(300 - 28, int(step / 2));
+    QTest::mousePress(stage.window, Qt::LeftButton, {}, handle);
+    for (int y = 0; y <= 2 * int(step); y += 10)
+        QTest::mouseMove(stage.window, handle + QPoint(0, y));
+    QTest::mouseRelease(stage.window, Qt::LeftButton, {}, handle + QPoint(0, 2 * int(step)));
+    EXPECT_EQ(order(), "bcad");
+
+    QTest::qWait(50);
+    while (!stage.window->activeFocusItem()->inherits("QQuickButton"))
+        QTest::keyClick(stage.window, Qt::Key_Tab);
+    for (int i = 0; i < 2; ++i) {
+        QTest::keyClick(stage.window, Qt::Key_Down);
+        QTest::qWait(50);
+    }
+    EXPECT_EQ(order(), "cabd");
+}
+
+TEST(PagedListView, SaysWhenARefreshFailsAndHearsF5WithTwoInView) {
+    int asked[2] = {0, 0};
+    using List = PagedList<QString>;
+    const auto key = [](const QString& text) { return text; };
+    const auto loader = [&asked](int which) {
+        return [&asked, which](int) -> Task<List::Page> {
+            Completer<List::Page> answer;
+            if (++asked[which] > 1)
+                answer.fail(Failure("没有网络"));
+            else
+                answer.complete(List::Page{{"a"}, true});
+            return answer.task();
+        };
+    };
+    List first(loader(0), key);
+    List second(loader(1), key);
+    TestClient client;
+    client.engine.rootContext()->setContextProperty("first", &first);
+    client.engine.rootContext()->setContextProperty("second", &second);
+    const auto root = client.create(R"(Window { width: 300; height: 400; visible: true
+        Row { Repeater { model: [first, second]
+            PagedListView { required property var modelData; pages: modelData; width: 150; height: 400
+                delegate: Item { height: 50 } } } }
+    })");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    window->requestActivate();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(window));
+    ASSERT_TRUE(waitUntil([&] { return first.count() == 1 && second.count() == 1; }, 1000));
+    QTest::keyClick(window, Qt::Key_F5);
+    EXPECT_TRUE(waitUntil([&] { return asked[0] == 2 && asked[1] == 2; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "没有网络"; }, 1000));
+    EXPECT_EQ(first.count(), 1);
+}

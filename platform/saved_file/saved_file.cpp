@@ -1,0 +1,15 @@
+#include "platform/saved_file/saved_file.h"
+
+#include "platform/async/failure.h"
+
+void saveFile(const QString& path, const QByteArray& bytes) {
+    QSaveFile file(path);
+    if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size())
+        throw Failure(file.errorString());
+    commitWhole(file);
+}
+
+void commitWhole(QSaveFile& file) {
+    if (!file.flush() || !file.commit())
+        throw Failure(file.errorString());
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <QSaveFile>
+
+/// Replaces a file by these bytes, whole or not at all. Throws a Failure with the system's reason. For
+/// workers: it waits for the disk.
+void saveFile(const QString& path, const QByteArray& bytes);
+
+/// The last step for a file that was written bit by bit. QSaveFile::commit() alone overlooks that the disk
+/// did not take its last buffer, and would put an empty file in the place of the old one.
+void commitWhole(QSaveFile& file);
