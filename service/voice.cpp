@@ -15,7 +15,8 @@ Voice::Voice(HttpServer& server, Database& database, Sessions& sessions, RoomSoc
     sockets.handle("voice_join", [this](const RoomGuest& guest, const QJsonObject&) { join(guest); });
     sockets.handle("voice_leave", [this](const RoomGuest& guest, const QJsonObject&) { leave(guest); });
     for (const char* type : {"voice_offer", "voice_answer", "voice_ice_candidate"})
-        sockets.handle(type, [this](const RoomGuest& guest, const QJsonObject& message) { pass(guest, message); });
+        sockets.handle(type,
+                       [this](const RoomGuest& guest, const QJsonObject& message) { pass(guest, message); });
     connect(&sockets, &RoomSockets::joined, this, [this](const RoomGuest& guest) {
         if (!calls_[guest.roomId].empty())
             guest.send(members(guest.roomId));

@@ -2,8 +2,8 @@
 
 #include "service/room_socket.h"
 
-/// The voice calls of the rooms: who takes part, and the messages by which two of them find a way to each other.
-/// What is said goes from one to the other directly.
+/// The voice calls of the rooms: who takes part, and the messages by which two of them find a way to each
+/// other. What is said goes from one to the other directly.
 class Voice : public QObject {
     Q_OBJECT
 

@@ -99,12 +99,14 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
     }
 }
 
-QString CastPicker::resultText(const DlnaCastResult& result, const QString& deviceName, const QString& url) const {
+QString CastPicker::resultText(const DlnaCastResult& result, const QString& deviceName,
+                               const QString& url) const {
     if (result.state == DlnaCastState::playing)
         return QStringLiteral("已开始投屏到 ") + deviceName;
-    const QString text = result.lastTransportState ? QStringLiteral("电视已收到指令，但未开始播放（状态：%1）")
-                                                         .arg(*result.lastTransportState)
-                                                   : QStringLiteral("已发送投屏指令，但电视未返回播放状态");
+    const QString text =
+        result.lastTransportState
+            ? QStringLiteral("电视已收到指令，但未开始播放（状态：%1）").arg(*result.lastTransportState)
+            : QStringLiteral("已发送投屏指令，但电视未返回播放状态");
     const QString hint = castCompatibilityHint(url, needsRequestHeaders());
     return hint.isEmpty() ? text : text + QStringLiteral("；") + hint;
 }

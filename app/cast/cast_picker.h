@@ -5,8 +5,8 @@
 #include "app/core/notices.h"
 #include "app/core/screen.h"
 
-/// State and operations of a sheet that sends a video to a television. It holds the search of the network while
-/// it is open. What is sent, the two kinds of it say.
+/// State and operations of a sheet that sends a video to a television. It holds the search of the network
+/// while it is open. What is sent, the two kinds of it say.
 class CastPicker : public Screen {
     Q_OBJECT
     QML_ELEMENT

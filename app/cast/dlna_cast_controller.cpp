@@ -7,10 +7,10 @@ namespace {
 
 const QString avTransport = QStringLiteral("urn:schemas-upnp-org:service:AVTransport:1");
 
-const QString envelopeStart = QStringLiteral(
-    "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
-    "<s:Envelope xmlns:s=\"http://schemas.xmlsoap.org/soap/envelope/\" "
-    "s:encodingStyle=\"http://schemas.xmlsoap.org/soap/encoding/\">\n");
+const QString envelopeStart =
+    QStringLiteral("<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
+                   "<s:Envelope xmlns:s=\"http://schemas.xmlsoap.org/soap/envelope/\" "
+                   "s:encodingStyle=\"http://schemas.xmlsoap.org/soap/encoding/\">\n");
 
 /// A command that needs nothing but the one player of the device.
 QString shortBody(const QString& action, const QString& arguments = {}) {
@@ -28,14 +28,16 @@ QString pathOf(const QString& url) {
 
 } // namespace
 
-Task<DlnaCastResult> DlnaCastController::castTo(DlnaDevice device, QString url, QString title, milliseconds wait) {
+Task<DlnaCastResult> DlnaCastController::castTo(DlnaDevice device, QString url, QString title,
+                                                milliseconds wait) {
     if (url.trimmed().isEmpty())
         throw Failure(QStringLiteral("url: must not be empty"));
     const Task<QByteArray> setting =
         invoke(device, QStringLiteral("SetAVTransportURI"), buildSetAvTransportUriBody(url, title));
     co_await setting;
     const QString play = QStringLiteral("Play");
-    const Task<QByteArray> playing = invoke(device, play, shortBody(play, QStringLiteral("<Speed>1</Speed>")));
+    const Task<QByteArray> playing =
+        invoke(device, play, shortBody(play, QStringLiteral("<Speed>1</Speed>")));
     co_await playing;
 
     const milliseconds deadline = clock_.elapsed() + wait;
@@ -86,8 +88,9 @@ QString resolveControlUrl(const DlnaDeviceDescription& device) {
         if (const QString address = resolveUrl(device.baseUrl, control); !address.isEmpty())
             return address;
     }
-    throw Failure(QStringLiteral("DLNA 设备「%1」没有可用的 AVTransport 控制地址（设备声明的服务：%2）")
-                      .arg(device.friendlyName, declared.isEmpty() ? QStringLiteral("无") : declared.join("，")));
+    throw Failure(
+        QStringLiteral("DLNA 设备「%1」没有可用的 AVTransport 控制地址（设备声明的服务：%2）")
+            .arg(device.friendlyName, declared.isEmpty() ? QStringLiteral("无") : declared.join("，")));
 }
 
 QString buildSetAvTransportUriBody(const QString& url, const QString& title) {

@@ -19,9 +19,10 @@ QList<QNetworkInterface> networks() {
     QList<QNetworkInterface> found;
     for (const QNetworkInterface& network : QNetworkInterface::allInterfaces()) {
         const auto addresses = network.addressEntries();
-        const bool hasIpv4 = std::any_of(addresses.begin(), addresses.end(), [](const QNetworkAddressEntry& entry) {
-            return entry.ip().protocol() == QAbstractSocket::IPv4Protocol;
-        });
+        const bool hasIpv4 =
+            std::any_of(addresses.begin(), addresses.end(), [](const QNetworkAddressEntry& entry) {
+                return entry.ip().protocol() == QAbstractSocket::IPv4Protocol;
+            });
         if (hasIpv4 && network.flags().testFlag(QNetworkInterface::IsUp))
             found.append(network);
     }

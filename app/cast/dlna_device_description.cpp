@@ -13,8 +13,8 @@ QList<DlnaDeviceDescription::Service> servicesOf(const XmlElement& device) {
         if (list.name == QStringLiteral("serviceList"))
             for (const XmlElement& service : list.children)
                 if (service.name == QStringLiteral("service"))
-                    services.append(
-                        {service.textOf("serviceType"), service.textOf("serviceId"), service.textOf("controlURL")});
+                    services.append({service.textOf("serviceType"), service.textOf("serviceId"),
+                                     service.textOf("controlURL")});
     return services;
 }
 

@@ -70,7 +70,8 @@ DlnaDevice* DlnaDeviceRegistry::find(const QString& baseUrl) {
 
 void DlnaDeviceRegistry::prune() {
     const QDateTime now = clock_.now();
-    std::erase_if(devices_, [&](const DlnaDevice& device) { return device.lastSeen.secsTo(now) > longestSilence; });
+    std::erase_if(devices_,
+                  [&](const DlnaDevice& device) { return device.lastSeen.secsTo(now) > longestSilence; });
     for (auto entry = locationToKey_.begin(); entry != locationToKey_.end();)
         entry = find(*entry) ? std::next(entry) : locationToKey_.erase(entry);
 }

@@ -30,6 +30,7 @@ SheetFrame {
             readonly property bool isCurrent: modelData.id === sheet.current
 
             width: sheet.width
+            horizontalPadding: 24
             iconName: modelData.id === "" ? "settings_suggest" : "volume_up"
             title: modelData.label
             focus: isCurrent

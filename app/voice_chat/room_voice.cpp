@@ -37,9 +37,10 @@ void RoomVoice::applyVoiceAvailability() {
 void RoomVoice::createVoiceCallService() {
     service_ = std::make_unique<VoiceCallService>(channel_, session_, clock_, devices_);
     connect(service_.get(), &VoiceCallService::changed, this, &RoomVoice::updateVoiceUiState);
-    connect(service_.get(), &VoiceCallService::failed, &notices_, [&notices = notices_](const QString& message) {
-        notices.showErrorToast(message.isEmpty() ? QStringLiteral("语音通话出错了") : message);
-    });
+    connect(service_.get(), &VoiceCallService::failed, &notices_,
+            [&notices = notices_](const QString& message) {
+                notices.showErrorToast(message.isEmpty() ? QStringLiteral("语音通话出错了") : message);
+            });
 }
 
 void RoomVoice::updateVoiceUiState() {

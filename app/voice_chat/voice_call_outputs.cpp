@@ -52,7 +52,9 @@ Task<> VoiceCallService::syncAudioOutput() {
         QList<AudioOutputDevice> outputs = co_await listed.task();
         if (call != call_)
             co_return;
-        erase_if(outputs, [](const AudioOutputDevice& device) { return device.kind != QStringLiteral("audiooutput"); });
+        erase_if(outputs, [](const AudioOutputDevice& device) {
+            return device.kind != QStringLiteral("audiooutput");
+        });
         audioOutputs_ = std::move(outputs);
         const std::optional<QString> id = co_await pickOutputDevice();
         if (call != call_)

@@ -4,13 +4,16 @@
 #include "app/voice_chat/media_answer.h"
 #include "platform/text/log.h"
 
-/// The connections to the others, one for each. Between two waits their place may have been given up, or taken
-/// by a newer connection: its number tells.
+/// The connections to the others, one for each. Between two waits their place may have been given up, or
+/// taken by a newer connection: its number tells.
 
 namespace {
 
 void logFailure(const char* step, qint64 userId, const std::exception& error) {
-    logLine(QStringLiteral("VoiceCallService %1 %2: %3").arg(QLatin1String(step)).arg(userId).arg(errorText(error)));
+    logLine(QStringLiteral("VoiceCallService %1 %2: %3")
+                .arg(QLatin1String(step))
+                .arg(userId)
+                .arg(errorText(error)));
 }
 
 } // namespace
@@ -156,7 +159,9 @@ VoicePeer& VoiceCallService::attachPeer(qint64 userId, const QList<IceServer>& s
         logLine(QStringLiteral("VoiceCall: Peer %1 %2: %3").arg(userId).arg(QLatin1String(what), state));
     };
     VoicePeerEvents events;
-    events.localCandidate = [this, userId](const IceCandidate& candidate) { onLocalCandidate(userId, candidate); };
+    events.localCandidate = [this, userId](const IceCandidate& candidate) {
+        onLocalCandidate(userId, candidate);
+    };
     events.connectionState = [this, userId, logState](const QString& state) {
         logState("connection state", state);
         peers_[userId].state = state;

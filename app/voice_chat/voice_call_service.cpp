@@ -8,12 +8,14 @@ namespace {
 constexpr auto longestWait = 10s;
 }
 
-VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, Clock& clock, VoiceDevices& devices)
+VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, Clock& clock,
+                                   VoiceDevices& devices)
     : channel_(channel)
     , session_(session)
     , devices_(devices)
     , ownUserId_(session.userId())
-    , answerTimer_(clock, [this] { fail("join_failed", QStringLiteral("加入语音通话失败: 服务器没有响应")); }) {
+    , answerTimer_(clock,
+                   [this] { fail("join_failed", QStringLiteral("加入语音通话失败: 服务器没有响应")); }) {
     connect(&channel, &RoomChannel::received, this, &VoiceCallService::onMessage);
     connect(&channel, &RoomChannel::lost, this, &VoiceCallService::hangUp);
 }

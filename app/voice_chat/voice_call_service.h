@@ -6,11 +6,11 @@
 #include "app/voice_chat/voice_messages.h"
 #include "platform/host_channel/host_channel.h"
 
-/// The voice call of one room: who takes part, and a direct connection to each of them, which is agreed on over
-/// the room's channel. Owned by RoomVoice, on the UI thread.
+/// The voice call of one room: who takes part, and a direct connection to each of them, which is agreed on
+/// over the room's channel. Owned by RoomVoice, on the UI thread.
 ///
-/// Hanging up ends whatever is under way at once: each wait is followed by a look whether the call is still the
-/// same, and what belongs to an older one is closed by being destroyed.
+/// Hanging up ends whatever is under way at once: each wait is followed by a look whether the call is still
+/// the same, and what belongs to an older one is closed by being destroyed.
 class VoiceCallService : public QObject {
     Q_OBJECT
 

@@ -5,5 +5,6 @@
 
 void addVoiceChat(AppContext& context) {
     context.add<VoiceDevices>();
-    PagesOf(context.get<Navigator>(), "Kivora/VoiceChat").add("AudioOutputSheet", "AudioOutputSheet", Route::Sheet);
+    PagesOf(context.get<Navigator>(), "Kivora/VoiceChat")
+        .add("AudioOutputSheet", "AudioOutputSheet", Route::Sheet);
 }

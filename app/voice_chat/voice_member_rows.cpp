@@ -29,14 +29,21 @@ void VoiceMemberRows::set(std::vector<Row> rows) {
 QVariant VoiceMemberRows::data(const QModelIndex& index, int role) const {
     const Row& row = rows_.at(size_t(index.row()));
     switch (role) {
-    case NameRole: return row.member.username;
-    case AvatarRole: return row.member.avatarUrl;
-    case StateRole: return stateText(row.connectionState);
-    case IsConnectedRole: return row.connectionState == QStringLiteral("connected");
+    case NameRole:
+        return row.member.username;
+    case AvatarRole:
+        return row.member.avatarUrl;
+    case StateRole:
+        return stateText(row.connectionState);
+    case IsConnectedRole:
+        return row.connectionState == QStringLiteral("connected");
     }
     return {};
 }
 
 QHash<int, QByteArray> VoiceMemberRows::roleNames() const {
-    return {{NameRole, "name"}, {AvatarRole, "avatarUrl"}, {StateRole, "stateText"}, {IsConnectedRole, "isConnected"}};
+    return {{NameRole, "name"},
+            {AvatarRole, "avatarUrl"},
+            {StateRole, "stateText"},
+            {IsConnectedRole, "isConnected"}};
 }

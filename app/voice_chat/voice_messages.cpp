@@ -43,8 +43,8 @@ QList<IceServer> parseIceServers(const Json& reply) {
     QList<IceServer> servers;
     for (const Json& server : listAt(reply, "ice_servers")) {
         const QString one = textAt(server, "urls");
-        servers.append({one.isEmpty() ? textsAt(server, "urls") : QStringList{one}, textAt(server, "username"),
-                        textAt(server, "credential")});
+        servers.append({one.isEmpty() ? textsAt(server, "urls") : QStringList{one},
+                        textAt(server, "username"), textAt(server, "credential")});
     }
     return servers;
 }

@@ -7,7 +7,8 @@ const QString followSystem = QStringLiteral("跟随系统");
 /// The stack lists the system's choice once more under this id.
 QList<AudioOutputDevice> selectableOutputs(const VoiceCallService& service) {
     QList<AudioOutputDevice> outputs = service.audioOutputs();
-    erase_if(outputs, [](const AudioOutputDevice& device) { return device.deviceId == QStringLiteral("default"); });
+    erase_if(outputs,
+             [](const AudioOutputDevice& device) { return device.deviceId == QStringLiteral("default"); });
     return outputs;
 }
 
@@ -37,20 +38,28 @@ void VoicePanel::update() {
 VoicePanel::State VoicePanel::state() const {
     switch (service() ? service()->status() : VoiceCallService::idle) {
     case VoiceCallService::requestingPermission:
-    case VoiceCallService::joining: return Connecting;
-    case VoiceCallService::joined: return InCall;
-    case VoiceCallService::error: return Failed;
-    case VoiceCallService::idle: break;
+    case VoiceCallService::joining:
+        return Connecting;
+    case VoiceCallService::joined:
+        return InCall;
+    case VoiceCallService::error:
+        return Failed;
+    case VoiceCallService::idle:
+        break;
     }
     return Idle;
 }
 
 QString VoicePanel::headline() const {
     switch (state()) {
-    case Connecting: return QStringLiteral("正在加入语音通话");
-    case InCall: return isMuted() ? QStringLiteral("你已静音") : QStringLiteral("大家能听到你");
-    case Failed: return QStringLiteral("语音通话出错了");
-    case Idle: break;
+    case Connecting:
+        return QStringLiteral("正在加入语音通话");
+    case InCall:
+        return isMuted() ? QStringLiteral("你已静音") : QStringLiteral("大家能听到你");
+    case Failed:
+        return QStringLiteral("语音通话出错了");
+    case Idle:
+        break;
     }
     return QStringLiteral("和房间里的人说说话");
 }
@@ -58,19 +67,25 @@ QString VoicePanel::headline() const {
 QString VoicePanel::detail() const {
     const int others = members_.rowCount();
     switch (state()) {
-    case Connecting: return QStringLiteral("正在打开麦克风并连接其他人");
+    case Connecting:
+        return QStringLiteral("正在打开麦克风并连接其他人");
     case InCall:
-        return others == 0 ? QStringLiteral("还没有其他人加入") : QStringLiteral("和 %1 人通话中").arg(others);
+        return others == 0 ? QStringLiteral("还没有其他人加入")
+                           : QStringLiteral("和 %1 人通话中").arg(others);
     case Failed: {
         const QString reason = service()->errorMessage();
         return reason.isEmpty() ? QStringLiteral("请稍后重试") : reason;
     }
-    case Idle: break;
+    case Idle:
+        break;
     }
-    return others == 0 ? QStringLiteral("现在没有人在语音通话") : QStringLiteral("%1 人正在语音通话").arg(others);
+    return others == 0 ? QStringLiteral("现在没有人在语音通话")
+                       : QStringLiteral("%1 人正在语音通话").arg(others);
 }
 
-bool VoicePanel::canHangUp() const { return state() == Connecting || (service() && service()->hasMicrophone()); }
+bool VoicePanel::canHangUp() const {
+    return state() == Connecting || (service() && service()->hasMicrophone());
+}
 
 QString VoicePanel::outputLabel() const {
     if (service())

@@ -11,7 +11,8 @@ std::unique_ptr<VoiceMediaEngine> loadVoiceEngine() {
     // It lies beside the library, or the program, that this function is part of.
     Dl_info self = {};
     dladdr(reinterpret_cast<void*>(&loadVoiceEngine), &self);
-    QLibrary module(QFileInfo(QString::fromLocal8Bit(self.dli_fname)).absolutePath() + QStringLiteral("/voice.so"));
+    QLibrary module(QFileInfo(QString::fromLocal8Bit(self.dli_fname)).absolutePath() +
+                    QStringLiteral("/voice.so"));
     const auto make = reinterpret_cast<VoiceMediaEngine* (*)()>(module.resolve("kivoraVoiceEngine"));
     if (!make)
         throw Failure(module.errorString());

@@ -37,7 +37,7 @@ struct AudioOutputDevice {
 
 struct VoicePeerEvents {
     std::function<void(const IceCandidate&)> localCandidate;
-    std::function<void(const QString& state)> connectionState, iceConnectionState, iceGatheringState;
+    std::function<void(const QString&state)> connectionState, iceConnectionState, iceGatheringState;
     /// The other's voice is there, and heard.
     std::function<void()> remoteAudio;
 };
@@ -64,7 +64,8 @@ class VoiceStream {
 public:
     virtual ~VoiceStream() = default;
     virtual void setMicrophoneEnabled(bool isEnabled) = 0;
-    virtual std::unique_ptr<VoicePeer> createPeer(const QList<IceServer>& servers, VoicePeerEvents events) = 0;
+    virtual std::unique_ptr<VoicePeer> createPeer(const QList<IceServer>& servers,
+                                                  VoicePeerEvents events) = 0;
     virtual void listOutputs(VoiceAnswer<QList<AudioOutputDevice>> answer) = 0;
     virtual void selectOutput(const QString& deviceId, VoiceAnswer<> answer) = 0;
 };

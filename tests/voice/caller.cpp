@@ -11,8 +11,8 @@
 
 #include <cstdio>
 
-/// One person in a room who does what the test writes: "call", "mute" (switches it), "leave". Each change of the
-/// call's state and each offer is told in a line.
+/// One person in a room who does what the test writes: "call", "mute" (switches it), "leave". Each change of
+/// the call's state and each offer is told in a line.
 ///
 ///     voice_caller ORIGIN USERNAME PASSWORD ROOM LOUDSPEAKERS
 
@@ -62,7 +62,8 @@ int main(int argc, char** argv) {
     waitFor(client.config.fetchFromServer(true));
 
     const QString token = waitFor(client.session.validToken()).value();
-    SocketChannel channel(QUrl(QStringLiteral("ws%1/ws/room/%2?token=%3").arg(origin.mid(4), arguments.at(4), token)));
+    SocketChannel channel(
+        QUrl(QStringLiteral("ws%1/ws/room/%2?token=%3").arg(origin.mid(4), arguments.at(4), token)));
     auto voice = std::make_unique<RoomVoice>(client.context, channel);
     QObject::connect(voice->service(), &VoiceCallService::changed, &application,
                      [&, told = QString()]() mutable {

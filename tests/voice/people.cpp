@@ -26,10 +26,17 @@ QByteArray hum(int tone) {
 } // namespace
 
 SoundSystem::SoundSystem(int people) {
-    QStringList arguments{"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no", "--disable-shm=yes",
-                          "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + folder_.filePath("socket")};
+    QStringList arguments{"-n",
+                          "--daemonize=no",
+                          "--exit-idle-time=-1",
+                          "--use-pid-file=no",
+                          "--disable-shm=yes",
+                          "-L",
+                          "module-native-protocol-unix auth-anonymous=1 socket=" +
+                              folder_.filePath("socket")};
     for (int person = 0; person < people; ++person)
-        arguments << "-L" << "module-null-sink sink_name=" + loudspeakers(person) << "-L"
+        arguments << "-L"
+                  << "module-null-sink sink_name=" + loudspeakers(person) << "-L"
                   << "module-null-sink sink_name=" + microphone(person);
     server_.setProcessEnvironment(environment(0));
     server_.setStandardErrorFile(QProcess::nullDevice());
@@ -54,7 +61,7 @@ SoundSystem::~SoundSystem() {
 }
 
 std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QString& device,
-                                            const QString& input) const {
+                                             const QString& input) const {
     auto process = std::make_unique<QProcess>();
     process->setStandardInputFile(input);
     process->setProcessEnvironment(environment(0));
@@ -112,8 +119,8 @@ double SoundSystem::loudness(int person, int tone) {
 Person::Person(const TestService& service, SoundSystem& sounds, int number, const QString& room) {
     process_.setProcessEnvironment(sounds.environment(number));
     process_.setStandardErrorFile(QDir::temp().filePath(QStringLiteral("voice-caller-%1.log").arg(number)));
-    process_.start(VOICE_CALLER,
-                   {service.origin(), QStringLiteral("p%1").arg(number), password, room, loudspeakers(number)});
+    process_.start(VOICE_CALLER, {service.origin(), QStringLiteral("p%1").arg(number), password, room,
+                                  loudspeakers(number)});
     if (!tells("inside"))
         throw Failure("somebody does not get into the room");
 }

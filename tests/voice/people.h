@@ -3,8 +3,8 @@
 #include "service/test_service.h"
 #include "tests/support/wait_for.h"
 
-/// A sound system of its own in which every person has a microphone that hums a tone and loudspeakers that the
-/// test listens to.
+/// A sound system of its own in which every person has a microphone that hums a tone and loudspeakers that
+/// the test listens to.
 class SoundSystem {
 public:
     explicit SoundSystem(int people);
@@ -20,7 +20,8 @@ public:
 private:
     QByteArray ask(const QStringList& question) const;
     /// One that records from a device or plays on it.
-    std::unique_ptr<QProcess> start(const QString& program, const QString& device, const QString& input) const;
+    std::unique_ptr<QProcess> start(const QString& program, const QString& device,
+                                    const QString& input) const;
 
     QTemporaryDir folder_;
     QProcess server_;
@@ -34,7 +35,9 @@ public:
     Person(const TestService& service, SoundSystem& sounds, int number, const QString& room);
     ~Person();
 
-    void does(const char* command) { process_.write(QByteArray(command) + '\n'), process_.waitForBytesWritten(); }
+    void does(const char* command) {
+        process_.write(QByteArray(command) + '\n'), process_.waitForBytesWritten();
+    }
     /// Waits until he has told that line since the last time he was asked.
     bool tells(const QString& line);
     /// All that he has told by then.

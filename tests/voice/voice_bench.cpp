@@ -49,7 +49,7 @@ int main(int argc, char** argv) {
     rest(5000);
     const double used = processorSeconds(watched);
     rest(seconds * 1000);
-    std::printf("voice: with %d people each client takes %.1f %% of one core and %.0f MB more memory\n", people,
-                (processorSeconds(watched) - used) / seconds * 100, megabytes(watched) - before);
+    std::printf("voice: with %d people each client takes %.1f %% of one core and %.0f MB more memory\n",
+                people, (processorSeconds(watched) - used) / seconds * 100, megabytes(watched) - before);
     return 0;
 }

@@ -56,5 +56,6 @@ TEST(VoicePeople, TalkMuteComeLateAndVanish) {
     ASSERT_TRUE(first.tells("idle"));
     EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(0) == 0; }, 1000)) << "the microphone stays open";
     second.does("leave");
-    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(1) == 0; }, 1000)) << "the program's end leaves it open";
+    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(1) == 0; }, 1000))
+        << "the program's end leaves it open";
 }

@@ -32,7 +32,8 @@ struct Television {
                                         {"GetTransportInfo", transportState("playing")}};
     RawServer server{[this](const QByteArray& request) {
         const qsizetype start = request.indexOf("AVTransport:1#") + 14;
-        const QString command = start < 14 ? QByteArray() : request.mid(start, request.indexOf('"', start) - start);
+        const QString command =
+            start < 14 ? QByteArray() : request.mid(start, request.indexOf('"', start) - start);
         return answers.value(command, RawAnswer{{}, false});
     }};
 
@@ -64,16 +65,20 @@ TEST(Ssdp, ReadsWhatDevicesSay) {
         }
     }
     EXPECT_TRUE(SsdpMessage::parse("NOTIFY x\nNTS: SSDP:ByeBye")->isByeBye());
-    EXPECT_EQ(SsdpMessage::search("ssdp:all", 1), "M-SEARCH * HTTP/1.1\r\nHOST: 239.255.255.250:1900\r\nST: ssdp:all"
-                                                  "\r\nMX: 1\r\nMAN: \"ssdp:discover\"\r\n\r\n");
+    EXPECT_EQ(SsdpMessage::search("ssdp:all", 1),
+              "M-SEARCH * HTTP/1.1\r\nHOST: 239.255.255.250:1900\r\nST: ssdp:all"
+              "\r\nMX: 1\r\nMAN: \"ssdp:discover\"\r\n\r\n");
 }
 
 TEST(DlnaDescription, FindsTheTelevisionInABox) {
-    const auto description = DlnaDeviceDescription::parse(boxDescription, "http://10.0.0.2:80/dmr/desc.xml?a=/b");
+    const auto description =
+        DlnaDeviceDescription::parse(boxDescription, "http://10.0.0.2:80/dmr/desc.xml?a=/b");
     EXPECT_EQ(description.friendlyName, "客厅 & 电视");
     EXPECT_EQ(description.baseUrl, "http://10.0.0.2:80/dmr/");
     EXPECT_EQ(resolveControlUrl(description), "http://10.0.0.2:80/control");
-    const auto parse = [](const QByteArray& xml) { return DlnaDeviceDescription::parse(xml, "http://tv:1/d.xml"); };
+    const auto parse = [](const QByteArray& xml) {
+        return DlnaDeviceDescription::parse(xml, "http://tv:1/d.xml");
+    };
     EXPECT_EQ(parse("<root><URLBase> http://tv:2/x/ </URLBase><device/></root>").baseUrl, "http://tv:2/x/");
     EXPECT_EQ(parse("<root><device/></root>").baseUrl, "http://tv:1/");
     EXPECT_THROW(parse("<root/>"), Failure);
@@ -102,11 +107,13 @@ TEST(DlnaCast, AddressesAndCommands) {
     try {
         resolveControlUrl({"http://tv/", "电视", {{"", "AVTransport", ""}, {"Other", "", "/o"}}});
     } catch (const Failure& failure) {
-        EXPECT_EQ(failure.message(),
-                  "DLNA 设备「电视」没有可用的 AVTransport 控制地址（设备声明的服务：AVTransport=(空)，Other=/o）");
+        EXPECT_EQ(
+            failure.message(),
+            "DLNA 设备「电视」没有可用的 AVTransport 控制地址（设备声明的服务：AVTransport=(空)，Other=/o）");
     }
 
-    const auto body = XmlElement::parse(buildSetAvTransportUriBody("http://a/V.M3U8?b&c", "猫 & 狗").toUtf8());
+    const auto body =
+        XmlElement::parse(buildSetAvTransportUriBody("http://a/V.M3U8?b&c", "猫 & 狗").toUtf8());
     EXPECT_EQ(body.all("CurrentURI").front()->allText(), "http://a/V.M3U8?b&c");
     const auto didl = XmlElement::parse(body.all("CurrentURIMetaData").front()->allText().toUtf8());
     EXPECT_EQ(didl.all("dc:title").front()->allText(), "猫 & 狗");
@@ -123,9 +130,10 @@ TEST(RoomCast, TakesTheCurrentEpisode) {
         const char* url;
         const char* title;
     } cases[] = {
-        {R"({"name": " 周五 ", "video_urls": [{"url": "a"}, {"url": "b", "name": "下"}], "current_episode": 1.0})", "b",
-         "周五 - 下"},
-        {R"({"name": "周五", "video_urls": [{"url": "a"}, {"url": "b"}], "current_episode": 7})", "b", "周五 - 第2集"},
+        {R"({"name": " 周五 ", "video_urls": [{"url": "a"}, {"url": "b", "name": "下"}], "current_episode": 1.0})",
+         "b", "周五 - 下"},
+        {R"({"name": "周五", "video_urls": [{"url": "a"}, {"url": "b"}], "current_episode": 7})", "b",
+         "周五 - 第2集"},
         {R"({"video_urls": [{"url": ""}], "video_url": "v"})", "v", "投屏"},
         {R"({"name": "周五", "video_urls": "broken", "current_episode": "x"})", "", "周五"}};
     for (const auto& [text, url, title] : cases) {
@@ -154,7 +162,8 @@ TEST(DlnaRegistry, KeepsWhatIsThereAndForgetsWhatIsGone) {
 
     television.answers[""] = answer(200, boxDescription);
     registry.handleSsdpText(announcement(first));
-    ASSERT_TRUE(waitUntil([&] { return registry.devices().size() == 1; })) << "the next announcement tries again";
+    ASSERT_TRUE(waitUntil([&] { return registry.devices().size() == 1; }))
+        << "the next announcement tries again";
     registry.handleSsdpText(announcement(second));
     waitUntil([&] { return television.server.requests().size() == 3; });
     waitUntil([] { return false; }, 100);
@@ -176,8 +185,9 @@ namespace {
 /// The sheet in a whole client, whose clock runs on while the test waits.
 struct CastSheetTest : testing::Test {
     std::unique_ptr<CastPicker> open(const QString& url) {
-        auto object = client.create("import Kivora.Cast\nCastDeviceDialog { route: null; title: '电影'; url: '" +
-                                    url.toUtf8() + "' }");
+        auto object =
+            client.create("import Kivora.Cast\nCastDeviceDialog { route: null; title: '电影'; url: '" +
+                          url.toUtf8() + "' }");
         return std::unique_ptr<CastPicker>(qobject_cast<CastPicker*>(object.release()));
     }
     template <class Condition> bool waitWithClock(Condition condition) {
@@ -214,14 +224,13 @@ TEST_F(CastSheetTest, SaysHowItWent) {
         const char* command;
         std::optional<RawAnswer> answer;
         const char* text;
-    } cases[] = {
-        {"Play", answer(200), "已开始投屏到 客厅 & 电视"},
-        {"GetTransportInfo", Television::transportState(" stopped"),
-         "电视已收到指令，但未开始播放（状态：STOPPED）；这是音视频分离流，电视通常无法直接播放"},
-        {"GetTransportInfo", answer(500),
-         "已发送投屏指令，但电视未返回播放状态；这是音视频分离流，电视通常无法直接播放"},
-        {"Play", answer(500, "忙"), "投屏失败: DLNA Play failed (500): 忙"},
-        {"SetAVTransportURI", std::nullopt, "投屏失败: 请求超时"}};
+    } cases[] = {{"Play", answer(200), "已开始投屏到 客厅 & 电视"},
+                 {"GetTransportInfo", Television::transportState(" stopped"),
+                  "电视已收到指令，但未开始播放（状态：STOPPED）；这是音视频分离流，电视通常无法直接播放"},
+                 {"GetTransportInfo", answer(500),
+                  "已发送投屏指令，但电视未返回播放状态；这是音视频分离流，电视通常无法直接播放"},
+                 {"Play", answer(500, "忙"), "投屏失败: DLNA Play failed (500): 忙"},
+                 {"SetAVTransportURI", std::nullopt, "投屏失败: 请求超时"}};
     for (const auto& [command, answer, text] : cases) {
         if (answer)
             television.answers[command] = *answer;
@@ -254,6 +263,7 @@ TEST_F(CastSheetTest, ARealRendererPlays) {
     renderer.setProcessEnvironment([&] {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("HOME", home.path());
+        environment.insert("LC_ALL", "C.UTF-8");
         return environment;
     }());
     const QString name = "卧室 " + QString::number(QCoreApplication::applicationPid());

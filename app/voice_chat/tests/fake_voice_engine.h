@@ -5,8 +5,8 @@
 #include <QCoreApplication>
 #include <QMap>
 
-/// What the engines of a test have in common: which microphones and connections are open, and what was asked of
-/// them. Answers come from the event loop, as real ones do, or when the test gives them.
+/// What the engines of a test have in common: which microphones and connections are open, and what was asked
+/// of them. Answers come from the event loop, as real ones do, or when the test gives them.
 struct FakeVoiceMedia {
     int openStreams = 0;
     bool isMicrophoneEnabled = true;

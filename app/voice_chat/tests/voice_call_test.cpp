@@ -43,7 +43,9 @@ struct VoiceCallTest : testing::Test {
         voice->toggleCall();
         ASSERT_TRUE(waitUntil([&] { return channel.sent.contains("voice_join"); }));
     }
-    static void settle() { waitUntil([] { return false; }, 150); }
+    static void settle() {
+        waitUntil([] { return false; }, 150);
+    }
     bool sends(const QStringList& expected) {
         return waitUntil([&] { return channel.sent == expected; }, 3000);
     }
@@ -74,15 +76,17 @@ TEST_F(VoiceCallTest, TheHigherIdCallsOnceAndTheLowerAnswers) {
     EXPECT_EQ(service.requestCount("/rtc/ice-servers"), 2);
 
     media.steps.clear();
-    channel.deliver(R"({"type": "voice_ice_candidate", "from_user_id": 9, "candidate": {"candidate": "early"}})");
+    channel.deliver(
+        R"({"type": "voice_ice_candidate", "from_user_id": 9, "candidate": {"candidate": "early"}})");
     channel.deliver(R"({"type": "voice_ice_candidate", "from_user_id": 9, "candidate": {"candidate": ""}})");
     channel.deliver(R"({"type": "voice_offer", "from_user_id": 9, "sdp": "theirs"})");
     ASSERT_TRUE(sends({"voice_offer 1", "voice_offer 2", "voice_answer 9"}));
     channel.deliver(R"({"type": "voice_answer", "from_user_id": 1, "sdp": "yes"})");
-    channel.deliver(R"({"type": "voice_ice_candidate", "from_user_id": 1, "candidate": {"candidate": "late"}})");
+    channel.deliver(
+        R"({"type": "voice_ice_candidate", "from_user_id": 1, "candidate": {"candidate": "late"}})");
     EXPECT_TRUE(waitUntil([&] { return media.steps.contains("candidate late"); }));
-    EXPECT_EQ(media.steps, QStringList({"remote offer theirs", "candidate early", "answer", "remote answer yes",
-                                        "candidate late"}));
+    EXPECT_EQ(media.steps, QStringList({"remote offer theirs", "candidate early", "answer",
+                                        "remote answer yes", "candidate late"}));
 
     channel.deliver(R"({"type": "voice_offer", "from_user_id": 12, "sdp": "stranger"})");
     channel.deliver(R"({"type": "voice_members", "members": [{"id": "1"}]})");
@@ -151,9 +155,14 @@ TEST_F(VoiceCallTest, AFailedJoinSaysWhyAndMayBeTriedAgain) {
         const char* code;
         const char* message;
     } cases[] = {
-        {[&] { media.permission = MicrophonePermission::denied; }, {}, "mic_permission_denied",
+        {[&] { media.permission = MicrophonePermission::denied; },
+         {},
+         "mic_permission_denied",
          "需要麦克风权限才能进行语音通话"},
-        {[&] { media.microphoneError = "没有找到麦克风"; }, {}, "join_failed", "加入语音通话失败: 没有找到麦克风"},
+        {[&] { media.microphoneError = "没有找到麦克风"; },
+         {},
+         "join_failed",
+         "加入语音通话失败: 没有找到麦克风"},
         {[&] { channel.opens = false; }, {}, "join_failed", "加入语音通话失败: 房间未连接"},
         {[] {}, [&] { client.clock.advance(10s); }, "join_failed", "加入语音通话失败: 服务器没有响应"},
         {[] {}, [&] { media.events.failed("拔掉了"); }, "join_failed", "语音通话已中断: 拔掉了"},
@@ -245,7 +254,8 @@ TEST_F(VoiceCallTest, PlaysWhereTheUserOrTheSystemWants) {
     host.setHostHandler("kivora/audio_output", nullptr, nullptr);
     media.outputs[1].isDefault = true;
     media.events.outputsChanged();
-    EXPECT_TRUE(waitUntil([&] { return call().currentOutputId() == "b"; })) << "without a host the engine knows";
+    EXPECT_TRUE(waitUntil([&] { return call().currentOutputId() == "b"; }))
+        << "without a host the engine knows";
     voice->hangUp();
     refresh();
     EXPECT_EQ(media.selectedOutputs, QStringList({"b", "a", "b"}));

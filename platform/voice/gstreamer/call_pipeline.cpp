@@ -14,7 +14,8 @@ namespace {
 /// running while nobody else is there. The mixer is told how late the voices will be that join it later, and
 /// waits a little longer: what comes after its turn is not heard.
 constexpr char description[] =
-    "audiotestsrc wave=silence is-live=true ! " SOUND " ! audiomixer name=mixer min-upstream-latency=100000000 latency=40000000 ! " SOUND
+    "audiotestsrc wave=silence is-live=true ! " SOUND
+    " ! audiomixer name=mixer min-upstream-latency=100000000 latency=40000000 ! " SOUND
     " ! webrtcechoprobe name=probe%1 ! tee name=heard allow-not-linked=true "
     "autoaudiosrc name=device ! audioconvert ! audioresample ! " SOUND " ! webrtcdsp probe=probe%1 "
     "! volume name=volume ! opusenc audio-type=voice bitrate=32000 inband-fec=true packet-loss-percentage=10 "
@@ -59,10 +60,9 @@ std::vector<GstPointer<GstDevice>> devicesOf(GstDeviceMonitor* monitor) {
     return devices;
 }
 
-/// A peer whose connection breaks does not end the call.
 bool isOfPeer(GstObject* object) {
     for (; object; object = GST_OBJECT_PARENT(object))
-        if (g_str_has_prefix(GST_OBJECT_NAME(object), "peer"))
+        if (g_str_has_prefix(GST_OBJECT_NAME(object), CallPipeline::peerName.c_str()))
             return true;
     return false;
 }

@@ -3,6 +3,8 @@
 #include "platform/voice/gstreamer/engine_thread.h"
 #include "platform/voice/gstreamer/gst_tools.h"
 
+#include <string>
+
 /// One call's sound: the microphone, encoded once for everybody, and the loudspeakers, which play the others
 /// mixed together. The echo canceller hears both. Lives on the engine's thread.
 class CallPipeline {
@@ -18,6 +20,9 @@ public:
     QList<AudioOutputDevice> outputs() const;
     /// Throws std::runtime_error for a device that is not there, or does not open.
     void selectOutput(const QString& deviceId);
+
+    /// How the name of a peer's branch begins: its errors do not end the call.
+    static inline const std::string peerName = "peer";
 
     GstBin* bin() const { return GST_BIN(pipeline_.get()); }
     /// Where each peer takes the encoded microphone from, and where its voice goes to.

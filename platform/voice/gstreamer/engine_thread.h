@@ -32,14 +32,18 @@ public:
         box_->give([error](const VoiceAnswer<Value...>& answer) { answer(error, Value()...); });
     }
     /// The function runs on the UI thread and makes the answer there.
-    void give(std::function<void(const VoiceAnswer<Value...>&)> function) const { box_->give(std::move(function)); }
+    void give(std::function<void(const VoiceAnswer<Value...>&)> function) const {
+        box_->give(std::move(function));
+    }
 
 private:
     struct Box {
         explicit Box(VoiceAnswer<Value...> answer)
             : answer_(std::make_shared<VoiceAnswer<Value...>>(std::move(answer))) {}
         ~Box() {
-            give([](const VoiceAnswer<Value...>& answer) { answer(QStringLiteral("连接已关闭"), Value()...); });
+            give([](const VoiceAnswer<Value...>& answer) {
+                answer(QStringLiteral("连接已关闭"), Value()...);
+            });
         }
         Q_DISABLE_COPY_MOVE(Box)
 

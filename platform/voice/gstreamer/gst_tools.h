@@ -30,9 +30,11 @@ void attachBranch(GstElement* tee, GstElement* branch);
 /// Takes it away without stopping the rest, and ends it.
 void detachBranch(GstElement* tee, GstElement* branch);
 
-/// Connects to a signal. The handler gets the signal's arguments after the sender, on the thread that emits it.
+/// Connects to a signal. The handler gets the signal's arguments after the sender, on the thread that emits
+/// it.
 template <class... Arguments>
-void onSignal(GstElement* sender, const char* signal, std::type_identity_t<std::function<void(Arguments...)>> handler) {
+void onSignal(GstElement* sender, const char* signal,
+              std::type_identity_t<std::function<void(Arguments...)>> handler) {
     using Handler = std::function<void(Arguments...)>;
     const auto call = +[](GstElement*, Arguments... arguments, gpointer handler) {
         (*static_cast<Handler*>(handler))(arguments...);

@@ -4,7 +4,8 @@
 
 namespace {
 
-/// What the UI thread holds of an object on the engine's thread. It is made there, used there and closed there.
+/// What the UI thread holds of an object on the engine's thread. It is made there, used there and closed
+/// there.
 template <class Object> class Remote {
 public:
     explicit Remote(EngineThread& thread)
@@ -45,8 +46,8 @@ public:
     GstVoicePeer(const Remote<CallPipeline>& call, const QList<IceServer>& servers, VoicePeerEvents events)
         : events_(std::move(events))
         , connection_(call.thread()) {
-        call.thread().run([call = call.box(), connection = connection_.box(), &thread = call.thread(), servers,
-                           events = events_] {
+        call.thread().run([call = call.box(), connection = connection_.box(), &thread = call.thread(),
+                           servers, events = events_] {
             if (!*call)
                 return;
             const auto made = std::make_shared<PeerConnection>(thread, *call, events);
@@ -107,7 +108,8 @@ public:
     void listOutputs(VoiceAnswer<QList<AudioOutputDevice>> answer) override {
         using Outputs = QList<AudioOutputDevice>;
         call_.run([reply = Reply<Outputs>(std::move(answer))](CallPipeline& call) {
-            reply.give([outputs = call.outputs()](const VoiceAnswer<Outputs>& answer) { answer({}, outputs); });
+            reply.give(
+                [outputs = call.outputs()](const VoiceAnswer<Outputs>& answer) { answer({}, outputs); });
         });
     }
     void selectOutput(const QString& deviceId, VoiceAnswer<> answer) override {

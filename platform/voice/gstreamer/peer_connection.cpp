@@ -5,6 +5,8 @@
 
 #include <gst/webrtc/webrtc.h>
 
+#include <string>
+
 namespace {
 
 /// Another's voice waits this long for what is late on the way.
@@ -21,8 +23,8 @@ constexpr char description[] =
 QString stateOf(GstElement* connection, const char* property) {
     GValue value = G_VALUE_INIT;
     g_object_get_property(G_OBJECT(connection), property, &value);
-    const GEnumValue* known = g_enum_get_value(G_ENUM_CLASS(g_type_class_peek(G_VALUE_TYPE(&value))),
-                                               g_value_get_enum(&value));
+    const GEnumValue* known =
+        g_enum_get_value(G_ENUM_CLASS(g_type_class_peek(G_VALUE_TYPE(&value))), g_value_get_enum(&value));
     const QString name = QString::fromUtf8(known ? known->value_nick : "unknown");
     g_value_unset(&value);
     return name;
@@ -56,6 +58,9 @@ PeerConnection::PeerConnection(EngineThread& thread, std::shared_ptr<CallPipelin
 
 void PeerConnection::open(const QList<IceServer>& servers) {
     branch_ = parseBin(description);
+    static int number = 0;
+    gst_object_set_name(GST_OBJECT(branch_.get()),
+                        (CallPipeline::peerName + std::to_string(++number)).c_str());
     exposePad(branch_.get(), "in", "sink");
     exposePad(branch_.get(), "out", "src");
     connection_ = elementIn(branch_.get(), "connection");
@@ -148,11 +153,13 @@ void PeerConnection::ask(const QByteArray& signal, Argument* argument, AnswerHan
 void PeerConnection::createDescription(const QByteArray& kind, Reply<QString> reply) {
     if (!connection_)
         return;
-    const auto created = [kind, reply](PeerConnection& self, const QString& error, const GstStructure* answer) {
+    const auto created = [kind, reply](PeerConnection& self, const QString& error,
+                                       const GstStructure* answer) {
         if (!error.isEmpty())
             return reply.fail(error);
         GstWebRTCSessionDescription* description = nullptr;
-        gst_structure_get(answer, kind.constData(), GST_TYPE_WEBRTC_SESSION_DESCRIPTION, &description, nullptr);
+        gst_structure_get(answer, kind.constData(), GST_TYPE_WEBRTC_SESSION_DESCRIPTION, &description,
+                          nullptr);
         const QString sdp = sdpText(description);
         self.localMediaIds_ = mediaIds(sdp);
         const auto taken = [reply, sdp](PeerConnection&, const QString& error, const GstStructure*) {

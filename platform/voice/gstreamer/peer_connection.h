@@ -2,11 +2,12 @@
 
 #include "platform/voice/gstreamer/call_pipeline.h"
 
-/// The connection to one other person, as a branch of the call's pipeline. Lives on the engine's thread, where
-/// the library's own threads hand over what they have to say.
+/// The connection to one other person, as a branch of the call's pipeline. Lives on the engine's thread,
+/// where the library's own threads hand over what they have to say.
 class PeerConnection : public std::enable_shared_from_this<PeerConnection> {
 public:
-    PeerConnection(EngineThread& thread, std::shared_ptr<CallPipeline> call, EventTarget<VoicePeerEvents> events);
+    PeerConnection(EngineThread& thread, std::shared_ptr<CallPipeline> call,
+                   EventTarget<VoicePeerEvents> events);
 
     /// Throws std::runtime_error.
     void open(const QList<IceServer>& servers);
