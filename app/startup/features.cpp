@@ -5,6 +5,7 @@
 #include "app/library/pages/library_pages.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
+#include "app/cast/cast.h"
 #include "app/danmaku/danmaku.h"
 #include "app/player/page/player.h"
 #include "app/room/session/room_session.h"
@@ -13,6 +14,7 @@
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/update/update.h"
+#include "app/voice_chat/voice_chat.h"
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
@@ -27,5 +29,7 @@ void addFeatures(AppContext& context) {
     addStickers(context);
     addChat(context);
     addRoomSession(context);
+    addCast(context);
+    addVoiceChat(context);
     addShell(context);
 }

@@ -75,6 +75,11 @@ void watchSomething(AppContext& context) {
 }
 
 void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
+const QVariantMap loudspeakers{{"options", QVariantList{QVariantMap{{"id", ""}, {"label", "跟随系统"}},
+                                                        QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
+                                                        QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
+                               {"current", "1"}};
+
 /// A sheet of a room that speaks with an object of it.
 void speechSettings(AppContext& context) {
     auto* speech = new RoomSpeech(context);
@@ -136,6 +141,11 @@ const std::vector<Shot>& shots() {
                        {"canSwitch", true}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
+        {.name = "cast", .page = "CastDeviceDialog", .arguments = {{"url", "http://127.0.0.1/film.mp4"}, {"title", "湖"}}},
+        {.name = "cast-room",
+         .page = "RoomCastDialog",
+         .arguments = {{"room", QVariantMap()}, {"playingUrl", "http://127.0.0.1/film.mp4"}}},
+        {.name = "voice-output", .page = "AudioOutputSheet", .arguments = loudspeakers},
         {.name = "danmaku-settings",
          .page = "DanmakuSettingsSheet",
          .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},
