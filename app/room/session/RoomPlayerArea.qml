@@ -62,10 +62,15 @@ FocusScope {
             showChatToggle: area.canOpenChat
             chatVisible: area.isChatOpen
             qualityState: area.page.quality
+            voiceControlsEnabled: area.page.voice.isEnabled
+            isInVoiceCall: area.page.voice.barState.isInCall
+            isVoiceMuted: area.page.voice.barState.isMuted
 
             onPlayerCreated: handle => area.page.player.adopt(player, handle)
             onFullscreenChanged: area.page.setFullscreen(isFullscreen)
             onChatToggle: area.chatToggled()
+            onToggleVoiceCall: area.page.voice.toggleCall()
+            onToggleMute: area.page.voice.toggleMute()
             onSync: area.page.forceSyncToOwner()
             onQualityPanelOpened: area.page.refreshQualities()
             onQualitySelected: id => area.page.selectQuality(id)

@@ -3,6 +3,7 @@ import Kivora.Core
 import Kivora.RoomPanels
 import Kivora.RoomSession
 import Kivora.Ui
+import Kivora.VoiceChat
 
 /// What one can set about a room. The panels of other features join it by their names.
 Flickable {
@@ -129,6 +130,10 @@ Flickable {
                     color: Theme.onSurfaceVariant
                 }
             }
+        }
+        VoicePanelView {
+            width: parent.width
+            voice: tab.page.voice
         }
         RoomBackgroundSection {
             width: parent.width

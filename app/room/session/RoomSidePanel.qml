@@ -45,6 +45,9 @@ Item {
             chat: panel.page.chat
             episodeCount: panel.room.episodes.length
             currentEpisode: panel.room.currentEpisode
+            hasVoice: panel.page.voice.isEnabled
+            inCall: panel.page.voice.barState.isInCall
+            onVoiceToggled: panel.page.voice.toggleCall()
             onMembersWanted: panel.page.actions.openMembersPage()
             onEpisodesWanted: panel.page.openEpisodePicker()
         }

@@ -24,6 +24,7 @@ RoomChannel* RoomPage::channel() const { return parts_ ? &parts_->socket : nullp
 RoomChat* RoomPage::chat() const { return parts_ ? &parts_->chat : nullptr; }
 PlaybackQualityState* RoomPage::quality() const { return parts_ ? parts_->quality.state() : nullptr; }
 
+RoomVoice* RoomPage::voice() const { return parts_ ? &parts_->voice : nullptr; }
 RoomBot* RoomPage::bot() const { return parts_ ? &parts_->bot : nullptr; }
 RoomBackground* RoomPage::background() const { return parts_ ? &parts_->background : nullptr; }
 RoomSpeech* RoomPage::speech() const { return parts_ ? &parts_->speech : nullptr; }

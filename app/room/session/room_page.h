@@ -9,12 +9,14 @@ Q_MOC_INCLUDE("app/player/page/playback_quality_state.h")
 Q_MOC_INCLUDE("app/room/panels/room_background.h")
 Q_MOC_INCLUDE("app/room/panels/room_bot.h")
 Q_MOC_INCLUDE("app/room/panels/room_speech.h")
+Q_MOC_INCLUDE("app/voice_chat/room_voice.h")
 
 class PlaybackQualityState;
 class RoomBackground;
 class RoomBot;
 class RoomChat;
 class RoomSpeech;
+class RoomVoice;
 struct RoomParts;
 
 /// One room while a person is in it: the film, the others and the talk. Its parts each look after one thing;
@@ -33,6 +35,7 @@ class RoomPage : public Screen {
     Q_PROPERTY(RoomChannel* channel READ channel NOTIFY isOpenChanged)
     Q_PROPERTY(RoomChat* chat READ chat NOTIFY isOpenChanged)
     Q_PROPERTY(PlaybackQualityState* quality READ quality NOTIFY isOpenChanged)
+    Q_PROPERTY(RoomVoice* voice READ voice NOTIFY isOpenChanged)
     Q_PROPERTY(RoomBot* bot READ bot NOTIFY isOpenChanged)
     Q_PROPERTY(RoomBackground* background READ background NOTIFY isOpenChanged)
     Q_PROPERTY(RoomSpeech* speech READ speech NOTIFY isOpenChanged)
@@ -52,6 +55,7 @@ public:
     RoomChannel* channel() const;
     RoomChat* chat() const;
     PlaybackQualityState* quality() const;
+    RoomVoice* voice() const;
     RoomBot* bot() const;
     RoomBackground* background() const;
     RoomSpeech* speech() const;

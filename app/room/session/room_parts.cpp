@@ -51,6 +51,7 @@ RoomParts::RoomParts(AppContext& context, Json room)
               state, player, owner)
     , connection(context.get<Clock>(), session, context.get<ApiClient>(), socket, state)
     , chat(context, socket)
+    , voice(context, socket)
     , bot(context, state.code())
     , background(context, state.code())
     , speech(context)
@@ -89,6 +90,7 @@ void RoomParts::stop() {
     settingsTimer.stop();
     seeks.clearPending();
     tracker.stop();
+    voice.leaveSilently();
     connection.stop();
     player.release();
     keepAwake.reset();

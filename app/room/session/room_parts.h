@@ -13,6 +13,7 @@
 #include "app/room/session/room_updates.h"
 #include "app/room/session/watch_completion_tracker.h"
 #include "app/settings/player_settings_provider.h"
+#include "app/voice_chat/room_voice.h"
 #include "platform/keep_awake/keep_awake.h"
 
 /// The parts of one room page, each after those that it uses.
@@ -43,6 +44,7 @@ struct RoomParts {
     RoomActions actions;
     RoomConnectionManager connection;
     RoomChat chat;
+    RoomVoice voice;
     RoomBot bot;
     RoomBackground background;
     RoomSpeech speech;
