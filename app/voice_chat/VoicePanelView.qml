@@ -14,13 +14,13 @@ CardSection {
     visible: voice.isEnabled
     padding: 16
 
-    VoicePanel {
-        id: panel
-        voice: view.voice
-    }
-
     ColumnLayout {
         spacing: 16
+
+        VoicePanel {
+            id: panel
+            voice: view.voice
+        }
 
         RowLayout {
             spacing: 14
