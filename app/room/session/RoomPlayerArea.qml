@@ -46,6 +46,7 @@ FocusScope {
 
             parameters: area.page.player.parameters
             title: area.room.roomName
+            videoTitle: area.room.videoName
             topInset: DesktopWindow.topInset
             hostSwitchesEpisodes: true
             autoPlayNext: area.room.isOwner

@@ -16,29 +16,6 @@ Flickable {
     boundsBehavior: Flickable.StopAtBounds
     clip: true
 
-    component SwitchRow: ActionTile {
-        id: row
-
-        required property bool isOn
-
-        signal switched(bool value)
-
-        Accessible.role: Accessible.CheckBox
-        Accessible.checkable: true
-        Accessible.checked: isOn
-        onClicked: switched(!isOn)
-
-        AppSwitch {
-            checked: row.isOn
-            focusPolicy: Qt.NoFocus
-            Accessible.ignored: true
-            onToggled: {
-                row.switched(checked)
-                checked = Qt.binding(() => row.isOn)
-            }
-        }
-    }
-
     Column {
         id: content
 
@@ -75,7 +52,7 @@ Flickable {
                     color: Theme.onSurfaceVariant
                 }
             }
-            SwitchRow {
+            SwitchTile {
                 visible: tab.room.isOwner
                 title: "私密房间"
                 subtitle: "只有收到房号的人能进来"
@@ -87,7 +64,7 @@ Flickable {
         SegmentedList {
             width: parent.width
 
-            SwitchRow {
+            SwitchTile {
                 visible: !tab.room.isOwner
                 title: "自动同步进度"
                 subtitle: "跟随房主的播放进度"
@@ -95,24 +72,17 @@ Flickable {
                 isOn: tab.room.autoSyncEnabled
                 onSwitched: value => tab.page.setAutoSync(value)
             }
-            ActionTile {
+            SliderTile {
                 visible: !tab.room.isOwner && tab.room.autoSyncEnabled
                 title: "同步容差"
-                subtitle: "相差超过 " + tab.room.syncToleranceSeconds + " 秒时才调整"
-                iconName: "timer"
-                isTappable: false
-
-                AppSlider {
-                    implicitWidth: 140
-                    from: 1
-                    to: 10
-                    stepSize: 1
-                    value: tab.room.syncToleranceSeconds
-                    Accessible.name: "同步容差"
-                    onMoved: tab.page.setSyncTolerance(value)
-                }
+                subtitle: "相差更多时才调整"
+                from: 1
+                to: 10
+                value: tab.room.syncToleranceSeconds
+                valueText: value + " 秒"
+                onMoved: value => tab.page.setSyncTolerance(value)
             }
-            SwitchRow {
+            SwitchTile {
                 title: "显示系统消息"
                 subtitle: "谁来了、谁走了、房主做了什么"
                 iconName: "notifications"
