@@ -13,6 +13,7 @@
 #include "service/stickers.h"
 #include "service/test_controls.h"
 #include "service/watch_records.h"
+#include "service/voice.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -44,6 +45,7 @@ struct Service {
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};

@@ -50,6 +50,8 @@ private:
     Reply leave(Request request);
     Reply change(Request request);
     Reply import(Request request);
+    /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
+    Reply renewAddress(Request request);
     Reply remove(Request request);
 
     QVariantMap room(const QString& code) const;

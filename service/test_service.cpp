@@ -29,10 +29,11 @@ TestService::TestService(const QStringList& options)
 TestService::~TestService() { stop(); }
 
 void TestService::start(const QString& port) {
-    process_.start(KIVORA_SERVICE_PROGRAM,
-                   QStringList{"--port", port, "--database", folder_.filePath("service.sqlite"), "--media",
-                               mediaFolder(), "--test-controls"} +
-                       options_);
+    QStringList arguments{"--port", port, "--database", folder_.filePath("service.sqlite"), "--test-controls"};
+    // The demo shows the films and pictures that come with the service.
+    if (!options_.contains("--demo"))
+        arguments << "--media" << mediaFolder();
+    process_.start(KIVORA_SERVICE_PROGRAM, arguments + options_);
     while (!process_.canReadLine())
         if (!process_.waitForReadyRead(20000))
             throw std::runtime_error("the service does not start");

@@ -75,6 +75,8 @@ Item {
                     name: modelData.name
                     source: modelData.avatarUrl
                     size: 28
+                    ringWidth: 2
+                    ringColor: Tones.card
                 }
             }
             AppText {

@@ -80,13 +80,13 @@ ConversationList {
         HoverHandler { cursorShape: Qt.PointingHandCursor }
         background: Rectangle {
             radius: 18
-            color: list.colours.accent
+            color: list.colours.card
 
             SoftShadow { radius: parent.radius }
             StateLayer {
                 control: back
                 radius: parent.radius
-                color: list.colours.onAccent
+                color: list.colours.accent
             }
             FocusRing {
                 control: back
@@ -104,13 +104,13 @@ ConversationList {
                     anchors.verticalCenter: parent.verticalCenter
                     name: "arrow_downward"
                     size: 16
-                    color: list.colours.onAccent
+                    color: list.colours.accent
                 }
                 AppText {
                     anchors.verticalCenter: parent.verticalCenter
                     text: "回到最新"
                     font: Theme.labelLarge
-                    color: list.colours.onAccent
+                    color: list.colours.accent
                 }
                 Rectangle {
                     anchors.verticalCenter: parent.verticalCenter
@@ -118,7 +118,7 @@ ConversationList {
                     width: Math.max(20, count.implicitWidth + 10)
                     height: 20
                     radius: 10
-                    color: list.colours.onAccent
+                    color: list.colours.accent
 
                     AppText {
                         id: count
@@ -127,7 +127,7 @@ ConversationList {
                         text: list.newCount > 99 ? "99+" : list.newCount
                         font.pixelSize: 12
                         font.weight: Font.DemiBold
-                        color: list.colours.accent
+                        color: list.colours.onAccent
                     }
                 }
             }

@@ -1,6 +1,7 @@
 #include "tests/shots/shots.h"
 
 #include "app/chat/stickers/my_stickers_store.h"
+#include "app/core/api_client.h"
 #include "app/core/home_tabs.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
@@ -74,6 +75,11 @@ void watchSomething(AppContext& context) {
 }
 
 void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
+const QVariantMap loudspeakers{{"options", QVariantList{QVariantMap{{"id", ""}, {"label", "跟随系统"}},
+                                                        QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
+                                                        QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
+                               {"current", "1"}};
+
 /// A sheet of a room that speaks with an object of it.
 void speechSettings(AppContext& context) {
     auto* speech = new RoomSpeech(context);
@@ -98,6 +104,27 @@ const std::vector<Shot>& shots() {
         {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
         {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
+        {.name = "my-rooms",
+         .page = "MyRoomsPage",
+         .arguments = {{"title", "我的房间"}, {"rooms", QVariantList()}, {"isPublic", false}}},
+        {.name = "public-rooms",
+         .page = "MyRoomsPage",
+         .arguments = {{"title", "大家在看"}, {"rooms", QVariantList()}, {"isPublic", true}}},
+        {.name = "screenings", .page = "ScreeningsPage"},
+        {.name = "active-rooms", .page = "ActiveRoomsAdminPage"},
+        {.name = "open-room", .page = "SourcePickerSheet"},
+        {.name = "room-from-link", .page = "CreateRoomFromLinkSheet", .arguments = {{"link", "https://a.example/page"}}},
+        {.name = "create-room-classic", .page = "CreateRoomSheet"},
+        {.name = "room-created",
+         .page = "RoomCreatedDialog",
+         .arguments = {{"title", "房间开好了"},
+                       {"message", "把邀请消息发给 TA，输入房间码就能一起看："},
+                       {"roomCode", "482913"}}},
+        {.name = "share-room",
+         .page = "RoomSharePanel",
+         .arguments = {{"room", QVariantMap{{"room_code", "482913"},
+                                            {"name", "周五电影夜：湖上的夜晚"},
+                                            {"owner_username", "demo"}}}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",
          .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
@@ -111,6 +138,7 @@ const std::vector<Shot>& shots() {
         {.name = "contact", .page = "ContactSheet"},
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
+        {.name = "player-settings", .page = "PlayerSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
         {.name = "favorites", .page = "FavoritesPage", .prepare = syncFavorites},
         {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
@@ -134,6 +162,11 @@ const std::vector<Shot>& shots() {
                        {"canSwitch", true}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
+        {.name = "cast", .page = "CastDeviceDialog", .arguments = {{"url", "http://127.0.0.1/film.mp4"}, {"title", "湖"}}},
+        {.name = "cast-room",
+         .page = "RoomCastDialog",
+         .arguments = {{"room", QVariantMap()}, {"playingUrl", "http://127.0.0.1/film.mp4"}}},
+        {.name = "voice-output", .page = "AudioOutputSheet", .arguments = loudspeakers},
         {.name = "danmaku-settings",
          .page = "DanmakuSettingsSheet",
          .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},

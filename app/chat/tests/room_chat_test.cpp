@@ -27,13 +27,16 @@ struct RoomChatTest : testing::Test {
     FakeChannel channel;
     RoomChat chat{client.context, channel};
 
+    /// One a second.
+    Json message(int id, const QString& name, const Json& content, bool isSystem = false) {
+        return {{"id", id},
+                {"username", name},
+                {"content", content},
+                {"timestamp", client.clock.now().addSecs(id).toString(Qt::ISODate)},
+                {"is_system", isSystem}};
+    }
     void receive(const QString& name, const Json& content, bool isSystem = false) {
-        const Json message{{"id", ++lastId},
-                           {"username", name},
-                           {"content", content},
-                           {"timestamp", client.clock.now().toString(Qt::ISODate)},
-                           {"is_system", isSystem}};
-        chat.onChatMessage({{"type", "chat_message"}, {"message", message}});
+        chat.onChatMessage({{"type", "chat_message"}, {"message", message(++lastId, name, content, isSystem)}});
     }
     ChatRow row(int number) {
         return chat.timeline()->data(chat.timeline()->index(number), Qt::UserRole).value<ChatRow>();
@@ -64,16 +67,11 @@ TEST_F(RoomChatTest, NewLinesTouchOnlyTheNewestRows) {
     EXPECT_EQ(row(2).activities, QStringList({"b 加入了房间", "b 离开了房间"}));
 
     // What was missed while the connection was gone slips in; what is there stays.
-    Json history = Json::array();
-    for (int id : {1, 4, 9})
-        history.push_back({{"id", id},
-                           {"username", "a"},
-                           {"content", QString::number(id)},
-                           {"timestamp", client.clock.now().addSecs(id == 9 ? 1 : 0).toString(Qt::ISODate)}});
+    const Json history{message(1, "a", "1"), message(4, "a", "2"), message(9, "a", "missed")};
     inserted.clear();
     chat.onChatHistory({{"messages", history}});
     EXPECT_EQ(inserted.size(), 1);
-    EXPECT_EQ(row(0).message->text, "9");
+    EXPECT_EQ(row(0).message->text, "missed");
     EXPECT_EQ(removed.size(), 0);
 
     chat.setShowsSystemMessages(false);

@@ -45,30 +45,30 @@ ColumnLayout {
 
                 width: grid.cellWidth
                 height: grid.cellHeight
-                padding: 4
+                padding: 0
                 radius: 8
                 pressedRadius: 8
                 color: isCurrent ? Qt.alpha(Theme.primary, 0.12) : "transparent"
                 accessibleName: modelData.name
                 onClicked: section.page.playEpisode(index)
 
-                child: AppText {
-                    text: cell.modelData.name === "" ? "未命名" : cell.modelData.name
-                    font.pixelSize: 13
-                    font.weight: cell.isCurrent ? Font.Bold : Font.Normal
-                    color: cell.isCurrent ? Theme.primary : Theme.textColor
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 2
-                    horizontalAlignment: Text.AlignHCenter
-                    verticalAlignment: Text.AlignVCenter
-                }
-
-                Rectangle {
-                    anchors.fill: parent
+                child: Rectangle {
                     radius: 8
                     color: "transparent"
                     border.width: cell.isCurrent ? 2 : 1
                     border.color: cell.isCurrent ? Theme.primary : Theme.outlineVariant
+
+                    AppText {
+                        anchors { fill: parent; margins: 4 }
+                        text: cell.modelData.name === "" ? "未命名" : cell.modelData.name
+                        font.pixelSize: 13
+                        font.weight: cell.isCurrent ? Font.Bold : Font.Normal
+                        color: cell.isCurrent ? Theme.primary : Theme.textColor
+                        wrapMode: Text.Wrap
+                        maximumLineCount: 2
+                        horizontalAlignment: Text.AlignHCenter
+                        verticalAlignment: Text.AlignVCenter
+                    }
                 }
             }
         }

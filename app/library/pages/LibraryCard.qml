@@ -22,6 +22,19 @@ PressableCard {
     property bool hasButtons: true
 
     readonly property real coverWidth: 88
+    readonly property Component coverStand: Rectangle {
+        radius: Theme.radiusMedium
+        gradient: Gradient {
+            GradientStop { position: 0; color: Theme.surfaceContainerHighest }
+            GradientStop { position: 1; color: Theme.secondaryContainer }
+        }
+        Icon {
+            anchors.centerIn: parent
+            name: card.placeholderIcon
+            size: 28
+            color: Theme.onSurfaceVariant
+        }
+    }
 
     signal actionClicked
 
@@ -40,8 +53,8 @@ PressableCard {
             Layout.fillHeight: true
             source: card.cover
             radius: Theme.radiusMedium
-            placeholder: coverStand
-            errorView: coverStand
+            placeholder: card.coverStand
+            errorView: card.coverStand
             Accessible.ignored: true
         }
         ColumnLayout {
@@ -104,24 +117,6 @@ PressableCard {
                     text: card.actionText
                     onClicked: card.actionClicked()
                 }
-            }
-        }
-    }
-
-    Component {
-        id: coverStand
-
-        Rectangle {
-            radius: Theme.radiusMedium
-            gradient: Gradient {
-                GradientStop { position: 0; color: Theme.surfaceContainerHighest }
-                GradientStop { position: 1; color: Theme.secondaryContainer }
-            }
-            Icon {
-                anchors.centerIn: parent
-                name: card.placeholderIcon
-                size: 28
-                color: Theme.onSurfaceVariant
             }
         }
     }

@@ -13,7 +13,8 @@ Item {
         id: picture
 
         anchors.fill: parent
-        visible: source.toString() !== ""
+        visible: source !== ""
+        errorView: Item {}
     }
     Rectangle {
         anchors.fill: parent

@@ -11,7 +11,8 @@
 
 VideoDetailPage::~VideoDetailPage() { saveProgress(); }
 
-void VideoDetailPage::opened() {
+void VideoDetailPage::setVideo(const QVariantMap& video) {
+    video_ = video;
     progress_ = &app<PlaybackProgressStore>();
     connect(&app<FavoritesStore>(), &FavoritesStore::changed, this, &VideoDetailPage::changed);
     logLine(QStringLiteral("========== 视频信息 ==========\n标题: %1\n封面: %2")

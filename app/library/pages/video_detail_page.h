@@ -13,7 +13,7 @@ class VideoDetailPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     /// {"title", "videoUrl", "imageUrl", "description", "subtitle"}: the record of the library. Set once.
-    Q_PROPERTY(QVariantMap video MEMBER video_)
+    Q_PROPERTY(QVariantMap video READ video WRITE setVideo NOTIFY opening)
     /// Given by the player of the page, once it is there.
     Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY changed)
 
@@ -39,6 +39,9 @@ class VideoDetailPage : public Screen {
 public:
     ~VideoDetailPage() override;
 
+    const QVariantMap& video() const { return video_; }
+    /// At once, not when the view is complete: its player begins before that.
+    void setVideo(const QVariantMap& video);
     RoomPlayerHandle* player() const { return player_; }
     void setPlayer(RoomPlayerHandle* player);
 
@@ -85,7 +88,6 @@ signals:
     void episodeChanged();
 
 private:
-    void opened() override;
     void addHistoryEntry();
     void takeOverFromShorterList();
     void loadEpisodesAndProgress();

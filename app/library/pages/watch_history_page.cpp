@@ -102,8 +102,8 @@ Task<> WatchHistoryPage::toggleFavorite(QString key) {
     }
 }
 
-void WatchHistoryPage::deleteGroups(const QStringList& keys) {
-    for (const QString& key : keys)
+void WatchHistoryPage::deleteGroups(QStringList keys) {
+    for (const QString& key : std::as_const(keys))
         app<WatchHistoryStore>().removeGroup(key);
     exitSelection();
 }

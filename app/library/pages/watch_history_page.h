@@ -35,7 +35,8 @@ public:
 
     Task<> openEntry(QString key);
     Task<> toggleFavorite(QString key);
-    void deleteGroups(const QStringList& keys);
+    /// By value: what is selected changes while groups go.
+    void deleteGroups(QStringList keys);
     Task<> confirmDeleteSelected();
     Task<> confirmClear();
 

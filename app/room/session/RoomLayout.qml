@@ -44,6 +44,26 @@ FocusScope {
         anchors.fill: parent
         color: Theme.surface
     }
+    Image {
+        id: background
+
+        readonly property real level: layout.page.background.level
+
+        anchors.fill: parent
+        visible: !layout.room.isFullscreen && status === Image.Ready
+        source: layout.page.background.picture
+        fillMode: Image.PreserveAspectCrop
+        asynchronous: true
+
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.alpha(Theme.scrim, 0.35 + 0.3 * background.level) }
+                GradientStop { position: 0.3; color: Qt.alpha(Theme.scrim, 0.2 * background.level) }
+                GradientStop { position: 1; color: Qt.alpha(Theme.scrim, 0.15 + 0.4 * background.level) }
+            }
+        }
+    }
     RoomSidePanel {
         id: panel
 

@@ -46,7 +46,7 @@ FocusScope {
 
             parameters: area.page.player.parameters
             title: area.room.roomName
-            videoTitle: area.room.videoName
+            videoTitle: area.page.room.video_name || title
             topInset: DesktopWindow.topInset
             hostSwitchesEpisodes: true
             autoPlayNext: area.room.isOwner
@@ -62,15 +62,33 @@ FocusScope {
             showChatToggle: area.canOpenChat
             chatVisible: area.isChatOpen
             qualityState: area.page.quality
+            voiceControlsEnabled: area.page.voice.isEnabled
+            isInVoiceCall: area.page.voice.barState.isInCall
+            isVoiceMuted: area.page.voice.barState.isMuted
 
             onPlayerCreated: handle => area.page.player.adopt(player, handle)
             onFullscreenChanged: area.page.setFullscreen(isFullscreen)
             onChatToggle: area.chatToggled()
+            onToggleVoiceCall: area.page.voice.toggleCall()
+            onToggleMute: area.page.voice.toggleMute()
             onSync: area.page.forceSyncToOwner()
             onQualityPanelOpened: area.page.refreshQualities()
             onQualitySelected: id => area.page.selectQuality(id)
             onBackPressed: area.page.leaveWithSettlement()
         }
+    }
+    RoomBulletLayer {
+        id: bullets
+        anchors.fill: parent
+        visible: area.page.showsBullets
+    }
+    Connections {
+        target: area.page.chat
+        function onLineArrived(text: string): void { bullets.spawnRoomBullet(text) }
+    }
+    Connections {
+        target: area.page
+        function onBulletArrived(text: string): void { bullets.spawnRoomBullet(text) }
     }
     ReactionLayer {
         anchors.fill: parent

@@ -1,7 +1,9 @@
 import QtQuick
 import Kivora.Core
+import Kivora.RoomPanels
 import Kivora.RoomSession
 import Kivora.Ui
+import Kivora.VoiceChat
 
 /// What one can set about a room. The panels of other features join it by their names.
 Flickable {
@@ -75,7 +77,7 @@ Flickable {
             SliderTile {
                 visible: !tab.room.isOwner && tab.room.autoSyncEnabled
                 title: "同步容差"
-                subtitle: "相差更多时才调整"
+                subtitle: "相差超过这么多时才调整"
                 from: 1
                 to: 10
                 value: tab.room.syncToleranceSeconds
@@ -89,6 +91,53 @@ Flickable {
                 isOn: tab.room.showsSystemMessages
                 onSwitched: value => tab.page.setShowsSystemMessages(value)
             }
+            SwitchTile {
+                title: "聊天弹幕"
+                subtitle: "大家说的话从画面上飘过"
+                iconName: "subtitles"
+                isOn: tab.page.showsBullets
+                onSwitched: value => tab.page.showsBullets = value
+            }
+        }
+        SegmentedList {
+            width: parent.width
+
+            RoomBotSection { bot: tab.page.bot }
+            RoomSpeechSection { speech: tab.page.speech }
+            ActionTile {
+                visible: Navigator.knows("RoomCastDialog")
+                title: "投屏"
+                subtitle: "在电视上播放这部影片"
+                iconName: "cast"
+                onClicked: tab.page.actions.openCastDialog()
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            ActionTile {
+                visible: Navigator.knows("ReactionEmojiEditorPage")
+                title: "互动表情"
+                subtitle: "选择自己常用的表情"
+                iconName: "add_reaction"
+                onClicked: Navigator.show("ReactionEmojiEditorPage")
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+        }
+        VoicePanelView {
+            width: parent.width
+            voice: tab.page.voice
+        }
+        RoomBackgroundSection {
+            width: parent.width
+            background: tab.page.background
         }
     }
 }

@@ -13,6 +13,12 @@ Item {
     property real topInset: 0
     property bool isInfoOpen: false
 
+    // Over a picture the panel is a veil, dark enough to read on.
+    Rectangle {
+        anchors.fill: parent
+        visible: panel.page.background.isSet
+        color: Qt.alpha(Theme.surface, 0.72 + 0.2 * panel.page.background.level)
+    }
     Column {
         id: top
 
@@ -39,6 +45,9 @@ Item {
             chat: panel.page.chat
             episodeCount: panel.room.episodes.length
             currentEpisode: panel.room.currentEpisode
+            hasVoice: panel.page.voice.isEnabled
+            inCall: panel.page.voice.barState.isInCall
+            onVoiceToggled: panel.page.voice.toggleCall()
             onMembersWanted: panel.page.actions.openMembersPage()
             onEpisodesWanted: panel.page.openEpisodePicker()
         }

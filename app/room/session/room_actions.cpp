@@ -95,6 +95,13 @@ void RoomActions::openReportDialog() {
                     {{"roomCode", state_.code()}, {"roomName", state_.view().roomName}});
 }
 
+void RoomActions::openCastDialog() {
+    const RoomPlayerHandle* handle = player_.handle();
+    navigator_.show(QStringLiteral("RoomCastDialog"),
+                    {{"room", jsonToVariant(state_.room)},
+                     {"playingUrl", handle ? handle->source().url : QString()}});
+}
+
 void RoomActions::openMembersPage() {
     navigator_.show(QStringLiteral("RoomMembersPanel"),
                     {{"roomCode", state_.code()}, {"roomName", state_.view().roomName}});

@@ -18,6 +18,8 @@ public:
     Q_INVOKABLE void openRenameDialog() { rename(); }
     Q_INVOKABLE void openReportDialog();
     Q_INVOKABLE void openMembersPage();
+    /// What plays now, on a television.
+    Q_INVOKABLE void openCastDialog();
     /// Only for the owner.
     Q_INVOKABLE void openPlaylistEditor() { editPlaylist(); }
 

@@ -9,6 +9,10 @@
 
 #include <QGuiApplication>
 
+namespace {
+const QString bulletsKey = QStringLiteral("bullet_enabled");
+}
+
 RoomPage::RoomPage() = default;
 
 RoomPage::~RoomPage() { tearDown(); }
@@ -19,6 +23,20 @@ RoomActions* RoomPage::actions() const { return parts_ ? &parts_->actions : null
 RoomChannel* RoomPage::channel() const { return parts_ ? &parts_->socket : nullptr; }
 RoomChat* RoomPage::chat() const { return parts_ ? &parts_->chat : nullptr; }
 PlaybackQualityState* RoomPage::quality() const { return parts_ ? parts_->quality.state() : nullptr; }
+
+RoomVoice* RoomPage::voice() const { return parts_ ? &parts_->voice : nullptr; }
+RoomBot* RoomPage::bot() const { return parts_ ? &parts_->bot : nullptr; }
+RoomBackground* RoomPage::background() const { return parts_ ? &parts_->background : nullptr; }
+RoomSpeech* RoomPage::speech() const { return parts_ ? &parts_->speech : nullptr; }
+
+bool RoomPage::showsBullets() const {
+    return app<Preferences>().boolean(bulletsKey).value_or(true);
+}
+
+void RoomPage::setShowsBullets(bool shows) {
+    app<Preferences>().set(bulletsKey, shows);
+    emit showsBulletsChanged();
+}
 
 void RoomPage::opened() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
@@ -68,6 +86,8 @@ void RoomPage::afterFirstFrame() {
     parts_->player.initPlayerForEpisode();
     parts_->connection.connectRoom();
     loadGlobalAnnouncement();
+    parts_->bot.loadBotStatus();
+    parts_->speech.initTts();
 }
 
 void RoomPage::rebuildForQuality(bool isRetry) {
@@ -117,6 +137,10 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     case RoomMessageKind::globalAnnouncement:
         if (const QString text = textAt(message, "text"); !text.isEmpty())
             setAnnouncement(text);
+        return;
+    case RoomMessageKind::bullet:
+        if (valueAt(message, "is_system") != true)
+            emit bulletArrived(textAt(message, "message"));
         return;
     default:
         return;

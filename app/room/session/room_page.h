@@ -6,9 +6,17 @@
 
 Q_MOC_INCLUDE("app/chat/room_chat.h")
 Q_MOC_INCLUDE("app/player/page/playback_quality_state.h")
+Q_MOC_INCLUDE("app/room/panels/room_background.h")
+Q_MOC_INCLUDE("app/room/panels/room_bot.h")
+Q_MOC_INCLUDE("app/room/panels/room_speech.h")
+Q_MOC_INCLUDE("app/voice_chat/room_voice.h")
 
 class PlaybackQualityState;
+class RoomBackground;
+class RoomBot;
 class RoomChat;
+class RoomSpeech;
+class RoomVoice;
 struct RoomParts;
 
 /// One room while a person is in it: the film, the others and the talk. Its parts each look after one thing;
@@ -27,6 +35,12 @@ class RoomPage : public Screen {
     Q_PROPERTY(RoomChannel* channel READ channel NOTIFY isOpenChanged)
     Q_PROPERTY(RoomChat* chat READ chat NOTIFY isOpenChanged)
     Q_PROPERTY(PlaybackQualityState* quality READ quality NOTIFY isOpenChanged)
+    Q_PROPERTY(RoomVoice* voice READ voice NOTIFY isOpenChanged)
+    Q_PROPERTY(RoomBot* bot READ bot NOTIFY isOpenChanged)
+    Q_PROPERTY(RoomBackground* background READ background NOTIFY isOpenChanged)
+    Q_PROPERTY(RoomSpeech* speech READ speech NOTIFY isOpenChanged)
+    /// What is said in the chat also flies over the film.
+    Q_PROPERTY(bool showsBullets READ showsBullets WRITE setShowsBullets NOTIFY showsBulletsChanged)
     /// What the service tells every room; empty when there is nothing.
     Q_PROPERTY(QString announcement READ announcement NOTIFY announcementChanged)
 
@@ -41,6 +55,13 @@ public:
     RoomChannel* channel() const;
     RoomChat* chat() const;
     PlaybackQualityState* quality() const;
+    RoomVoice* voice() const;
+    RoomBot* bot() const;
+    RoomBackground* background() const;
+    RoomSpeech* speech() const;
+    bool showsBullets() const;
+    /// Kept for every room.
+    void setShowsBullets(bool shows);
     const QString& announcement() const { return announcement_; }
 
     Q_INVOKABLE void retryConnection();
@@ -59,6 +80,9 @@ public:
 signals:
     void isOpenChanged();
     void announcementChanged();
+    void showsBulletsChanged();
+    /// A line from the service that is to fly over the film.
+    void bulletArrived(const QString& text);
 
 protected:
     void opened() override;

@@ -51,6 +51,10 @@ RoomParts::RoomParts(AppContext& context, Json room)
               state, player, owner)
     , connection(context.get<Clock>(), session, context.get<ApiClient>(), socket, state)
     , chat(context, socket)
+    , voice(context, socket)
+    , bot(context, state.code())
+    , background(context, state.code())
+    , speech(context)
     , settingsSignature(settings.playerSignature())
     , settingsTimer(context.get<Clock>(), [this] {
         logLine(QStringLiteral("房间页面：播放器内核设置已变化，重新初始化播放器"));
@@ -59,6 +63,10 @@ RoomParts::RoomParts(AppContext& context, Json room)
     chat.setOwnerName(state.ownerName());
     state.setSync(loadSyncSettings(preferences));
     chat.setShowsSystemMessages(state.showsSystemMessages());
+    QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::notify);
+    QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::notify);
+    QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);
+    QObject::connect(&chat, &RoomChat::memberLeft, &speech, &RoomSpeech::onMemberLeft);
     if (context.get<AppConfigProvider>().valueAtPath(QStringLiteral("watch_card_enabled")) == true)
         watch = std::make_unique<WatchCompletionTracker>(
             context.get<Clock>(), session, preferences, context.get<PendingWork>(), state.code(),
@@ -82,6 +90,7 @@ void RoomParts::stop() {
     settingsTimer.stop();
     seeks.clearPending();
     tracker.stop();
+    voice.leaveSilently();
     connection.stop();
     player.release();
     keepAwake.reset();

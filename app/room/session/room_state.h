@@ -69,8 +69,6 @@ class RoomState : public QObject {
     /// Counted from 0.
     Q_PROPERTY(int currentEpisode READ episodeIndex NOTIFY episodesChanged)
     Q_PROPERTY(QString roomName READ roomName NOTIFY detailsChanged)
-    /// What is on.
-    Q_PROPERTY(QString videoName READ videoName NOTIFY episodesChanged)
     Q_PROPERTY(bool isPrivate READ isPrivate NOTIFY detailsChanged)
     Q_PROPERTY(bool autoSyncEnabled READ autoSyncEnabled NOTIFY detailsChanged)
     Q_PROPERTY(bool showsSystemMessages READ showsSystemMessages NOTIFY detailsChanged)
@@ -95,7 +93,6 @@ public:
     }
     QVariantList episodes() const { return jsonToVariant(view_.episodes).toList(); }
     const QString& roomName() const { return view_.roomName; }
-    QString videoName() const { return textAt(room, "video_name", view_.roomName); }
     bool isPrivate() const { return view_.isPrivate; }
     bool autoSyncEnabled() const { return sync_.autoSyncEnabled; }
     bool showsSystemMessages() const { return sync_.showSystemMessages; }
