@@ -82,7 +82,7 @@ Item {
         width: Math.min(360, panel.width - 48)
         height: parent.height - y
         visible: progress > 0
-        room: panel.page.room
+        room: ({ name: panel.room.roomName, owner_username: panel.room.ownerName })
         episodes: panel.room.episodes
         currentEpisode: panel.room.currentEpisode
         memberCount: panel.room.viewerCount

@@ -32,7 +32,8 @@ Task<> RoomActions::changePrivacy(bool isPrivate) {
             .message = QStringLiteral("公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，"
                                       "否则账号可能会被封禁。\n\n确认要将当前房间设置为公开吗？"),
             .confirmLabel = QStringLiteral("确认公开")};
-        if (!co_await notices_.confirm(std::move(question)))
+        const bool isConfirmed = co_await notices_.confirm(std::move(question));
+        if (!isConfirmed)
             co_return;
     }
     try {

@@ -163,7 +163,8 @@ void RoomPage::onOwnersLine(const Json& line) {
 Task<> RoomPage::showProgressNotice(QString line) {
     const Task<bool> answer = app<Notices>().showToastWithAction(QStringLiteral("房主调整了进度\n") + line,
                                                                  SnackTone::info, QStringLiteral("同步"));
-    if (co_await answer)
+    const bool isWanted = co_await answer;
+    if (isWanted)
         parts_->sync.syncToTypedPosition(line);
 }
 
