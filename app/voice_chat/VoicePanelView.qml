@@ -8,7 +8,6 @@ CardSection {
     id: view
 
     required property RoomVoice voice
-    readonly property alias panel: panel
 
     title: "语音通话"
     visible: voice.isEnabled
