@@ -78,13 +78,12 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
 }
 
-QString Rooms::add(qint64 ownerId, const QJsonObject& body) {
+QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
     QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
     takeContent(content, body);
-    QString code;
-    do {
+    const QString taken = "SELECT id FROM rooms WHERE room_code = ?";
+    while (code.isEmpty() || !database_.row(taken, {code}).isEmpty())
         code = QString::number(100000 + randombytes_uniform(900000));
-    } while (!database_.row("SELECT id FROM rooms WHERE room_code = ?", {code}).isEmpty());
     const qint64 id = database_.run("INSERT INTO rooms (room_code, owner_id, name, is_private, max_members, "
                                     "content, created_at, updated_at) "
                                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QString>
 #include <QStringList>
 
 /// The outside addresses that the client uses unless a setting names others.
@@ -11,11 +12,16 @@ inline const QString webSite = QStringLiteral("https://www.kivora.example");
 /// Where people write to when something is wrong or missing.
 inline const QString contactEmail = QStringLiteral("contact@kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");
+/// Tells a machine behind a router its address when the service names no server for that.
+inline const QString stunServer = QStringLiteral("stun:stun.kivora.example:3478");
 /// Comments over the video, with the token that this client has there.
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
 inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
 /// The web pages of the Quark drive, whose hosts ask where a request comes from.
 inline const QString quarkWebOrigin = QStringLiteral("https://quark.kivora.example");
+/// Two mirrors of the sticker service.
+inline const QStringList stickerSources{QStringLiteral("https://stickers.kivora.example"),
+                                        QStringLiteral("https://stickers-2.kivora.example")};
 /// What tells the video sites apart in a link that somebody pasted.
 inline const QString bilibiliDomain = QStringLiteral("bilibili.example");
 inline const QString bilibiliShortDomain = QStringLiteral("bilibili-link.example");
