@@ -56,7 +56,7 @@ void signIn(AppContext& context, bool wanted) {
 } // namespace
 
 int main(int argc, char** argv) {
-    const TestService service({"--demo", "--media", KIVORA_DEMO_MEDIA});
+    const TestService service({"--demo"});
     const QTemporaryDir profile;
     qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
     qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
