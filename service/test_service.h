@@ -4,8 +4,8 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
-/// What goes wrong with the next requests whose path starts with `path`. Many HTTP libraries send a request
-/// again by themselves when its connection closes without a byte: give `drop` and `loseReply` more `times`.
+/// What goes wrong with the next requests whose path starts with `path`. HTTP libraries send a GET again by
+/// themselves when its connection closes without a byte: give `drop` and `loseReply` more `times` for one.
 struct ServiceFault {
     QString path;
     int times = 1;
@@ -37,6 +37,8 @@ public:
     /// Ends the service and starts it again on the same port, with the same database.
     void restart();
     void stop();
+    /// It answers nobody any more and keeps every connection, as if the line had gone dead; or it goes on.
+    void freeze(bool isFrozen);
 
     /// Registers an account, mailed code included.
     void addUser(const QString& username, const QString& email, const QString& password);
