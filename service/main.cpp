@@ -6,6 +6,7 @@
 #include "service/drive_qualities.h"
 #include "service/inbox.h"
 #include "service/media.h"
+#include "service/media_server/media_server.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -25,7 +26,8 @@ namespace {
 struct Service {
     explicit Service(const QString& databaseFile, const QString& mediaFolder)
         : database(databaseFile)
-        , media(server, mediaFolder) {}
+        , media(server, mediaFolder)
+        , mediaServer(server, KIVORA_MEDIA_FOLDER) {}
 
     Database database;
     HttpServer server;
@@ -43,6 +45,7 @@ struct Service {
     DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
     Media media;
+    MediaServer mediaServer;
     std::unique_ptr<TestControls> controls;
 };
 
