@@ -4,8 +4,8 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
-/// What goes wrong with the next requests whose path starts with `path`. Many HTTP libraries send a request
-/// again by themselves when its connection closes without a byte: give `drop` and `loseReply` more `times`.
+/// What goes wrong with the next requests whose path starts with `path`. HTTP libraries send a GET again by
+/// themselves when its connection closes without a byte: give `drop` and `loseReply` more `times` for one.
 struct ServiceFault {
     QString path;
     int times = 1;
