@@ -63,7 +63,7 @@ Json playbackReport(const EmbyPlayback& playback) {
                 {"CanSeek", true},
                 {"VolumeLevel", 100},
                 {"IsMuted", false},
-                {"IsPaused", playback.event == Event::stop || playback.isPaused},
+                {"IsPaused", playback.event != Event::start && (playback.event == Event::stop || playback.isPaused)},
                 {"PlaybackRate", 1.0},
                 {"PlayMethod", "DirectStream"},
                 {"RepeatMode", "RepeatNone"},
@@ -90,6 +90,15 @@ Json streamsOf(const Json& mediaSource, const char* type) {
     return streams;
 }
 
+QString streamName(const Json& stream) {
+    const QString shown = textAt(stream, "DisplayTitle");
+    if (!shown.isEmpty())
+        return shown;
+    const bool isSubtitle = textAt(stream, "Type") == QLatin1String("Subtitle");
+    const QString numbered = (isSubtitle ? QStringLiteral("字幕 %1") : QStringLiteral("音轨 %1")).arg(intAt(stream, "Index"));
+    return textAt(stream, "Title", numbered);
+}
+
 qint64 defaultStream(const Json& mediaSource, const char* type) {
     const Json streams = streamsOf(mediaSource, type);
     for (const Json& stream : streams)
@@ -107,11 +116,8 @@ Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Js
                                : codec.contains(QLatin1String("vtt")) ? QStringLiteral("vtt")
                                                                           : QStringLiteral("srt");
         const qint64 index = intAt(stream, "Index");
-        QString name = textAt(stream, "DisplayTitle");
-        if (name.isEmpty())
-            name = textAt(stream, "Title", QStringLiteral("字幕 %1").arg(index));
         subtitles.push_back({{"url", addresses.subtitle(itemId, sourceId, index, format)},
-                             {"name", name},
+                             {"name", streamName(stream)},
                              {"type", format},
                              {"language", textAt(stream, "Language")},
                              {"index", index}});

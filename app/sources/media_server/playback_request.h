@@ -30,6 +30,8 @@ const Json& mediaSourceOf(const Json& playbackInfo);
 qint64 defaultStream(const Json& mediaSource, const char* type);
 /// The streams of one kind, as the server has them.
 Json streamsOf(const Json& mediaSource, const char* type);
+/// What a person calls a stream.
+QString streamName(const Json& stream);
 
 /// The subtitles of a source: each with "url", "name", "type" ("ass", "vtt" or "srt"), "language" and its "index".
 Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource);

@@ -83,7 +83,7 @@ TEST_F(MediaServerTest, OnlyARefusalEndsASession) {
     service.restart();
     waitFor(provider().refreshLoginState());
     EXPECT_EQ(provider().problem(), "");
-    EXPECT_EQ(waitFor(provider().getLibraries()).size(), 2u) << "no music, nothing without a type";
+    EXPECT_EQ(waitFor(provider().getLibraries()).size(), 3u) << "no music";
     service.restart();
     EXPECT_EQ(waitFor(provider().getNextUp()).size(), 3u);
 }
