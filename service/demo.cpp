@@ -1,10 +1,13 @@
 #include "service/demo.h"
 
 #include "service/accounts/password.h"
+#include "service/demo_library.h"
 #include "service/demo_rooms.h"
 
 namespace {
 
+/// Known beforehand, so that a first look can lead straight into the room.
+const QString demoRoomCode = QStringLiteral("520520");
 const QString videoTitle = QStringLiteral("湖上的夜晚");
 
 QJsonObject videoRoom(const QString& name, const QString& origin) {
@@ -20,8 +23,10 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 
 } // namespace
 
-Task<> addDemo(Database& database, Accounts& accounts, Configuration& configuration, Rooms& rooms,
-               Screenings& screenings, QString password, QString origin) {
+Task<> addDemo(DemoAreas areas, QString password, QString origin) {
+    auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
+    // The outside services that a client asks are played by this one.
+    configuration.change({{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
     configuration.change({{"danmaku_server", origin + "/danmaku"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
@@ -31,6 +36,7 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
     if (!last.isEmpty()) {
         rooms.moveMedia(last["value"].toString(), origin);
+        favorites.moveMedia(last["value"].toString(), origin);
         screenings.moveMedia(last["value"].toString(), origin);
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
@@ -50,9 +56,10 @@ Task<> addDemo(Database& database, Accounts& accounts, Configuration& configurat
     const qint64 friendOfDemo = database.row(findUser, {"xiaoyu"})["id"].toLongLong();
     const QString findRoom = "SELECT id FROM rooms WHERE owner_id = ?";
     if (database.row(findRoom, {demo}).isEmpty())
-        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin)), friendOfDemo);
+        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin), demoRoomCode), friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
+    addDemoLibrary(favorites, watchRecords, demo, origin);
     QList<qint64> neighbours;
     for (const QString& name : demoNeighbours())
         neighbours.append(database.row(findUser, {name})["id"].toLongLong());

@@ -4,13 +4,17 @@
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/drive_qualities.h"
+#include "service/favorites.h"
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
+#include "service/stickers.h"
 #include "service/test_controls.h"
+#include "service/watch_records.h"
+#include "service/voice.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -40,10 +44,14 @@ struct Service {
     Danmaku danmaku{server};
     RoomBots bots{server, sessions};
     Rooms rooms{server, database, sessions};
+    Favorites favorites{server, database, sessions};
+    WatchRecords watchRecords{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
+    Stickers stickers{server, database, sessions};
     Media media;
     MediaServer mediaServer;
     std::unique_ptr<TestControls> controls;
@@ -51,10 +59,14 @@ struct Service {
 
 /// The first line tells where the service is, once everything that was asked for is there.
 Task<> announce(Service& service, QString origin, QString demoPassword) {
+    const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
+                          service.screenings, service.favorites, service.watchRecords};
     try {
-        if (!demoPassword.isEmpty())
-            co_await addDemo(service.database, service.accounts, service.configuration, service.rooms,
-                             service.screenings, demoPassword, origin);
+        if (!demoPassword.isEmpty()) {
+            service.stickers.addDemo();
+            co_await addDemo(areas, demoPassword, origin);
+            service.sockets.chat().addDemo();
+        }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
         QCoreApplication::exit(1);

@@ -15,6 +15,9 @@ public:
     /// The newest lines, oldest first.
     QJsonArray history(qint64 roomId, int limit) const;
 
+    /// Something to read in the demo's own room, where nobody has said anything yet.
+    void addDemo();
+
 private:
     Database& database_;
 };

@@ -3,14 +3,13 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What clients tell and ask the service from inside a room, beside its socket: episodes watched to their end,
-/// rooms that should not be, and what is announced to every room.
+/// What clients tell and ask the service from inside a room, beside its socket: rooms that should not be, and
+/// what is announced to every room.
 class RoomReports {
 public:
     RoomReports(HttpServer& server, Database& database, Sessions& sessions);
 
 private:
-    Reply watchComplete(Request request);
     Reply report(Request request);
     Reply announcement(Request request);
 

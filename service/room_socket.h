@@ -28,6 +28,7 @@ public:
     RoomSockets(HttpServer& server, Database& database, Sessions& sessions, Rooms& rooms);
     ~RoomSockets() override;
 
+    RoomChat& chat() { return chat_; }
     void handle(const QString& type, Handler handler) { handlers_[type] = std::move(handler); }
     /// To everyone in the room, or to all but one connection.
     void sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except = nullptr) const;

@@ -1,5 +1,6 @@
 #include "service/rooms.h"
 
+#include <QDateTime>
 #include <QJsonDocument>
 
 #include <sodium.h>
@@ -71,16 +72,18 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
     server.route("PUT", "/rooms/{}", this, &Rooms::change);
     server.route("PUT", "/rooms/{}/import", this, &Rooms::import);
+    for (const char* path : {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url",
+                             "/rooms/{}/refresh_bilibili_url"})
+        server.route("POST", path, this, &Rooms::renewAddress);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
 }
 
-QString Rooms::add(qint64 ownerId, const QJsonObject& body) {
+QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
     QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
     takeContent(content, body);
-    QString code;
-    do {
+    const QString taken = "SELECT id FROM rooms WHERE room_code = ?";
+    while (code.isEmpty() || !database_.row(taken, {code}).isEmpty())
         code = QString::number(100000 + randombytes_uniform(900000));
-    } while (!database_.row("SELECT id FROM rooms WHERE room_code = ?", {code}).isEmpty());
     const qint64 id = database_.run("INSERT INTO rooms (room_code, owner_id, name, is_private, max_members, "
                                     "content, created_at, updated_at) "
                                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
@@ -163,6 +166,24 @@ Reply Rooms::import(Request request) {
     save(found, body);
     changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
+}
+
+Reply Rooms::renewAddress(Request request) {
+    const QString& code = request.arguments[0];
+    enter(code, sessions_.user(request).id);
+    const QVariantMap found = room(code);
+    QJsonArray episodes = contentOf(found)["video_urls"].toArray();
+    const int index = request.query["target_index"].toInt();
+    if (index < 0 || index >= episodes.size())
+        throw Refusal(404, QStringLiteral("没有这一集"));
+    QJsonObject episode = episodes[index].toObject();
+    const QString address = episode["url"].toString().section("#renewed=", 0, 0);
+    episode["url"] = address + "#renewed=" + QString::number(QDateTime::currentSecsSinceEpoch());
+    episodes[index] = episode;
+    save(found, {{"video_urls", episodes}});
+    const QJsonObject now = record(room(code));
+    return QJsonObject{
+        {"room", now}, {"refreshed", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
 }
 
 Reply Rooms::remove(Request request) {

@@ -9,8 +9,8 @@ class Rooms {
 public:
     Rooms(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// Gives the code of the new room. `body` is what a client sends to create one.
-    QString add(qint64 ownerId, const QJsonObject& body);
+    /// Gives the code of the new room. `body` is what a client sends to create one. Without a code it gets one.
+    QString add(qint64 ownerId, const QJsonObject& body, QString code = {});
     void join(const QString& code, qint64 userId);
     /// Rooms keep the full address of this service's own media, which changes with the port.
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
@@ -50,6 +50,8 @@ private:
     Reply leave(Request request);
     Reply change(Request request);
     Reply import(Request request);
+    /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
+    Reply renewAddress(Request request);
     Reply remove(Request request);
 
     QVariantMap room(const QString& code) const;

@@ -29,10 +29,11 @@ TestService::TestService(const QStringList& options)
 TestService::~TestService() { stop(); }
 
 void TestService::start(const QString& port) {
-    process_.start(KIVORA_SERVICE_PROGRAM,
-                   QStringList{"--port", port, "--database", folder_.filePath("service.sqlite"), "--media",
-                               mediaFolder(), "--test-controls"} +
-                       options_);
+    QStringList arguments{"--port", port, "--database", folder_.filePath("service.sqlite"), "--test-controls"};
+    // The demo shows the films and pictures that come with the service.
+    if (!options_.contains("--demo"))
+        arguments << "--media" << mediaFolder();
+    process_.start(KIVORA_SERVICE_PROGRAM, arguments + options_);
     while (!process_.canReadLine())
         if (!process_.waitForReadyRead(20000))
             throw std::runtime_error("the service does not start");
@@ -47,6 +48,14 @@ void TestService::stop() {
         process_.kill();
         process_.waitForFinished();
     }
+}
+
+void TestService::freeze(bool isFrozen) {
+#ifdef Q_OS_LINUX
+    ::kill(pid_t(process_.processId()), isFrozen ? SIGSTOP : SIGCONT);
+#else
+    throw std::runtime_error("the service cannot be frozen on this system");
+#endif
 }
 
 void TestService::restart() {

@@ -37,6 +37,8 @@ public:
     /// Ends the service and starts it again on the same port, with the same database.
     void restart();
     void stop();
+    /// It answers nobody any more and keeps every connection, as if the line had gone dead; or it goes on.
+    void freeze(bool isFrozen);
 
     /// Registers an account, mailed code included.
     void addUser(const QString& username, const QString& email, const QString& password);

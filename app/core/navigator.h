@@ -80,7 +80,7 @@ public:
     void add(const QString& name, const QUrl& view, Route::Kind kind = Route::Page);
     Q_INVOKABLE bool knows(const QString& name) const { return views_.contains(name); }
     /// For the root page, which is never opened; empty for a name that nobody added.
-    QUrl viewOf(const QString& name) const { return views_.value(name).view; }
+    Q_INVOKABLE QUrl viewOf(const QString& name) const { return views_.value(name).view; }
 
     /// Opens it on top. The answer is what its view closed it with, invalid when it was dismissed.
     /// Fails for a name that nobody added.

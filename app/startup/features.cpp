@@ -1,21 +1,47 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/cast/cast.h"
+#include "app/chat/chat.h"
+#include "app/chat/stickers/stickers.h"
 #include "app/danmaku/danmaku.h"
+#include "app/library/library.h"
+#include "app/library/pages/library_pages.h"
 #include "app/player/page/player.h"
+#include "app/room/lobby/classic/classic_rooms.h"
+#include "app/room/lobby/opening/room_opening.h"
+#include "app/room/lobby/playlist/room_playlist.h"
+#include "app/room/lobby/room_lobby.h"
+#include "app/room/lobby/sharing/room_sharing.h"
 #include "app/room/panels/room_panels.h"
+#include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/update/update.h"
+#include "app/voice_chat/voice_chat.h"
 
 void addFeatures(AppContext& context) {
+    addLibrary(context);
     addPlayer(context);
+    addLibraryPages(context);
     addDanmaku(context);
+    addCast(context);
+
+    addStickers(context);
+    addChat(context);
+    addVoiceChat(context);
     addRoomPanels(context);
+    addRoomSession(context);
+    addRoomLobby(context);
+    addRoomOpening(context);
+    addRoomSharing(context);
+    addClassicRooms(context);
+    addRoomPlaylist(context);
+
+    addBilibili(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
-    addBilibili(context);
     addShell(context);
 }

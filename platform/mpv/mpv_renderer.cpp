@@ -1,21 +1,17 @@
 #include "platform/mpv/mpv_renderer.h"
 
-#include "platform/mpv/mpv_handle.h"
-#include "platform/mpv/mpv_video_item.h"
+#include "platform/mpv/gl_window_part.h"
 
 #include <mpv/render_gl.h>
 
 #include <QGuiApplication>
 #include <QOpenGLContext>
-#include <QOpenGLFramebufferObject>
+#include <QOpenGLFunctions>
 #include <QQuickOpenGLUtils>
-#include <QQuickWindow>
+#include <QtGui/private/qrhi_p.h>
+#include <QtQuick/private/qsgrendernode_p.h>
 
 namespace {
-
-void* openGlFunction(void*, const char* name) {
-    return reinterpret_cast<void*>(QOpenGLContext::currentContext()->getProcAddress(name));
-}
 
 /// The connection to the X server lets mpv keep pictures on the graphics card that decoded them.
 void* nativeDisplay() {
@@ -34,21 +30,21 @@ void setOutput(mpv_handle* mpv, const char* output) {
 
 } // namespace
 
+MpvRenderer::MpvRenderer(std::shared_ptr<MpvFrameNews> news, QQuickWindow* window)
+    : news_(std::move(news)) {
+    swap_ = QObject::connect(
+        window, &QQuickWindow::frameSwapped, news_.get(), [this] { swapped(); }, Qt::DirectConnection);
+}
+
 MpvRenderer::~MpvRenderer() {
     QObject::disconnect(swap_);
     release();
 }
 
-void MpvRenderer::synchronize(QQuickFramebufferObject* item) {
-    if (item->window() != window_) {
-        QObject::disconnect(swap_);
-        window_ = item->window();
-        swap_ = QObject::connect(
-            window_, &QQuickWindow::frameSwapped, news_.get(), [this] { swapped(); }, Qt::DirectConnection);
-    }
-    auto* video = static_cast<MpvVideoItem*>(item);
-    wanted_ = video->sharedPlayer();
-    if (context_ && wanted_ == mpv_ && video->player()->surface() != MpvHandle::Surface::ready)
+void MpvRenderer::synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size) {
+    size_ = size;
+    wanted_ = std::move(player);
+    if (context_ && wanted_ == mpv_ && !isKnownDrawable)
         tell(true);
 }
 
@@ -100,22 +96,55 @@ void MpvRenderer::release() {
     mpv_.reset();
 }
 
-void MpvRenderer::render() {
+QSGRenderNode::StateFlags MpvRenderer::changedStates() const {
+    return DepthState | StencilState | ScissorState | ColorState | BlendState | CullState | ViewportState |
+           RenderTargetState;
+}
+
+void MpvRenderer::render(const RenderState* state) {
     // Not while synchronizing: the UI thread waits then, and mpv may take a moment.
     show(wanted_);
-    if (!context_)
-        return;
-    const QOpenGLFramebufferObject* target = framebufferObject();
-    mpv_opengl_fbo fbo{.fbo = int(target->handle()), .w = target->width(), .h = target->height()};
-    // Waiting for the exact moment would hold up the whole window.
-    int wait = 0;
-    mpv_render_param parameters[] = {
-        {MPV_RENDER_PARAM_OPENGL_FBO, &fbo},
-        {MPV_RENDER_PARAM_BLOCK_FOR_TARGET_TIME, &wait},
-        {MPV_RENDER_PARAM_INVALID, nullptr},
+    // A picture is there or not; it comes at the end of a page that fades in.
+    if (context_ && inheritedOpacity() > 0.5)
+        draw(*state);
+}
+
+void MpvRenderer::draw(const RenderState& state) {
+    const QSize target = QSGRenderNodePrivate::get(this)->m_rt.rt->pixelSize();
+    const QMatrix4x4 toTarget = *state.projectionMatrix() * *matrix();
+    const auto pixel = [&](QPointF corner) {
+        const QPointF place = toTarget.map(corner);
+        return QPoint(qRound((place.x() + 1) / 2 * target.width()), qRound((place.y() + 1) / 2 * target.height()));
     };
-    mpv_render_context_render(context_, parameters);
+    const QPoint from = pixel({0, 0});
+    const QPoint to = pixel({size_.width(), size_.height()});
+    // Windows count from below, textures from above.
+    int isFlipped = from.y() > to.y();
+    const QRect part(std::min(from.x(), to.x()), std::min(from.y(), to.y()), std::abs(to.x() - from.x()),
+                     std::abs(to.y() - from.y()));
+    const QRect visible = state.scissorEnabled() ? part & state.scissorRect() : part;
+    if (visible.isEmpty())
+        return;
+
+    auto* gl = QOpenGLContext::currentContext()->functions();
+    int framebuffer = 0;
+    gl->glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
     QQuickOpenGLUtils::resetOpenGLState();
+    {
+        const GlWindowPart window(unsigned(framebuffer), part, visible);
+        mpv_opengl_fbo fbo{.fbo = framebuffer, .w = part.width(), .h = part.height()};
+        // Waiting for the exact moment would hold up the whole window.
+        int wait = 0;
+        mpv_render_param parameters[] = {
+            {MPV_RENDER_PARAM_OPENGL_FBO, &fbo},
+            {MPV_RENDER_PARAM_FLIP_Y, &isFlipped},
+            {MPV_RENDER_PARAM_BLOCK_FOR_TARGET_TIME, &wait},
+            {MPV_RENDER_PARAM_INVALID, nullptr},
+        };
+        mpv_render_context_render(context_, parameters);
+    }
+    QQuickOpenGLUtils::resetOpenGLState();
+    gl->glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));
     drawn_ = true;
 }
 

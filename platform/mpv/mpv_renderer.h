@@ -1,6 +1,9 @@
 #pragma once
 
-#include <QQuickFramebufferObject>
+#include <QMatrix4x4>
+#include <QObject>
+#include <QQuickWindow>
+#include <QSGRenderNode>
 
 #include <memory>
 
@@ -18,18 +21,25 @@ signals:
     void drawable(const void* player, bool drawable);
 };
 
-/// Draws one player's picture with OpenGL. Lives on the thread that renders the window.
-class MpvRenderer : public QQuickFramebufferObject::Renderer {
+/// Draws one player's picture with OpenGL, straight into what the window is drawn into: a texture in between
+/// costs a film half as much processor time again. Lives on the thread that renders the window.
+class MpvRenderer : public QSGRenderNode {
 public:
-    explicit MpvRenderer(std::shared_ptr<MpvFrameNews> news)
-        : news_(std::move(news)) {}
+    MpvRenderer(std::shared_ptr<MpvFrameNews> news, QQuickWindow* window);
     ~MpvRenderer() override;
 
+    /// While the UI thread waits.
+    void synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size);
+
 private:
-    void synchronize(QQuickFramebufferObject* item) override;
-    void render() override;
+    StateFlags changedStates() const override;
+    RenderingFlags flags() const override { return BoundedRectRendering; }
+    QRectF rect() const override { return {{0, 0}, size_}; }
+    void render(const RenderState* state) override;
+    void releaseResources() override { release(); }
 
     void show(std::shared_ptr<mpv_handle> mpv);
+    void draw(const RenderState& state);
     void release();
     void tell(bool drawable);
     void swapped();
@@ -40,6 +50,6 @@ private:
     std::shared_ptr<mpv_handle> mpv_;
     mpv_render_context* context_ = nullptr;
     QMetaObject::Connection swap_;
-    QQuickWindow* window_ = nullptr;
+    QSizeF size_;
     bool drawn_ = false;
 };

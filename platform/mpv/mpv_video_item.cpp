@@ -6,8 +6,9 @@
 #include <QQuickWindow>
 
 MpvVideoItem::MpvVideoItem(QQuickItem* parent)
-    : QQuickFramebufferObject(parent)
+    : QQuickItem(parent)
     , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
+    setFlag(ItemHasContents);
     connect(news_.get(), &MpvFrameNews::frameWanted, this, &QQuickItem::update);
     connect(news_.get(), &MpvFrameNews::drawable, this, [this](const void* player, bool drawable) {
         if (player == sharedPlayer().get())
@@ -60,4 +61,20 @@ void MpvVideoItem::applyFit() {
     player_->setProperty("panscan", fit_ == Cover ? 1.0 : 0.0);
 }
 
-QQuickFramebufferObject::Renderer* MpvVideoItem::createRenderer() const { return new MpvRenderer(news_); }
+void MpvVideoItem::geometryChange(const QRectF& now, const QRectF& before) {
+    QQuickItem::geometryChange(now, before);
+    update();
+}
+
+QSGNode* MpvVideoItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    if (window()->rendererInterface()->graphicsApi() != QSGRendererInterface::OpenGL) {
+        delete node;
+        return nullptr;
+    }
+    auto* renderer = static_cast<MpvRenderer*>(node);
+    if (!renderer)
+        renderer = new MpvRenderer(news_, window());
+    renderer->synchronize(sharedPlayer(), player_ && player_->surface() == MpvHandle::Surface::ready, size());
+    renderer->markDirty(QSGNode::DirtyMaterial);
+    return renderer;
+}

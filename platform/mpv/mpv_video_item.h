@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QPointer>
-#include <QQuickFramebufferObject>
+#include <QQuickItem>
 
 #include <memory>
 
@@ -13,7 +13,7 @@ struct mpv_handle;
 /// the picture anew. Without an item a player runs all the same, unseen.
 ///
 /// The window must draw with OpenGL: call QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL) first.
-class MpvVideoItem : public QQuickFramebufferObject {
+class MpvVideoItem : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(MpvHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
     Q_PROPERTY(Fit fit READ fit WRITE setFit NOTIFY fitChanged)
@@ -31,15 +31,14 @@ public:
     Fit fit() const { return fit_; }
     void setFit(Fit fit);
 
-    Renderer* createRenderer() const override;
-    /// For the renderer, while the UI thread waits.
-    std::shared_ptr<mpv_handle> sharedPlayer() const;
-
 signals:
     void playerChanged();
     void fitChanged();
 
 private:
+    QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
+    void geometryChange(const QRectF& now, const QRectF& before) override;
+    std::shared_ptr<mpv_handle> sharedPlayer() const;
     void applyFit();
 
     QPointer<MpvHandle> player_;

@@ -136,11 +136,25 @@ std::optional<Json> Preferences::record(const QString& key) {
     if (!stored)
         return std::nullopt;
     auto parsed = parseJson(*stored);
-    if (!parsed) {
-        logLine(QStringLiteral("已搁置无法读取的记录: ") + key);
-        set(QStringLiteral("damaged:") + key, *stored);
-    }
+    if (!parsed)
+        setAside(key);
     return parsed;
+}
+
+Json Preferences::record(const QString& key, const Json& empty) {
+    if (!contains(key))
+        return empty;
+    const auto stored = text(key);
+    auto parsed = stored ? parseJson(*stored) : std::nullopt;
+    if (parsed && parsed->type() == empty.type())
+        return std::move(*parsed);
+    setAside(key);
+    return empty;
+}
+
+void Preferences::setAside(const QString& key) {
+    logLine(QStringLiteral("已搁置无法读取的记录: ") + key);
+    set(QStringLiteral("damaged:") + key, value(key));
 }
 
 QStringList Preferences::keys(const QString& prefix) const {

@@ -30,6 +30,11 @@ public:
     /// A record kept as JSON text. A text that is no JSON is set aside under "damaged:" and its key, so
     /// that writing the record anew destroys nothing, and none is given.
     std::optional<Json> record(const QString& key);
+    /// The same for a record that has to be an object or a list, like `empty`, which stands in for one that
+    /// is missing. One of another kind is set aside too.
+    Json record(const QString& key, const Json& empty);
+    /// Keeps a copy of a value that its owner cannot read.
+    void setAside(const QString& key);
     /// Any value as it is stored; null when missing.
     Json value(const QString& key) const;
 

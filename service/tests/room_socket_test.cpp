@@ -151,4 +151,32 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
     EXPECT_EQ(service.get("/rooms/", owner.token).status, 200);
 }
 
+TEST_F(RoomSocketTest, IntroducesThoseWhoTalk) {
+    Guest owner(service, "owner", code);
+    Guest member(service, "friend", code);
+    const auto talkers = [](const QJsonObject& message) {
+        QStringList names;
+        for (const QJsonValue& one : message["members"].toArray())
+            names << one["username"].toString();
+        return names.join(' ');
+    };
+    owner.say({{"type", "voice_join"}});
+    EXPECT_EQ(talkers(member.next("voice_members")), "owner");
+    member.say({{"type", "voice_offer"}, {"target_user_id", 1}, {"sdp", "too early"}});
+    member.say({{"type", "voice_join"}});
+    EXPECT_EQ(talkers(member.next("voice_members")), "owner friend");
+    member.say({{"type", "voice_offer"}, {"target_user_id", 1}, {"from_user_id", 7}, {"sdp", "hello"}});
+    const QJsonObject offer = owner.next("voice_offer");
+    EXPECT_EQ(offer["sdp"].toString(), "hello");
+    EXPECT_EQ(offer["from_user_id"].toInt(), 2) << "nobody speaks for another";
+
+    member.say({{"type", "voice_join"}});
+    owner.next("voice_members");
+    EXPECT_EQ(talkers(owner.next("voice_members")), "owner friend") << "after the others heard that he was gone";
+    waitUntil([&] { return member.heard.size() >= 2; }, 3000);
+    member.heard.clear();
+    owner.socket.abort();
+    EXPECT_EQ(talkers(member.next("voice_members")), "friend");
+}
+
 } // namespace

@@ -288,4 +288,34 @@ TEST(ServiceDemo, IsAddedOnceAndFollowsThePort) {
     EXPECT_EQ(rooms(), first);
 }
 
+TEST_F(ServiceTest, KeepsFavouritesAndWatchRecordsForEachUser) {
+    service.addUser("li", "li@example.com", "secret1");
+    service.addUser("wang", "wang@example.com", "secret1");
+    const QString li = tokenOf("li");
+    const QString wang = tokenOf("wang");
+    const auto favourites = [&](const QString& token) {
+        return service.get("/api/favorites", token).json()["data"].toArray();
+    };
+    service.send("POST", "/api/favorites/add", QJsonObject{{"videoUrl", "https://a/1 2"}, {"mine", 7}}, li);
+    EXPECT_EQ(favourites(li)[0].toObject()["mine"].toInt(), 7);
+    EXPECT_TRUE(favourites(wang).isEmpty());
+    service.send("DELETE", "/api/favorites/remove?video_url=https%3A%2F%2Fa%2F1+2", {}, li);
+    EXPECT_TRUE(favourites(li).isEmpty());
+
+    QJsonObject report{{"room_code", "123456"}, {"episode", 0},         {"video_name", "湖上的夜晚"},
+                       {"watch_seconds", 60},   {"companion_count", 2}, {"completed", false}};
+    service.send("POST", "/api/watch/complete", report, li);
+    report["completed"] = true;
+    report["watch_seconds"] = 5400;
+    EXPECT_EQ(service.send("POST", "/api/watch/complete", report, li).json()["today_count"].toInt(), 1);
+    const QJsonObject stats = service.get("/api/watch/stats", li).json();
+    EXPECT_EQ(stats["total_seconds"].toInt(), 5400);
+    EXPECT_EQ(stats["together_count"].toInt(), 1);
+    ASSERT_EQ(stats["records"].toArray().size(), 1) << "one for each episode and day";
+    const QString record =
+        "/api/watch/records/" + QString::number(stats["records"].toArray()[0].toObject()["id"].toInt());
+    expectRefused(service.send("DELETE", record, {}, wang), 404, "记录不存在");
+    EXPECT_EQ(service.send("DELETE", record, {}, li).status, 200);
+}
+
 } // namespace

@@ -1,6 +1,10 @@
 #include "tests/shots/shots.h"
 
+#include "app/chat/stickers/my_stickers_store.h"
+#include "app/core/api_client.h"
 #include "app/core/home_tabs.h"
+#include "app/library/favorites_store.h"
+#include "app/library/watch_history_store.h"
 #include "app/core/navigator.h"
 #include "app/danmaku/vantelo_danmu_video_player_state.h"
 #include "app/room/panels/room_speech.h"
@@ -17,6 +21,13 @@ auto section(HomeTabs::Tab tab) {
 
 void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
 
+void ownStickers(AppContext& context) {
+    const QString pictures = context.get<ApiClient>().baseUrl() + "/storage/picture/";
+    for (const char* name : {"cat-happy", "bear-love", "rabbit-sleepy", "panda-surprised", "chick-angry"})
+        context.get<MyStickersStore>().addStickerUrlToMine(pictures + name + ".gif", {});
+    context.get<Notices>().dismiss();
+}
+
 const QVariantMap newVersion{
     {"version", "4.4.0"},
     {"downloadUrl", "https://downloads.kivora.example/kivora-4.4.0.exe"},
@@ -31,6 +42,43 @@ const QVariantMap announcement{
     {"created_at", "2024-03-09T10:00:00Z"},
     {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
                 "有问题就告诉我们。"}};
+
+QString media(const char* file) {
+    return qEnvironmentVariable("KIVORA_API_ORIGIN") + "/media/" + QLatin1String(file);
+}
+
+QVariantMap demoRoom() {
+    const QVariantList episodes{QVariantMap{{"name", "湖上的夜晚"}, {"url", media("lake.mp4")}}};
+    return {{"room_code", "520520"}, {"name", "周末放映室"},      {"owner_username", "demo"},
+            {"is_private", false},   {"video_name", "湖上的夜晚"}, {"video_urls", episodes}};
+}
+
+QVariantMap series() {
+    QStringList episodes;
+    for (int number = 1; number <= 24; ++number)
+        episodes.append(QStringLiteral("第%1集$%2?episode=%1").arg(number).arg(media("lake.mp4")));
+    return {{"title", "湖边四季"},
+            {"videoUrl", episodes.join('#')},
+            {"imageUrl", media("lake.jpg")},
+            {"subtitle", "纪录片 / 全24集"},
+            {"description", "导演: 林小满\n演员: 湖水,野鸭,守船的老人\n年份: 2026\n地区: 中国\n类型: 纪录片\n"
+                            "简介: 同一片湖，十二个月。每一集是一个月里的一天，从清晨到夜里。"}};
+}
+
+void watchSomething(AppContext& context) {
+    auto& history = context.get<WatchHistoryStore>();
+    history.addEntry(variantToJson(series()));
+    history.addEntry({{"title", "湖上的夜晚"},
+                      {"videoUrl", media("lake.mp4") + "?sign=1"},
+                      {"imageUrl", media("lake.jpg")}});
+    history.addEntry({{"title", "周末放映室"}, {"videoUrl", "room://123456"}, {"position", 3725}});
+}
+
+void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
+const QVariantMap loudspeakers{{"options", QVariantList{QVariantMap{{"id", ""}, {"label", "跟随系统"}},
+                                                        QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
+                                                        QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
+                               {"current", "1"}};
 
 /// A sheet of a room that speaks with an object of it.
 void speechSettings(AppContext& context) {
@@ -55,9 +103,28 @@ const std::vector<Shot>& shots() {
         {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
         {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
-        {.name = "announcement",
-         .page = "AnnouncementSheet",
-         .arguments = {{"announcement", announcement}}},
+        {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
+        {.name = "my-rooms",
+         .page = "MyRoomsPage",
+         .arguments = {{"title", "我的房间"}, {"rooms", QVariantList()}, {"isPublic", false}}},
+        {.name = "public-rooms",
+         .page = "MyRoomsPage",
+         .arguments = {{"title", "大家在看"}, {"rooms", QVariantList()}, {"isPublic", true}}},
+        {.name = "screenings", .page = "ScreeningsPage"},
+        {.name = "active-rooms", .page = "ActiveRoomsAdminPage"},
+        {.name = "open-room", .page = "SourcePickerSheet"},
+        {.name = "room-from-link", .page = "CreateRoomFromLinkSheet", .arguments = {{"link", "https://a.example/page"}}},
+        {.name = "create-room-classic", .page = "CreateRoomSheet"},
+        {.name = "room-created",
+         .page = "RoomCreatedDialog",
+         .arguments = {{"title", "房间开好了"},
+                       {"message", "把邀请消息发给 TA，输入房间码就能一起看："},
+                       {"roomCode", "482913"}}},
+        {.name = "share-room",
+         .page = "RoomSharePanel",
+         .arguments = {{"room", QVariantMap{{"room_code", "482913"},
+                                            {"name", "周五电影夜：湖上的夜晚"},
+                                            {"owner_username", "demo"}}}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",
          .arguments = {{"message", "系统正在维护中，请稍后再试"}}},
@@ -71,7 +138,35 @@ const std::vector<Shot>& shots() {
         {.name = "contact", .page = "ContactSheet"},
         {.name = "crash-log", .page = "CrashLogPage"},
         {.name = "loading-animation", .page = "LoadingAnimationSettingsPage"},
+        {.name = "player-settings", .page = "PlayerSettingsPage"},
         {.name = "starter-guide", .page = "StarterGuidePage"},
+        {.name = "favorites", .page = "FavoritesPage", .prepare = syncFavorites},
+        {.name = "watch-history", .page = "WatchHistoryPage", .prepare = watchSomething},
+        {.name = "viewing-archive", .page = "ViewingArchivePage"},
+        {.name = "video", .page = "VideoDetailPage", .arguments = {{"video", series()}}},
+        {.name = "stickers", .page = "StickerSheet", .prepare = ownStickers},
+        {.name = "sticker-store", .page = "StickerStorePage"},
+        {.name = "sticker-admin", .page = "GifStickerAdminPage"},
+        {.name = "sticker-edit",
+         .page = "GifStickerEditDialog",
+         .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
+        {.name = "room", .page = "RoomPage", .arguments = {{"room", demoRoom()}}},
+        {.name = "room-report",
+         .page = "ReportRoomDialog",
+         .arguments = {{"roomCode", "520520"}, {"roomName", "周末放映室"}}},
+        {.name = "room-episodes",
+         .page = "EpisodePickerSheet",
+         .arguments = {{"episodes", QVariantList{QVariantMap{{"name", "黄昏"}}, QVariantMap{{"name", "夜航"}},
+                                                 QVariantMap{{"name", "大结局"}}}},
+                       {"currentEpisode", 1},
+                       {"canSwitch", true}}},
+        {.name = "reactions", .page = "ReactionEmojiEditorPage"},
+        {.name = "reaction-add", .page = "ReactionEmojiDialog"},
+        {.name = "cast", .page = "CastDeviceDialog", .arguments = {{"url", "http://127.0.0.1/film.mp4"}, {"title", "湖"}}},
+        {.name = "cast-room",
+         .page = "RoomCastDialog",
+         .arguments = {{"room", QVariantMap()}, {"playingUrl", "http://127.0.0.1/film.mp4"}}},
+        {.name = "voice-output", .page = "AudioOutputSheet", .arguments = loudspeakers},
         {.name = "danmaku-settings",
          .page = "DanmakuSettingsSheet",
          .arguments = {{"video", QVariant::fromValue<VanteloDanmuVideoPlayerState*>(nullptr)}}},

@@ -74,6 +74,7 @@ void MediaKitPlayerCore::attachTracks() {
     connect(player_.get(), &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
         audioTracks_ = withChoices(mediaTracks(tracks, "audio"));
         subtitleTracks_ = withChoices(mediaTracks(tracks, "sub"));
+        state_.hasPicture = hasPicture(tracks);
         emit tracksChanged();
     });
     connect(player_.get(), &MpvPlayer::chosenAudio, this, [this](const QString& id) {

@@ -6,6 +6,8 @@
 
 #include <QBuffer>
 #include <QImage>
+#include <QRegularExpression>
+#include <QUrl>
 
 namespace {
 
@@ -85,15 +87,47 @@ Failure openingFailure(int error) {
     }
 }
 
-/// The headers as mpv takes them: the user agent has an option of its own.
+/// What mpv is told about a web address. It sends header fields to whoever an address leads to, so what tells
+/// who the person is goes where the player binds it to its host: a password into the address, a cookie into a jar.
 struct Request {
+    QString address;
     // mpv's own name, for hosts that turn away those who give none.
     QString userAgent = "libmpv";
     QStringList fields;
+    QString cookies;
 };
 
-Request requestFor(const QMap<QString, QString>& headers) {
-    Request request;
+/// Where a cookie goes: the hosts of one owner share their last two names, and numbers have no owner. The player
+/// compares it with the end of a host and its port, as an address has them.
+QString cookieDomain(const QUrl& address) {
+    static const QRegularExpression number("^[0-9.]+$");
+    const QString host = address.host();
+    const QString port = address.port() < 0 ? QString() : ':' + QString::number(address.port());
+    const QStringList names = host.split('.');
+    // "example.com.cn": short names before a country's are no owner's.
+    const bool isShared = names.last().size() == 2 && names.value(names.size() - 2).size() <= 3;
+    const qsizetype ownNames = isShared ? 3 : 2;
+    if (host.contains(':') || number.match(host).hasMatch() || names.size() <= ownNames)
+        return host + port;
+    return '.' + names.mid(names.size() - ownNames).join('.') + port;
+}
+
+QString cookieJar(const QString& header, const QUrl& address) {
+    QStringList jar;
+    for (const QString& cookie : header.split(';', Qt::SkipEmptyParts))
+        jar << cookie.trimmed() + "; path=/; domain=" + cookieDomain(address);
+    return jar.join('\n');
+}
+
+/// "https://name:password@host/…": the player answers with it when this very host asks.
+QString withPassword(const QString& address, const QByteArray& user) {
+    const qsizetype host = address.indexOf("://") + 3;
+    return address.left(host) + QString::fromLatin1(user.toPercentEncoding(":")) + '@' + address.mid(host);
+}
+
+Request requestFor(const QString& address, const QMap<QString, QString>& headers) {
+    Request request{.address = address};
+    const QUrl url(address);
     QSet<QString> known;
     for (auto header = headers.begin(); header != headers.end(); ++header) {
         const QString name = header.key().trimmed();
@@ -106,6 +140,10 @@ Request requestFor(const QMap<QString, QString>& headers) {
         known.insert(kind);
         if (kind == "user-agent")
             request.userAgent = value;
+        else if (kind == "cookie" && !url.host().isEmpty())
+            request.cookies = cookieJar(value, url);
+        else if (kind == "authorization" && value.startsWith("basic ", Qt::CaseInsensitive) && !url.host().isEmpty())
+            request.address = withPassword(address, QByteArray::fromBase64(value.mid(6).toLatin1()));
         else
             request.fields.append((kind == "referrer" ? "Referer" : name) + ": " + value);
     }
@@ -122,15 +160,32 @@ QByteArray demuxerOptions() {
 
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type) {
     std::vector<MediaTrack> tracks;
+    bool hasNameless = false;
     for (const QVariant& item : all) {
         const QVariantMap track = item.toMap();
-        if (track["type"] == type)
-            tracks.push_back({.id = track["id"].toString(),
+        if (track["type"] != type)
+            continue;
+        // A stream in several qualities brings the same sound with each of them.
+        const bool isVariant = track["hls-bitrate"].toInt() > 0 && track["title"].toString().isEmpty() &&
+                               track["lang"].toString().isEmpty();
+        if (isVariant && std::exchange(hasNameless, true)) {
+            if (track["selected"].toBool())
+                tracks.back().id = track["id"].toString();
+            continue;
+        }
+        tracks.push_back({.id = track["id"].toString(),
                               .title = track["title"].toString(),
                               .language = track["lang"].toString(),
                               .file = track["external-filename"].toString()});
     }
     return tracks;
+}
+
+bool hasPicture(const QVariantList& all) {
+    return all.isEmpty() || std::any_of(all.begin(), all.end(), [](const QVariant& item) {
+               const QVariantMap track = item.toMap();
+               return track["type"] == "video" && !track["albumart"].toBool();
+           });
 }
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
@@ -284,13 +339,15 @@ void MpvPlayer::updateBuffering() {
     }
 }
 
-void MpvPlayer::setRequest(const MediaSource& source) {
+QString MpvPlayer::setRequest(const MediaSource& source) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
-    const Request request = requestFor(source.headers);
+    const Request request = requestFor(source.url, source.headers);
+    mpv_.setProperty("stream-lavf-o", QVariantMap{{"cookies", request.cookies}, {"auth_type", "basic"}});
     mpv_.setProperty("user-agent", request.userAgent);
     mpv_.setProperty("http-header-fields", request.fields);
     mpv_.setProperty("audio-files", source.audioUrl.isEmpty() ? QStringList() : QStringList(source.audioUrl));
     mpv_.setProperty("start", source.start ? seconds(*source.start) : QStringLiteral("none"));
+    return request.address;
 }
 
 Task<> MpvPlayer::open(MediaSource source) {
@@ -302,10 +359,10 @@ Task<> MpvPlayer::open(MediaSource source) {
     starting_ = true;
     updateBuffering();
     setEnded(false);
-    setRequest(source);
+    const QString address = setRequest(source);
     mpv_.setProperty("pause", !source.autoPlay);
     const auto file = localFileForPath(source.url);
-    mpv_.command({"loadfile", file ? file->filePath() : source.url, "replace"},
+    mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
                  [this, run](const QVariant& result) {
                      if (run == run_)
                          entry_ = result.toMap().value("playlist_entry_id").toLongLong();

@@ -7,6 +7,8 @@
 
 /// The tracks of one type, "audio" or "sub", in mpv's list of all tracks.
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type);
+/// Whether there is something to see.
+bool hasPicture(const QVariantList& all);
 
 /// What the library that reads media is told, as mpv's "demuxer-lavf-o".
 QByteArray demuxerOptions();
@@ -61,7 +63,8 @@ private:
     void followSeeks();
     Task<> arriveAtPosition();
     void arrive();
-    void setRequest(const MediaSource& source);
+    /// Gives the address to open.
+    QString setRequest(const MediaSource& source);
     void setEnded(bool ended);
     void updatePlaying();
     void updateBuffering();

@@ -19,6 +19,8 @@ struct PlayerCoreState {
     /// On the core's own scale: see BasePlayerCore::fullVolume().
     double volume = 1.0;
     double rate = 1.0;
+    /// False for media that is only to be heard.
+    bool hasPicture = true;
     std::optional<int> videoWidth;
     std::optional<int> videoHeight;
 

@@ -22,6 +22,7 @@ VideoController::VideoController(Clock& clock)
             [set = store(&VideoValue::volume)](double percent) { set(percent / 100); });
     connect(&player_, &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
         audioStreams_ = mediaTracks(tracks, "audio");
+        value_.hasPicture = hasPicture(tracks);
         emit audioStreamsChanged();
     });
     connect(&player_, &MpvPlayer::chosenAudio, this, [this](const QString& id) {

@@ -16,6 +16,7 @@ struct VideoValue {
     double volume = 1.0;
     double playbackSpeed = 1.0;
     QSize size;
+    bool hasPicture = true;
 };
 
 /// The player behind the plain cores, and everything they know about the library underneath.

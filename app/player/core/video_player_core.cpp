@@ -4,7 +4,10 @@ VideoPlayerCore::VideoPlayerCore(Clock& clock, const QString& name)
     : RecoveringPlayerCore(clock, name)
     , controller_(std::make_unique<VideoController>(clock)) {
     connect(controller_.get(), &VideoController::changed, this, &VideoPlayerCore::onControllerUpdate);
-    connect(controller_.get(), &VideoController::audioStreamsChanged, this, &VideoPlayerCore::tracksChanged);
+    connect(controller_.get(), &VideoController::audioStreamsChanged, this, [this] {
+        state_.hasPicture = controller_->value().hasPicture;
+        emit tracksChanged();
+    });
 }
 
 VideoPlayerCore::~VideoPlayerCore() = default;

@@ -10,7 +10,7 @@ PanelCard {
     required property var player
     /// In the order of the menu, each with its value in the settings.
     readonly property var cores: [["MPV", 0], ["MDK", 2], [AppStrings.text("原生", "Native"), 1]]
-    readonly property int core: PlayerSettingsProvider.playerCore
+    readonly property int core: player.wantedCore
 
     Column {
         width: parent.width
@@ -73,7 +73,7 @@ PanelCard {
             width: parent.width - 24
             options: root.cores.map(core => core[0])
             chosen: root.cores.findIndex(core => core[1] === root.core)
-            onPicked: index => PlayerSettingsProvider.setPlayerCore(root.cores[index][1])
+            onPicked: index => root.player.wantedCore = root.cores[index][1]
         }
         AppText {
             width: parent.width - 24

@@ -137,8 +137,17 @@ Item {
             }
             PlayerOverlayButton {
                 size: root.buttonSize
+                iconSize: root.iconSize
+                visible: root.player.opening.isInitialized
+                iconName: root.player.isMiniWindow ? "open_in_full" : "picture_in_picture_alt"
+                text: root.player.isMiniWindow ? AppStrings.text("退出小窗", "Leave the mini window")
+                                               : AppStrings.text("画中画", "Mini window")
+                onClicked: root.player.toggleMiniWindow()
+            }
+            PlayerOverlayButton {
+                size: root.buttonSize
                 iconSize: root.iconSize + 2
-                visible: root.player.allowFullscreen
+                visible: root.player.allowFullscreen && !root.player.isMiniWindow
                 iconName: root.isBig ? "fullscreen_exit" : "fullscreen"
                 text: root.isBig ? AppStrings.text("退出全屏", "Leave full screen") : AppStrings.text("全屏", "Full screen")
                 onClicked: root.player.toggleFullscreen()

@@ -6,7 +6,8 @@ import Kivora.Ui
 Rectangle {
     id: root
 
-    required property VanteloVideoPlayerState player
+    /// The VanteloVideoPlayer around it, which uses this file and so cannot be named as its type.
+    required property var player
     readonly property var tiles: {
         const hasEpisodes = player.episodes.count > 1
         return [
@@ -41,9 +42,12 @@ Rectangle {
         onWheel: wheel => wheel.accepted = true
     }
     Flickable {
-        anchors.centerIn: parent
+        // Below the window's own buttons.
+        readonly property real room: parent.height - root.player.topInset - 32
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: root.player.topInset + 16 + (room - height) / 2
         width: Math.min(parent.width - 32, 760)
-        height: Math.min(parent.height - 32, contentHeight)
+        height: Math.min(room, contentHeight)
         contentHeight: column.implicitHeight
         interactive: contentHeight > height
         clip: interactive

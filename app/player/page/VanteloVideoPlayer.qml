@@ -24,6 +24,7 @@ VanteloVideoPlayerState {
 
     focus: true
     clip: true
+    coveredBelow: isBarShown && opening.isInitialized ? bottomBar.implicitHeight + 12 : 0
     Component.onCompleted: forceActiveFocus()
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
@@ -57,6 +58,11 @@ VanteloVideoPlayerState {
         visible: opacity > 0
     }
 
+    SoundCover {
+        anchors.fill: parent
+        visible: player.isSoundOnly
+        player: player
+    }
     Item {
         id: overPicture
         anchors.fill: parent
@@ -157,6 +163,10 @@ VanteloVideoPlayerState {
         visible: player.controlsEnabled && player.opening.isInitialized && PlayerSettingsProvider.showBottomProgress
     }
 
+    ScreenshotButton {
+        anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+        player: player
+    }
     LockButton {
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         player: player

@@ -1,6 +1,8 @@
 #include "app/player/page/player_opening.h"
 
+#include "app/player/cache/video_cache_manager.h"
 #include "app/player/page/source_decisions.h"
+#include "platform/http/http_client.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -44,8 +46,51 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
         co_await context_.clock.wait(200ms);
         mustBeNewest(run);
     }
+    source = co_await followRedirects(source);
+    source = co_await throughCache(source);
+    mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
     co_await context_.core->open(source);
+}
+
+Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
+    // The player binds cookies and passwords to their host by itself; any other secret it would carry along.
+    static const QSet<QString> harmless{"user-agent", "referer", "referrer", "origin",         "cookie",
+                                        "accept",     "range",   "accept-language", "accept-encoding"};
+    HttpHeaders headers;
+    bool hasSecret = false;
+    for (auto header = source.headers.begin(); header != source.headers.end(); ++header) {
+        headers.set(header.key(), header.value());
+        hasSecret = hasSecret || !(harmless.contains(header.key().toLower()) ||
+                                   header.value().startsWith("Basic ", Qt::CaseInsensitive));
+    }
+    if (!hasSecret || !source.url.startsWith("http", Qt::CaseInsensitive))
+        co_return source;
+    QString reached;
+    try {
+        HttpRequest request{.method = "HEAD", .url = source.url, .headers = headers, .timeout = 5s};
+        const HttpReply reply = co_await http_.send(std::move(request));
+        reached = reply.url;
+    } catch (const Failure&) {
+        // The player says it better.
+        co_return source;
+    }
+    if (QUrl(reached).authority() != QUrl(source.url).authority()) {
+        source.url = reached;
+        source.headers.removeIf([](auto header) { return !harmless.contains(header.key().toLower()); });
+        source.headers.remove("Cookie");
+    }
+    co_return source;
+}
+
+Task<MediaSource> PlayerOpening::throughCache(MediaSource source) {
+    if (!cache_ || !context_.settings.enablePrecache())
+        co_return source;
+    HttpHeaders headers;
+    for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
+        headers.set(header.key(), header.value());
+    source.url = co_await cache_->serve(source.url, headers);
+    co_return source;
 }
 
 void PlayerOpening::mustBeNewest(int run) const {

@@ -4,6 +4,9 @@
 
 #include <QQmlEngine>
 
+class HttpClient;
+class VideoCacheManager;
+
 /// Opens sources in the player of a page. Of several that overlap the latest wins; the others end with
 /// Cancelled.
 class PlayerOpening : public QObject {
@@ -17,8 +20,11 @@ class PlayerOpening : public QObject {
     Q_PROPERTY(QString error READ error NOTIFY changed)
 
 public:
-    explicit PlayerOpening(PlayerPageContext& context)
-        : context_(context) {}
+    /// The cache may be missing.
+    PlayerOpening(PlayerPageContext& context, HttpClient& http, VideoCacheManager* cache)
+        : context_(context)
+        , http_(http)
+        , cache_(cache) {}
 
     bool isLoading() const { return isLoading_; }
     bool isInitialized() const { return isInitialized_; }
@@ -38,10 +44,14 @@ signals:
 
 private:
     Task<> openInCore(MediaSource source, int run);
+    Task<MediaSource> followRedirects(MediaSource source);
+    Task<MediaSource> throughCache(MediaSource source);
     void mustBeNewest(int run) const;
     void setState(bool isLoading, bool isInitialized, const QString& error = {});
 
     PlayerPageContext& context_;
+    HttpClient& http_;
+    VideoCacheManager* cache_;
     MediaSource source_;
     int run_ = 0;
     bool isLoading_ = true;

@@ -1,7 +1,11 @@
 // What the person does on the panels and in the menus over the picture.
 
+#include "app/core/picture_gallery.h"
 #include "app/player/page/vantelo_video_player_state.h"
 #include "app/ui/overlays/text_question.h"
+#include "platform/text/log.h"
+
+#include <QQuickWindow>
 
 Task<> VanteloVideoPlayerState::chooseQuality() {
     emit qualityPanelOpened();
@@ -61,4 +65,79 @@ void VanteloVideoPlayerState::askForDriveSubtitle() {
 void VanteloVideoPlayerState::openChatFromBar() {
     overlay_->hideControls();
     emit chatToggle(true);
+}
+
+void VanteloVideoPlayerState::toggleMiniWindow() {
+    if (!opening_->isInitialized())
+        return;
+    if (mini_->isActive()) {
+        mini_->exit();
+        return;
+    }
+    if (isFullscreen_)
+        toggleFullscreen();
+    const PlayerCoreState& playback = context_->playback();
+    mini_->enter(window(), {playback.videoWidth.value_or(0), playback.videoHeight.value_or(0)});
+}
+
+Task<> VanteloVideoPlayerState::saveScreenshot() {
+    notices_->showSnackBar(QStringLiteral("截图中..."), 1000);
+    try {
+        const QByteArray picture = co_await core().takeScreenshot();
+        const QString name = QStringLiteral("screenshot_%1").arg(context_->clock.now().toSecsSinceEpoch());
+        co_await saveToGallery(picture, name);
+        notices_->dismiss();
+        notices_->showSnackBar(QStringLiteral("截图已保存到相册"), 2000);
+        emit message(QStringLiteral("截图成功"));
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("截图失败: ") + error.message());
+        notices_->showErrorToast(QStringLiteral("截图失败: ") + error.message());
+        emit message(QStringLiteral("截图失败: ") + error.message());
+    }
+}
+
+void VanteloVideoPlayerState::setCoveredBelow(double height) {
+    if (height == coveredBelow_ || this->height() <= 0)
+        return;
+    coveredBelow_ = height;
+    if (MpvHandle* player = core().videoOutput())
+        player->setProperty("sub-pos", std::round(100 - 100 * height / this->height()));
+}
+
+void VanteloVideoPlayerState::bindAudioController() {
+    // What the system's keys may do is what the buttons on screen may.
+    audio_->bindPlayer(this, {.setPlaying = [this](bool playing) { setPlaying(playing); },
+                              .seek =
+                                  [this](milliseconds position) {
+                                      if (canSeek())
+                                          seeking_->onProgressSeek(double(position.count()));
+                                  },
+                              .next =
+                                  [this] {
+                                      if (allowEpisodeSwitch && episodes_->canPlayNext())
+                                          playNextEpisode();
+                                  },
+                              .previous =
+                                  [this] {
+                                      if (allowEpisodeSwitch && episodes_->canPlayPrevious())
+                                          playPreviousEpisode();
+                                  },
+                              .position = [this] { return core().positionNow(); }});
+}
+
+void VanteloVideoPlayerState::updateMediaSession() {
+    if (!opening_->isInitialized())
+        return;
+    const QString name = title.trimmed();
+    audio_->updateNowPlaying(
+        this, {.id = QStringLiteral("%1_%2").arg(qHash(videoUrl)).arg(episodes_->currentIndex()),
+               .title = name.isEmpty() ? QStringLiteral("kivora") : name,
+               .album = QStringLiteral("kivora"),
+               .artist = episodes_->episodeName(episodes_->currentIndex()),
+               .duration = milliseconds(qint64(duration())),
+               .isPlaying = isPlaying(),
+               .canSeek = canSeek() && duration() > 0,
+               .canPlayNext = allowEpisodeSwitch && episodes_->canPlayNext(),
+               .canPlayPrevious = allowEpisodeSwitch && episodes_->canPlayPrevious(),
+               .rate = speed_});
 }

@@ -1,5 +1,6 @@
 #include "app/player/page/vantelo_video_player_state.h"
 
+#include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/playback_stall_watchdog.h"
 #include "app/player/page/room_player_handle.h"
 #include "platform/http/http_client.h"
@@ -16,6 +17,10 @@ VanteloVideoPlayerState::VanteloVideoPlayerState(QQuickItem* parent)
 VanteloVideoPlayerState::~VanteloVideoPlayerState() {
     logLine(QStringLiteral("开始销毁播放器，释放所有资源"));
     // The player goes after the parts that listen to it.
+    if (audio_)
+        audio_->releasePlayer(this);
+    if (mini_)
+        mini_->exit();
     if (context_)
         context_->core->disconnect(this);
     if (isFullscreen_ && exitNativeFullscreenOnDispose)
@@ -38,10 +43,13 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     desktop_ = &context.get<DesktopWindow>();
     navigator_ = &context.get<Navigator>();
     notices_ = &context.get<Notices>();
+    audio_ = &AudioController::of(context);
+    mini_ = &DesktopMiniWindow::of(context);
     context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
                                                    context.get<PlayerSettingsProvider>(), *this);
     Clock& clock = context_->clock;
-    opening_ = std::make_unique<PlayerOpening>(*context_);
+    opening_ = std::make_unique<PlayerOpening>(*context_, context.get<HttpClient>(),
+                                               context.find<VideoCacheManager>());
     episodes_ = std::make_unique<PlayerPlaylist>(*context_, *opening_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);
@@ -70,6 +78,12 @@ void VanteloVideoPlayerState::connectParts() {
     });
     connect(seeking_.get(), &PlayerSeeking::dragEnded, overlay_.get(), [this] { overlay_->setHeld(false); });
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::videoOutputChanged);
+    connect(&context_->settings, &PlayerSettingsProvider::changed, this,
+            &VanteloVideoPlayerState::settingsChanged);
+    connect(mini_, &DesktopMiniWindow::changed, this, &VanteloVideoPlayerState::stateChanged);
+    for (const auto news : {&VanteloVideoPlayerState::stateChanged, &VanteloVideoPlayerState::bufferingChanged})
+        connect(this, news, this, &VanteloVideoPlayerState::updateMediaSession);
+    connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::updateMediaSession);
     connect(this, &PlayerParameters::initialized, subtitles_.get(), &PlayerSubtitles::loadExternalSubtitles);
     connect(this, &PlayerParameters::episodeChanged, subtitles_.get(), &PlayerSubtitles::forget);
     connect(active_, &ActivePlayer::replaced, this, [this](QObject* newPlayer) {
@@ -126,6 +140,7 @@ void VanteloVideoPlayerState::createCore(PlayerCore kind) {
     logLine(QStringLiteral("播放器内核: %1，设置: %2").arg(core().displayName(), settings.playerCoreText()));
     subscribeToCore();
     levels_->applyVolume();
+    bindAudioController();
     emit videoOutputChanged();
     emit playerCreated(new RoomPlayerHandle(*this));
 }
@@ -146,6 +161,7 @@ void VanteloVideoPlayerState::subscribeToCore() {
         emit progressChanged();
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
+    connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
     connect(&core(), &BasePlayerCore::failed, this, &VanteloVideoPlayerState::onCoreFailed);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);
     connect(&core(), &BasePlayerCore::completedStream, this, [this](bool completed) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "app/core/navigator.h"
+#include "app/player/page/audio_controller.h"
+#include "app/player/page/desktop_mini_window.h"
 #include "app/player/page/player_gestures.h"
 #include "app/player/page/player_levels.h"
 #include "app/player/page/player_opening.h"
@@ -48,7 +50,16 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
     /// How the picture fills the player: 1 whole, 2 cropped, 3 stretched.
     Q_PROPERTY(int fitMode MEMBER fitMode_ NOTIFY stateChanged)
+    /// The core of the settings, which the next player will have: 0 for MPV, 1 for the native one, 2 for MDK.
+    Q_PROPERTY(int wantedCore READ wantedCore WRITE setWantedCore NOTIFY settingsChanged)
     Q_PROPERTY(bool canChooseDecoder READ canChooseDecoder NOTIFY videoOutputChanged)
+    Q_PROPERTY(bool canTakeScreenshot READ canTakeScreenshot NOTIFY videoOutputChanged)
+    /// The media is only to be heard.
+    Q_PROPERTY(bool isSoundOnly READ isSoundOnly NOTIFY stateChanged)
+    /// The window is the small one above all others.
+    Q_PROPERTY(bool isMiniWindow READ isMiniWindow NOTIFY stateChanged)
+    /// The height that the bars cover below, for the subtitles to stand above.
+    Q_PROPERTY(double coveredBelow MEMBER coveredBelow_ WRITE setCoveredBelow)
 
 public:
     using CoreFactory =
@@ -82,7 +93,13 @@ public:
     double speed() const { return speed_; }
     QList<double> speedChoices() const { return {0.5, 1, 1.25, 1.5, 2, 3, 3.5, 4}; }
     bool isFullscreen() const { return isFullscreen_; }
+    int wantedCore() const { return int(context_->settings.playerCore()); }
+    void setWantedCore(int core) { context_->settings.setPlayerCore(PlayerCore(core)); }
     bool canChooseDecoder() const { return core().features().decodingMode; }
+    bool canTakeScreenshot() const { return core().features().screenshot; }
+    bool isSoundOnly() const { return opening_->isInitialized() && !context_->playback().hasPicture; }
+    bool isMiniWindow() const { return mini_->isActive(); }
+    void setCoveredBelow(double height);
 
     /// The person plays or pauses.
     Task<> setPlaying(bool playing);
@@ -113,6 +130,8 @@ public:
     /// Asks for the address of a subtitle.
     Q_INVOKABLE void addExternalSubtitleUrl() { askForSubtitleUrl(); }
     Q_INVOKABLE void askForDriveSubtitle();
+    Q_INVOKABLE void toggleMiniWindow();
+    Q_INVOKABLE void takeScreenshot() { saveScreenshot(); }
     /// The controls make room for the chat.
     Q_INVOKABLE void openChatFromBar();
     /// Lets the person choose a quality of their own.
@@ -127,6 +146,7 @@ signals:
     void bufferingChanged();
     void progressChanged();
     void stateChanged();
+    void settingsChanged();
 
 private:
     void connectParts();
@@ -143,6 +163,9 @@ private:
     Task<> switchFromPanel(int index);
     Task<> switchDecodingMode();
     Task<> askForSubtitleUrl();
+    Task<> saveScreenshot();
+    void bindAudioController();
+    void updateMediaSession();
     void setFullscreen(bool isFullscreen);
     void onCoreFailed(const QString& error);
     bool canSeek() const { return allowSeek && opening_->isInitialized(); }
@@ -153,6 +176,8 @@ private:
     DesktopWindow* desktop_ = nullptr;
     Navigator* navigator_ = nullptr;
     Notices* notices_ = nullptr;
+    AudioController* audio_ = nullptr;
+    DesktopMiniWindow* mini_ = nullptr;
     std::unique_ptr<PlayerPageContext> context_;
     std::unique_ptr<PlayerPlaylist> episodes_;
     std::unique_ptr<PlayerOpening> opening_;
@@ -174,6 +199,7 @@ private:
     std::optional<double> speedBeforeHold_;
     bool isFullscreen_ = false;
     int fitMode_ = 1;
+    double coveredBelow_ = 0;
     bool coversScreen_ = false;
     std::optional<Task<>> released_;
 };

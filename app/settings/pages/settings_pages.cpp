@@ -11,6 +11,8 @@ void addSettingsPages(AppContext& context) {
     settings.add("CrashLogPage", "CrashLogPageView");
     settings.add("/crash-logs", "CrashLogPageView");
     settings.add("LoadingAnimationSettingsPage", "LoadingAnimationSettingsPageView");
+    settings.add("PlayerSettingsPage", "PlayerSettingsPageView");
+    settings.add("SettingChoiceSheet", "SettingChoiceSheet", Route::Sheet);
     settings.add("StarterGuidePage", "StarterGuidePageView");
     settings.add("HomeTitleStyleSheet", "HomeTitleStyleSheet", Route::Sheet);
     settings.add("ContactSheet", "ContactSheet", Route::Sheet);

@@ -1,31 +1,14 @@
 #include "app/ui/animation/animation_player.h"
 
+#include "app/core/app_context.h"
+#include "app/ui/media/picture_store.h"
 #include "platform/text/log.h"
 
 #include <QFile>
-#include <QQmlEngine>
 #include <QQuickWindow>
 #include <QSGImageNode>
 
 namespace {
-
-/// Hangs on the engine whose screens it serves.
-class FetchHolder : public QObject {
-public:
-    FetchHolder(QObject* engine, AnimationFetch fetch)
-        : QObject(engine)
-        , fetch(std::move(fetch)) {
-        setObjectName(kName);
-    }
-    static AnimationFetch of(QQmlEngine* engine) {
-        auto* holder = engine ? engine->findChild<QObject*>(kName, Qt::FindDirectChildrenOnly) : nullptr;
-        return holder ? static_cast<FetchHolder*>(holder)->fetch : AnimationFetch();
-    }
-
-private:
-    static inline const QString kName = QStringLiteral("AnimationFetch");
-    AnimationFetch fetch;
-};
 
 QByteArray fileContent(const QUrl& source) {
     QFile file(source.scheme() == u"qrc" ? u':' + source.path() : source.toLocalFile());
@@ -34,24 +17,22 @@ QByteArray fileContent(const QUrl& source) {
     return file.readAll();
 }
 
-Task<std::shared_ptr<AnimationFrames>> readFrames(QUrl source, AnimationFetch fetch) {
-    QByteArray bytes;
-    const bool remote = source.scheme() == u"http" || source.scheme() == u"https";
-    if (remote && !fetch)
-        throw Failure(QStringLiteral("没有网络加载器"));
-    if (remote)
-        bytes = co_await fetch(source);
-    const auto read = [source, bytes, remote] {
-        return AnimationFrames::fromBytes(remote ? bytes : fileContent(source));
+bool isRemote(const QUrl& source) { return source.scheme() == u"http" || source.scheme() == u"https"; }
+
+Task<std::shared_ptr<AnimationFrames>> readFrames(QUrl source, PictureStore* store, CancelToken cancel) {
+    QByteArray fetched;
+    if (store) {
+        PictureRequest request{.source = source.toString(QUrl::FullyEncoded)};
+        fetched = co_await store->bytes(std::move(request), cancel);
+    }
+    const bool isFetched = store;
+    const auto read = [source, fetched, isFetched] {
+        return AnimationFrames::fromBytes(isFetched ? fetched : fileContent(source));
     };
     co_return co_await inBackground(read);
 }
 
 } // namespace
-
-void setAnimationFetch(QQmlEngine& engine, AnimationFetch fetch) {
-    new FetchHolder(&engine, std::move(fetch));
-}
 
 /// Counts the time and the loops, in step with the frames of the window.
 class AnimationPlayer::Ticker : public QAbstractAnimation {
@@ -107,6 +88,7 @@ void AnimationPlayer::componentComplete() {
 Task<> AnimationPlayer::load() {
     ticker_->stop();
     loading_.cancel();
+    cancel_ = {};
     frames_.reset();
     image_ = {};
     imageSize_ = {};
@@ -116,7 +98,8 @@ Task<> AnimationPlayer::load() {
     if (source_.isEmpty())
         co_return;
     try {
-        frames_ = co_await loading_(readFrames(source_, FetchHolder::of(qmlEngine(this))));
+        PictureStore* store = isRemote(source_) ? &AppContext::of(this).get<PictureStore>() : nullptr;
+        frames_ = co_await loading_(readFrames(source_, store, cancel_.token()));
     } catch (const Cancelled&) {
         co_return;
     } catch (const std::exception& error) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/animation/animation_frames.h"
+#include "platform/async/cancel.h"
 #include "platform/async/latest_run.h"
 
 #include <QAbstractAnimation>
@@ -8,14 +9,7 @@
 #include <QQuickItem>
 #include <QUrl>
 
-class QQmlEngine;
-
-/// Fetches the animations that have http and https addresses.
-using AnimationFetch = std::function<Task<QByteArray>(QUrl)>;
-/// Set once per engine, before its first screen.
-void setAnimationFetch(QQmlEngine& engine, AnimationFetch fetch);
-
-/// Plays a Lottie, GIF or WebP file. Frames are drawn on a worker thread, and nothing runs while nobody can
+/// Plays a Lottie, GIF or WebP file, from the network through the PictureStore. Frames are drawn on a worker thread, and nothing runs while nobody can
 /// see it: no timer, no repaint.
 class AnimationPlayer : public QQuickItem {
     Q_OBJECT
@@ -86,6 +80,7 @@ private:
     Status status_ = Null;
 
     LatestRun loading_;
+    CancelSource cancel_;
     std::shared_ptr<AnimationFrames> frames_;
     std::unique_ptr<QAbstractAnimation> ticker_;
     QPointer<QQuickWindow> window_;

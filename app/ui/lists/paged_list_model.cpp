@@ -85,6 +85,10 @@ int PagedListModel::append(std::vector<Row> rows) {
 }
 
 void PagedListModel::replaceBy(std::vector<Row> rows) {
+    if (rows_.empty()) {
+        append(std::move(rows));
+        return;
+    }
     QSet<QString> wanted;
     std::erase_if(rows, [&wanted](const Row& row) {
         const bool isDouble = wanted.contains(row.key);
@@ -93,7 +97,7 @@ void PagedListModel::replaceBy(std::vector<Row> rows) {
     });
     for (int row = count() - 1; row >= 0; --row)
         if (!wanted.contains(rows_[row].key))
-            remove(rows_[row].key);
+            removeAt(row);
     for (int row = 0; row < int(rows.size()); ++row) {
         const int old = find(rows[row].key, row);
         if (old < 0) {
@@ -113,7 +117,14 @@ void PagedListModel::replaceBy(std::vector<Row> rows) {
 }
 
 QVariant PagedListModel::data(const QModelIndex& index, int role) const {
-    return index.isValid() && role == Qt::UserRole ? rows_[index.row()].item : QVariant();
+    if (!index.isValid() || (role != Qt::UserRole && role != SectionRole))
+        return {};
+    const QVariant& item = rows_[index.row()].item;
+    if (role == Qt::UserRole)
+        return item;
+    const QMetaObject* type = item.metaType().metaObject();
+    const int section = type ? type->indexOfProperty("section") : -1;
+    return section < 0 ? QVariant() : type->property(section).readOnGadget(item.constData());
 }
 
 void PagedListModel::put(Row row) {
@@ -133,8 +144,12 @@ void PagedListModel::remove(const QString& key) {
     const int row = find(key);
     if (row < 0)
         return;
+    removeAt(row);
+    emit stateChanged();
+}
+
+void PagedListModel::removeAt(int row) {
     beginRemoveRows({}, row, row);
     rows_.erase(rows_.begin() + row);
     endRemoveRows();
-    emit stateChanged();
 }

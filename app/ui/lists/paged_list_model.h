@@ -38,7 +38,10 @@ public:
     void fetchMore(const QModelIndex& parent = {}) override;
     int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
     QVariant data(const QModelIndex& index, int role) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "item"}}; }
+    /// `section` is the item's property of that name, for the view's section headers.
+    QHash<int, QByteArray> roleNames() const override {
+        return {{Qt::UserRole, "item"}, {SectionRole, "section"}};
+    }
 
     void remove(const QString& key);
 
@@ -66,10 +69,13 @@ protected:
     const std::vector<Row>& rows() const { return rows_; }
 
 private:
+    enum { SectionRole = Qt::UserRole + 1 };
+
     Task<> load();
     /// How many of them were new.
     int append(std::vector<Row> rows);
     void replaceBy(std::vector<Row> rows);
+    void removeAt(int row);
     int find(const QString& key, int from = 0) const;
 
     std::vector<Row> rows_;

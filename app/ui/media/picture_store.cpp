@@ -84,7 +84,7 @@ QImage PictureStore::inMemory(const PictureRequest& request) const {
 }
 
 Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
-    const QByteArray bytes = co_await join(request, cancel);
+    const QByteArray bytes = co_await this->bytes(request, cancel);
     if (cancel.isCancelled())
         throw Cancelled();
     Task<QImage> decoding =
@@ -94,7 +94,7 @@ Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
     co_return image;
 }
 
-Task<QByteArray> PictureStore::join(PictureRequest request, CancelToken cancel) {
+Task<QByteArray> PictureStore::bytes(PictureRequest request, CancelToken cancel) {
     const QString name = nameOf(request);
     std::shared_ptr<Fetch> fetch = fetches_.value(name);
     if (!fetch) {

@@ -28,11 +28,12 @@ public:
     QImage inMemory(const PictureRequest& request) const;
     /// Fails when there is no picture to be had. What nobody waits for any more is not fetched.
     Task<QImage> load(PictureRequest request, CancelToken cancel);
+    /// The file as it came, for those who play it.
+    Task<QByteArray> bytes(PictureRequest request, CancelToken cancel);
 
 private:
     struct Fetch;
 
-    Task<QByteArray> join(PictureRequest request, CancelToken cancel);
     Task<QByteArray> run(std::shared_ptr<Fetch> fetch);
     Task<QByteArray> download(std::shared_ptr<Fetch> fetch);
     void keepOnDisk(const QString& path, const QByteArray& bytes);

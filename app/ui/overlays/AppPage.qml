@@ -20,6 +20,8 @@ FocusScope {
     property Route route: null
     property string title
     property string subtitle
+    /// A page that shows its title in its content, too, has it in the bar only while that is out of sight.
+    property bool isTitleShown: true
     /// A page that draws up to the window's upper edge itself turns the bar off.
     property bool hasBar: true
     /// For pages that are black in every theme: the window's buttons are drawn to be seen on it.
@@ -123,6 +125,9 @@ FocusScope {
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter
                 }
+                opacity: page.isTitleShown ? 1 : 0
+                Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
+
                 AppText {
                     width: parent.width
                     text: page.title

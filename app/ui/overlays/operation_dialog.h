@@ -39,6 +39,8 @@ public:
 
     void setText(const QString& text);
     void setProgress(double progress);
+    /// False also when the end of the session has closed it.
+    bool isOpen() const { return route_ && !route_->isClosing(); }
     /// Closes it before its end.
     void close();
 

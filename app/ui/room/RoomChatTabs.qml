@@ -63,8 +63,8 @@ Item {
             anchors.bottom: parent.bottom
             width: parent.width
             // Half a pixel; a screen that cannot draw it gets a whole one, half as strong.
-            height: Math.max(0.5, 1 / Screen.devicePixelRatio)
-            color: Qt.alpha(Theme.outline, 0.25 / height)
+            height: Screen.devicePixelRatio < 2 ? 1 : 0.5
+            color: Qt.alpha(Theme.outline, Screen.devicePixelRatio < 2 ? 0.25 : 0.5)
         }
         T.TabBar {
             id: tabs

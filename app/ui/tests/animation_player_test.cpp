@@ -1,9 +1,8 @@
 #include "app/ui/animation/animation_player.h"
+#include "platform/http/tests/raw_server.h"
+#include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QQmlComponent>
-#include <QQmlContext>
-#include <QQmlEngine>
 #include <QQuickWindow>
 #include <QSignalSpy>
 #include <gtest/gtest.h>
@@ -20,18 +19,11 @@ const QByteArray kRedAndBlue =
 class AnimationPlayerTest : public testing::Test {
 protected:
     AnimationPlayerTest() {
-        qmlRegisterType<AnimationPlayer>("Test", 1, 0, "AnimationPlayer");
-        setAnimationFetch(engine, [](QUrl url) -> Task<QByteArray> {
-            if (url.path() == u"/missing.gif")
-                throw Failure("404");
-            co_return kRedAndBlue;
-        });
         window.resize(100, 100);
         window.setColor(Qt::white);
         window.show();
-        QQmlComponent component(&engine);
-        component.setData("import Test\nAnimationPlayer { width: 100; height: 100 }", {});
-        player.reset(qobject_cast<AnimationPlayer*>(component.create()));
+        player.reset(
+            qobject_cast<AnimationPlayer*>(client.create("AnimationPlayer { width: 100; height: 100 }").release()));
         player->setParentItem(window.contentItem());
     }
 
@@ -43,7 +35,10 @@ protected:
         return waitUntil([&] { return player->status() == status; }, 5000);
     }
 
-    QQmlEngine engine;
+    TestClient client;
+    RawServer server{[](const QByteArray& request) {
+        return request.startsWith("GET /missing.gif") ? answer(404, {}) : answer(200, kRedAndBlue);
+    }};
     QQuickWindow window;
     std::unique_ptr<AnimationPlayer> player;
 };
@@ -79,7 +74,7 @@ TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
     player->setProperty("loops", 2);
     player->setProperty("fillMode", AnimationPlayer::PreserveAspectFit);
     QSignalSpy finished(player.get(), &AnimationPlayer::finished);
-    player->setProperty("source", QUrl("https://example.org/sticker.gif"));
+    player->setProperty("source", QUrl(server.url("/sticker.gif")));
     ASSERT_TRUE(waitUntil([&] { return finished.count() == 1; }, 5000));
     EXPECT_FALSE(player->property("playing").toBool());
 
@@ -92,7 +87,7 @@ TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
 }
 
 TEST_F(AnimationPlayerTest, SaysWhenThereIsNothingToPlay) {
-    const QUrl sources[] = {QUrl("https://example.org/missing.gif"), QUrl("qrc:/no/such/file.json"),
+    const QUrl sources[] = {QUrl(server.url("/missing.gif")), QUrl("qrc:/no/such/file.json"),
                             QUrl::fromLocalFile(KIVORA_ASSETS "/icon/kivora.svg")};
     for (const QUrl& source : sources) {
         player->setProperty("source", kDragon);

@@ -53,6 +53,21 @@ TEST(TimeLabels, SayWhenInWords) {
     EXPECT_EQ(formatRelativeTime("not a date", now), "not a date");
 }
 
+TEST(TimeLabels, PutDaysUnderHeadings) {
+    const QDateTime now(QDate(2026, 3, 8), QTime(0, 10));
+    const std::pair<const char*, const char*> cases[] = {
+        {"2026-03-09T10:00:00", "今天"},
+        {"2026-03-08", "今天"},
+        {"2026-03-07T23:59:00", "昨天"},
+        {"2026-03-06", "本周"},
+        {"2026-03-02T00:00:00", "本周"},
+        {"2026-03-01T23:59:00", "更早"},
+        {"no date", "更早"},
+    };
+    for (const auto& [date, section] : cases)
+        EXPECT_EQ(dateSection(date, now), QString(section)) << date;
+}
+
 TEST(QueryMarkup, MarksTheTermAndNothingElse) {
     const QColor red("#ff0000");
     const auto marked = [&](const QString& text, const QString& query) {

@@ -43,6 +43,16 @@ QString formatRelativeTime(const QString& dateText, const QDateTime& now) {
     return QStringLiteral("周%1 %2").arg(names.at(time.date().dayOfWeek() - 1)).arg(clockTime);
 }
 
+QString dateSection(const QString& dateText, const QDateTime& now) {
+    const std::optional<QDateTime> time = tryParseDateTime(dateText);
+    const qint64 daysBack = time ? time->toLocalTime().date().daysTo(now.date()) : 7;
+    if (daysBack < 1)
+        return QStringLiteral("今天");
+    if (daysBack == 1)
+        return QStringLiteral("昨天");
+    return daysBack < 7 ? QStringLiteral("本周") : QStringLiteral("更早");
+}
+
 TimeLabels* TimeLabels::create(QQmlEngine* engine, QJSEngine*) {
     return new TimeLabels(AppContext::of(*engine).get<Clock>());
 }

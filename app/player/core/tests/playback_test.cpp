@@ -78,6 +78,21 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
     }
 }
 
+TEST(Playback, ARedirectTellsTheNextHostNothingAboutThePerson) {
+    for (const char* file : {"film.mp4", "film.m3u8"}) {
+        MediaHost next;
+        MediaHost host;
+        host.movedTo = next.address({});
+        Player player;
+        player.open(host.address(file), {}, {{"Cookie", "id=1"}, {"Authorization", "Basic Zm9vOmJhcg=="}});
+        EXPECT_TRUE(player.reaches(200ms));
+        EXPECT_EQ(host.requests.front().headers["cookie"], "id=1");
+        EXPECT_EQ(host.requests.front().headers["authorization"], "Basic Zm9vOmJhcg==");
+        for (const MediaHost::Request& request : next.requests)
+            EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("authorization"));
+    }
+}
+
 TEST(Playback, EndsOnceAndBeginsAnew) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));

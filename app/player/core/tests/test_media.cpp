@@ -76,6 +76,12 @@ void MediaHost::reply(QTcpSocket* socket, const Request& request) {
     bool welcome = true;
     for (auto header = wanted.begin(); header != wanted.end(); ++header)
         welcome = welcome && request.headers.value(header.key()) == header.value();
+    if (!movedTo.isEmpty()) {
+        socket->write("HTTP/1.1 302 Found\r\nLocation: " + (movedTo + request.path).toUtf8() +
+                      "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+        socket->disconnectFromHost();
+        return;
+    }
     QFile file(testMediaFolder() + "/" + request.path);
     if (refuses || !welcome || !file.open(QIODevice::ReadOnly)) {
         const QByteArray status = refuses ? "503 Busy" : welcome ? "404 Not Found" : "403 Forbidden";

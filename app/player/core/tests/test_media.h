@@ -29,6 +29,8 @@ public:
     bool streams = false;
     /// Nothing more is sent, and nothing closed.
     bool stalls = false;
+    /// Everything is to be had there.
+    QString movedTo;
     /// 503 for everything.
     bool refuses = false;
 

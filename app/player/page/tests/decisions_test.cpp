@@ -89,6 +89,14 @@ TEST(PlayerDecisions, KeysMeanWhatIsAllowed) {
     EXPECT_FALSE(playerKeyFor(Qt::Key_N, Qt::ControlModifier, {}));
 }
 
+TEST(PlayerDecisions, AMiniWindowHasTheShapeOfItsVideo) {
+    EXPECT_EQ(miniWindowAspect({1920, 1080}), QSize(16, 9));
+    EXPECT_EQ(miniWindowAspect({1440, 1080}), QSize(4, 3));
+    EXPECT_EQ(miniWindowAspect({1080, 1920}), QSize(9, 16));
+    EXPECT_EQ(miniWindowAspect({3000, 1000}), QSize(16, 9));
+    EXPECT_EQ(miniWindowAspect({0, 0}), QSize(16, 9));
+}
+
 TEST(PlayerDecisions, DragsAndDoubleTaps) {
     EXPECT_EQ(horizontalDragTarget(10min, 100min, 1000, 1000), 50min);
     EXPECT_EQ(horizontalDragTarget(10min, 100min, -1000, 1000), 0ms);

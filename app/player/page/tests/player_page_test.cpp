@@ -416,6 +416,46 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     EXPECT_TRUE(becomes(false));
 }
 
+TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
+    QFile words(testMediaFolder() + "/gbk.srt");
+    ASSERT_TRUE(words.open(QIODevice::WriteOnly));
+    words.write("1\n00:00:00,000 --> 00:00:20,000\n\xC4\xE3\xBA\xC3\n");
+    words.close();
+    PlayerClient client;
+    MediaHost host;
+    for (const PlayerCore core : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        client.settings.setPlayerCore(core);
+        VanteloVideoPlayerState player;
+        player.build(client.context);
+        QStringList messages;
+        QObject::connect(&player, &PlayerParameters::message, [&](const QString& text) { messages << text; });
+        player.videoUrl = host.address("film.mp4");
+        const auto subtitle = [](const QString& title, const QString& url) {
+            return QVariantMap{{"title", title}, {"url", url}};
+        };
+        player.subtitles = {subtitle("中文", host.address("gbk.srt")),
+                            // A room must not make this client read its own files.
+                            subtitle("秘密", words.fileName()), subtitle("网页", host.address("film.m3u8"))};
+        player.start();
+        const bool isSingle = core == PlayerCore::fvp;
+        EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 1/3"); })) << int(core);
+        EXPECT_EQ(messages.filter("从URL加载字幕失败").size(), isSingle ? 0 : 2);
+        EXPECT_EQ(player.subtitleFiles()->selected(), 0);
+        const auto chosen = [&] {
+            QStringList labels;
+            for (const QVariant& row : player.tracks()->subtitles())
+                if (row.toMap()["isChosen"].toBool())
+                    labels << row.toMap()["label"].toString();
+            return labels;
+        };
+        EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"中文"}; }));
+        const Task<QVariant> text = player.videoOutput()->property("sub-text");
+        EXPECT_EQ(waitFor(text).toString(), "你好");
+        player.tracks()->chooseSubtitle("no");
+        EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"关闭"}; }));
+    }
+}
+
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;

@@ -1,12 +1,20 @@
 #include "app/settings/pages/settings_pages.h"
 
 #include "app/settings/loading_animation_provider.h"
+#include "app/settings/pages/player_settings_page.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
 namespace {
+
+TEST(PlayerSettings, SizesAsText) {
+    EXPECT_EQ(formatCacheSize(1023), "1023B");
+    EXPECT_EQ(formatCacheSize(1536), "1.50KB");
+    EXPECT_EQ(formatCacheSize(1'073'741'823), "1024.00MB");
+    EXPECT_EQ(formatCacheSize(1'073'741'824), "1.00GB");
+}
 
 TEST(LoadingAnimationSettings, GoBackToTheDefaultsOnceConfirmed) {
     TestClient client;

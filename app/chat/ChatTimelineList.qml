@@ -1,0 +1,136 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Chat
+import Kivora.Ui
+
+/// The rows of a chat. A button leads back to the newest one and says how many a reader has missed.
+ConversationList {
+    id: list
+
+    required property ChatTimelineModel timeline
+    required property ChatColours colours
+
+    signal mentioned(string name)
+
+    objectName: "chat-list"
+    model: timeline
+    spacing: 0
+    hasReturnButton: false
+
+    delegate: Loader {
+        id: cell
+
+        required property chatRow row
+        required property int index
+
+        x: 12
+        width: ListView.view.width - 24
+        sourceComponent: row.isMessage ? message : row.isActivity ? activity : time
+
+        Component {
+            id: message
+
+            ChatMessageItem {
+                message: cell.row.message
+                isOwn: cell.row.isOwn
+                avatarUrl: cell.row.avatarUrl
+                firstOfRun: cell.row.firstOfRun
+                lastOfRun: cell.row.lastOfRun
+                colours: list.colours
+                onMentioned: name => list.mentioned(name)
+            }
+        }
+        Component {
+            id: activity
+
+            ChatActivityGroup {
+                row: cell.row
+                colours: list.colours
+                onToggled: list.timeline.toggleExpanded(cell.index)
+            }
+        }
+        Component {
+            id: time
+
+            ChatTimeSeparator {
+                text: cell.row.text
+                colours: list.colours
+            }
+        }
+    }
+
+    T.AbstractButton {
+        id: back
+
+        parent: list
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+        implicitWidth: label.implicitWidth + 28
+        implicitHeight: 36
+        hoverEnabled: true
+        focusPolicy: Qt.TabFocus
+        opacity: list.isAwayFromEnd ? 1 : 0
+        visible: opacity > 0
+        enabled: list.isAwayFromEnd
+        Accessible.role: Accessible.Button
+        Accessible.name: "回到最新"
+        onClicked: list.glideToNewest()
+
+        Behavior on opacity { NumberAnimation { duration: Motion.duration(200) } }
+        EnterPresses {}
+        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        background: Rectangle {
+            radius: 18
+            color: list.colours.card
+
+            SoftShadow { radius: parent.radius }
+            StateLayer {
+                control: back
+                radius: parent.radius
+                color: list.colours.accent
+            }
+            FocusRing {
+                control: back
+                radius: parent.radius + 3
+            }
+        }
+        contentItem: Item {
+            Row {
+                id: label
+
+                anchors.centerIn: parent
+                spacing: 6
+
+                Icon {
+                    anchors.verticalCenter: parent.verticalCenter
+                    name: "arrow_downward"
+                    size: 16
+                    color: list.colours.accent
+                }
+                AppText {
+                    anchors.verticalCenter: parent.verticalCenter
+                    text: "回到最新"
+                    font: Theme.labelLarge
+                    color: list.colours.accent
+                }
+                Rectangle {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: list.newCount > 0
+                    width: Math.max(20, count.implicitWidth + 10)
+                    height: 20
+                    radius: 10
+                    color: list.colours.accent
+
+                    AppText {
+                        id: count
+
+                        anchors.centerIn: parent
+                        text: list.newCount > 99 ? "99+" : list.newCount
+                        font.pixelSize: 12
+                        font.weight: Font.DemiBold
+                        color: list.colours.onAccent
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Chat
+import Kivora.Ui
+
+/// The emojis that people react with; a click sends one. It folds away with ReactionToggleButton.
+Item {
+    id: bar
+
+    required property RoomReactions reactions
+    required property ChatColours colours
+    property int duration: 200
+    readonly property bool isShown: ReactionSettings.isBarVisible && ReactionSettings.emojis.length > 0
+
+    implicitHeight: isShown ? 36 : 0
+    visible: implicitHeight > 0
+    clip: true
+
+    Behavior on implicitHeight {
+        NumberAnimation { duration: Motion.duration(bar.duration); easing.type: Easing.OutCubic }
+    }
+
+    ListView {
+        width: parent.width
+        height: 36
+        orientation: ListView.Horizontal
+        spacing: 6
+        boundsBehavior: Flickable.StopAtBounds
+        model: ReactionSettings.emojis
+
+        delegate: T.Button {
+            id: button
+
+            required property string modelData
+
+            implicitWidth: 36
+            implicitHeight: 36
+            hoverEnabled: true
+            focusPolicy: Qt.TabFocus
+            scale: down ? 0.85 : 1
+            Accessible.name: modelData
+            onClicked: bar.reactions.sendReaction(modelData)
+
+            Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOvershoot } }
+            EnterPresses {}
+            HoverHandler { cursorShape: Qt.PointingHandCursor }
+
+            background: Rectangle {
+                radius: 10
+                color: bar.colours.tint
+
+                StateLayer {
+                    control: button
+                    radius: parent.radius
+                    color: bar.colours.text
+                }
+                FocusRing {
+                    control: button
+                    anchors.margins: 0
+                    radius: parent.radius
+                }
+            }
+            contentItem: Item {
+                EmojiPicture {
+                    anchors.centerIn: parent
+                    emoji: button.modelData
+                    size: 20
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,108 @@
+import QtQuick
+import Kivora.Chat
+import Kivora.Ui
+
+/// Where a message is written: a field with the way to the stickers, and the button that sends. A child stands
+/// in that button's place while there is nothing to send.
+Item {
+    id: input
+
+    required property ChatDraft draft
+    required property ChatColours colours
+    default property alias idleAction: idle.data
+    readonly property bool hasText: draft.text !== ""
+
+    signal stickersWanted
+    /// A person is about to write, and the on-screen keyboard, if there is one, has opened.
+    signal entered
+
+    implicitHeight: 44
+
+    Timer {
+        id: keyboardOpens
+
+        interval: 300
+        onTriggered: input.entered()
+    }
+
+    Rectangle {
+        anchors { left: parent.left; right: slot.left; rightMargin: 8 }
+        height: 44
+        radius: 22
+        color: input.colours.tint
+        border.width: field.activeFocus ? 2 : 1
+        border.color: field.activeFocus ? input.colours.accent : input.colours.outline
+
+        Behavior on border.color { ColorAnimation { duration: Motion.duration(200) } }
+
+        MentionAutocomplete {
+            id: field
+
+            anchors.fill: parent
+            leftPadding: 18
+            rightPadding: 48
+            draft: input.draft
+            colours: input.colours
+            placeholderText: "说点什么，@ 提及成员"
+            font.pixelSize: 15
+            onSubmitted: input.draft.send()
+            onPressed: keyboardOpens.restart()
+        }
+        IconButton {
+            anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
+            size: 36
+            iconSize: 22
+            iconName: input.hasText ? "close" : "sentiment_satisfied_alt"
+            text: input.hasText ? "清空" : "表情"
+            contentColor: input.colours.quietText
+            focusPolicy: Qt.TabFocus
+            onClicked: {
+                if (!input.hasText) {
+                    input.stickersWanted()
+                    return
+                }
+                input.draft.clear()
+                field.forceActiveFocus()
+            }
+        }
+    }
+
+    Item {
+        id: slot
+
+        readonly property bool isSending: input.hasText || idle.children.length === 0
+
+        anchors.right: parent.right
+        width: 44
+        height: 44
+
+        Item {
+            id: idle
+
+            anchors.fill: parent
+            scale: slot.isSending ? 0 : 1
+            visible: scale > 0
+
+            Behavior on scale { NumberAnimation { duration: Motion.duration(160); easing: Theme.curveOut } }
+        }
+        IconButton {
+            objectName: "chat-send"
+            size: 44
+            iconSize: 20
+            iconName: "send"
+            text: "发送"
+            kind: IconButton.Filled
+            containerColor: input.hasText ? input.colours.accent : input.colours.tint
+            contentColor: input.hasText ? input.colours.onAccent : input.colours.quietText
+            focusPolicy: Qt.TabFocus
+            scale: slot.isSending ? 1 : 0
+            visible: scale > 0
+            onClicked: {
+                input.draft.send()
+                field.forceActiveFocus()
+            }
+
+            Behavior on scale { NumberAnimation { duration: Motion.duration(160); easing: Theme.curveOut } }
+        }
+    }
+}

@@ -1,0 +1,150 @@
+#include "app/chat/room_chat.h"
+
+#include "app/core/auth_session.h"
+#include "app/core/notices.h"
+#include "platform/text/log.h"
+#include "platform/text/regex_text.h"
+
+namespace {
+
+/// The name before the phrase, for lines that say it themselves.
+QString nameBefore(const QString& line, const QString& phrase) {
+    return browserRegex(QStringLiteral("^(.+?)\\s+") + phrase).match(line).captured(1);
+}
+
+} // namespace
+
+RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
+    : session_(context.get<AuthSession>())
+    , navigator_(context.get<Navigator>())
+    , notices_(context.get<Notices>())
+    , clock_(context.get<Clock>())
+    , channel_(channel)
+    , timeline_(session_, clock_)
+    , draft_(notices_, [this](const QString& text) { return sendChatText(text); })
+    , reactions_(context.get<ReactionSettings>(), channel, notices_)
+    , ownerBanner_(clock_, [this] { setOwnerJoined(false); }) {
+    for (QObject* part : std::initializer_list<QObject*>{this, &timeline_, &draft_, &reactions_})
+        QJSEngine::setObjectOwnership(part, QJSEngine::CppOwnership);
+}
+
+void RoomChat::onChatMessage(const Json& frame) {
+    const Json& sent = valueAt(frame, "message");
+    if (!sent.is_object() && !sent.is_string())
+        return;
+    const ChatMessagePtr message =
+        readChatMessage(sent.is_object() ? sent
+                                         : Json{{"username", textAt(frame, "username", QStringLiteral("系统消息"))},
+                                                {"content", sent},
+                                                {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
+                                                {"is_system", false}});
+    timeline_.append(message);
+    if (message->isSystem)
+        noticeComingAndGoing(*message);
+    else if (message->form == ChatMessage::Form::Text && !message->isSystemLine && !message->text.isEmpty())
+        emit lineArrived(message->text);
+}
+
+void RoomChat::onChatHistory(const Json& frame) {
+    const Json& records = valueAt(frame, "messages");
+    if (!records.is_array())
+        return;
+    logLine(QStringLiteral("收到聊天历史数据: %1 条消息").arg(records.size()));
+    ChatMessages history;
+    for (const Json& record : records)
+        if (record.is_object())
+            history.push_back(readChatMessage(record));
+    timeline_.mergeHistory(history);
+}
+
+void RoomChat::noticeComingAndGoing(const ChatMessage& message) {
+    const QString& line = message.text;
+    if (line.contains(u"加入了房间")) {
+        if (!message.username.isEmpty() && message.username == ownerName_ && ownerName_ != session_.username())
+            showOwnerJoinBanner();
+        const QString name =
+            !message.username.isEmpty() ? message.username : nameBefore(line, QStringLiteral("加入了房间"));
+        if (!name.isEmpty())
+            emit memberJoined(name);
+    }
+    for (const char16_t* word : {u"离开", u"left", u"退出"}) {
+        const QString phrase = QString::fromUtf16(word);
+        if (!line.contains(phrase))
+            continue;
+        const QString name = !message.username.isEmpty() ? message.username : nameBefore(line, phrase);
+        if (name.isEmpty())
+            continue;
+        emit memberLeft(name);
+        break;
+    }
+}
+
+void RoomChat::showOwnerJoinBanner() {
+    setOwnerJoined(true);
+    ownerBanner_.once(2s);
+}
+
+void RoomChat::setOwnerJoined(bool joined) {
+    hasOwnerJoined_ = joined;
+    emit ownerChanged();
+}
+
+void RoomChat::setOwnerName(const QString& name) {
+    ownerName_ = name;
+    emit ownerChanged();
+}
+
+void RoomChat::setMembers(const Json& users) {
+    members_ = readChatMembers(users);
+    draft_.setMembers(members_);
+    emit membersChanged();
+}
+
+QVariantList RoomChat::members() const {
+    QVariantList all;
+    for (const ChatMember& member : members_)
+        all.append(QVariant::fromValue(member));
+    return all;
+}
+
+bool RoomChat::sendChatText(const QString& text) {
+    const Json message{{"type", "chat_message"}, {"message", text}};
+    if (!channel_.send(message))
+        return false;
+    emit sent(true);
+    return true;
+}
+
+Task<> RoomChat::pickSticker() {
+    const QVariant answer = co_await navigator_.open(QStringLiteral("StickerSheet"));
+    const QVariantMap picked = answer.toMap();
+    if (picked.contains("asset"))
+        sendLottieMessage(picked["asset"].toString(), false, picked["name"].toString());
+    else
+        sendGifMessage(picked["url"].toString());
+}
+
+void RoomChat::sendGifMessage(const QString& url) {
+    if (!url.isEmpty())
+        sendSticker({{"type", "gif"}, {"url", url}}, QStringLiteral("GIF"));
+}
+
+void RoomChat::sendLottieMessage(const QString& address, bool isNetwork, const QString& content) {
+    sendSticker({{"type", "lottie"},
+                 {"content", content.isEmpty() ? QStringLiteral("发送了一个动画") : content},
+                 {"url", address},
+                 {"is_network", isNetwork},
+                 {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
+                 {"username", session_.username()}},
+                QStringLiteral("Lottie"));
+}
+
+void RoomChat::sendSticker(const Json& sticker, const QString& kind) {
+    const Json message{{"type", "chat_message"}, {"message", sticker}};
+    if (channel_.send(message)) {
+        emit sent(false);
+        return;
+    }
+    logLine(QStringLiteral("发送 %1 消息失败: 房间未连接").arg(kind));
+    notices_.showErrorToast(QStringLiteral("发送失败，请重试"));
+}

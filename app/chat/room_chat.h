@@ -1,0 +1,79 @@
+#pragma once
+
+#include "app/chat/chat_draft.h"
+#include "app/chat/chat_timeline_model.h"
+#include "app/chat/room_reactions.h"
+
+class Navigator;
+
+/// The chat of one room: what is said, what the person writes, and the reactions. The room page owns it and
+/// hands it the room's messages; what it sends goes through the channel.
+class RoomChat : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Owned by a room page")
+    Q_PROPERTY(ChatTimelineModel* timeline READ timeline CONSTANT)
+    Q_PROPERTY(ChatDraft* draft READ draft CONSTANT)
+    Q_PROPERTY(RoomReactions* reactions READ reactions CONSTANT)
+    /// Who is in the room, as a list of chatMember.
+    Q_PROPERTY(QVariantList members READ members NOTIFY membersChanged)
+    Q_PROPERTY(int memberCount READ memberCount NOTIFY membersChanged)
+    Q_PROPERTY(QString ownerName READ ownerName NOTIFY ownerChanged)
+    /// For a moment after the owner has come in.
+    Q_PROPERTY(bool hasOwnerJoined READ hasOwnerJoined NOTIFY ownerChanged)
+
+public:
+    RoomChat(AppContext& context, RoomChannel& channel);
+
+    void onChatMessage(const Json& frame);
+    void onChatHistory(const Json& frame);
+    void onReaction(const Json& frame) { reactions_.spawnFloatingReaction(frame); }
+
+    void setOwnerName(const QString& name);
+    /// Everybody who is online, as the room's socket tells it.
+    void setMembers(const Json& users);
+    void setShowsSystemMessages(bool shows) { timeline_.setShowsSystemMessages(shows); }
+
+    Q_INVOKABLE void openStickerSheet() { pickSticker(); }
+    Task<> pickSticker();
+    void sendGifMessage(const QString& url);
+    void sendLottieMessage(const QString& address, bool isNetwork, const QString& content = {});
+
+    ChatTimelineModel* timeline() { return &timeline_; }
+    ChatDraft* draft() { return &draft_; }
+    RoomReactions* reactions() { return &reactions_; }
+    QVariantList members() const;
+    int memberCount() const { return int(members_.size()); }
+    const QString& ownerName() const { return ownerName_; }
+    bool hasOwnerJoined() const { return hasOwnerJoined_; }
+
+signals:
+    void membersChanged();
+    void ownerChanged();
+    /// Something is on its way; a text more than a sticker asks lists to show their newest row.
+    void sent(bool isText);
+    void memberJoined(const QString& name);
+    void memberLeft(const QString& name);
+    /// A line that somebody wrote, as it may fly over the picture.
+    void lineArrived(const QString& text);
+
+private:
+    bool sendChatText(const QString& text);
+    void sendSticker(const Json& sticker, const QString& kind);
+    void noticeComingAndGoing(const ChatMessage& message);
+    void showOwnerJoinBanner();
+    void setOwnerJoined(bool joined);
+
+    AuthSession& session_;
+    Navigator& navigator_;
+    Notices& notices_;
+    Clock& clock_;
+    RoomChannel& channel_;
+    ChatTimelineModel timeline_;
+    ChatDraft draft_;
+    RoomReactions reactions_;
+    std::vector<ChatMember> members_;
+    QString ownerName_;
+    bool hasOwnerJoined_ = false;
+    Timer ownerBanner_;
+};

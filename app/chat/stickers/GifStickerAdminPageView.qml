@@ -1,0 +1,76 @@
+import QtQuick
+import Kivora.Stickers
+import Kivora.Ui
+
+AppPage {
+    id: view
+
+    title: "表情商店管理"
+    scroller: grid.view
+    actions: IconButton {
+        iconName: "refresh"
+        text: "刷新"
+        onClicked: store.reload()
+    }
+
+    GifStickerAdminPage {
+        id: store
+
+        filter: field.text
+    }
+
+    Item {
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, 840)
+        height: parent.height
+
+        SearchField {
+            id: field
+
+            anchors { left: parent.left; leftMargin: 16; right: addButton.left; rightMargin: 12 }
+            y: 8
+            placeholderText: "搜索表情名称..."
+        }
+        FilledButton {
+            id: addButton
+
+            anchors { right: parent.right; rightMargin: 16; verticalCenter: field.verticalCenter }
+            iconName: "add"
+            text: "添加"
+            onClicked: store.add()
+        }
+        AdaptiveGrid {
+            id: grid
+
+            anchors { top: field.bottom; bottom: parent.bottom }
+            width: parent.width
+            visible: !store.isLoading && store.filteredItems.length > 0
+            minimumTileWidth: Math.max(1, (width - 2 * padding - 2 * spacing) / 3 - 1)
+            maximumColumns: 3
+            tileAspectRatio: 0.75
+            spacing: 12
+            padding: 16
+            model: store.filteredItems
+            delegate: GifStoreEditorRow {
+                required property stickerRecord modelData
+
+                width: GridView.view.tileWidth
+                height: GridView.view.tileHeight
+                entry: modelData
+                onEdited: store.update(modelData)
+                onRemoved: store.remove(modelData)
+            }
+        }
+        LoadingSpinner {
+            anchors.centerIn: grid
+            visible: store.isLoading
+            label: "加载中"
+        }
+        EmptyStateView {
+            anchors.fill: grid
+            visible: !store.isLoading && store.filteredItems.length === 0
+            iconName: "emoji_emotions"
+            title: field.text !== "" ? "未找到匹配的表情" : "暂无表情"
+        }
+    }
+}

@@ -1,0 +1,60 @@
+import QtQuick
+import Kivora.Stickers
+import Kivora.Ui
+
+/// An entry of the service's sticker store, with the ways to change and to remove it.
+Item {
+    id: row
+
+    required property stickerRecord entry
+
+    signal edited
+    signal removed
+
+    component CornerButton: IconButton {
+        size: 32
+        iconSize: 18
+        containerColor: Theme.surfaceContainerHigh
+    }
+
+    RemoteImage {
+        id: picture
+
+        width: parent.width
+        height: parent.height - 28
+        source: row.entry.url
+        radius: Theme.radiusMedium
+        placeholder: Rectangle {
+            radius: Theme.radiusMedium
+            color: Tones.chip
+
+            ProgressRing {
+                anchors.centerIn: parent
+                size: 24
+            }
+        }
+    }
+    Row {
+        anchors { right: picture.right; top: picture.top; margins: 6 }
+        spacing: 4
+
+        CornerButton {
+            iconName: "edit"
+            text: AppStrings.text("编辑", "Edit")
+            onClicked: row.edited()
+        }
+        CornerButton {
+            iconName: "delete"
+            text: AppStrings.text("删除", "Delete")
+            contentColor: Theme.error
+            onClicked: row.removed()
+        }
+    }
+    AppText {
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: 22
+        text: row.entry.name
+        horizontalAlignment: Text.AlignHCenter
+    }
+}

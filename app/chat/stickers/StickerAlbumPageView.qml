@@ -1,0 +1,29 @@
+import QtQuick
+import Kivora.Stickers
+import Kivora.Ui
+
+AppPage {
+    id: view
+
+    required property StickerSourceClient source
+    required property stickerAlbum album
+
+    title: album.name || "表情专辑"
+
+    StickerAlbumPage {
+        id: page
+
+        source: view.source
+        album: view.album
+    }
+
+    StickerGrid {
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, 640)
+        height: parent.height
+        pages: page.stickers
+        emptyIcon: "photo_library"
+        emptyTitle: "这个专辑是空的"
+        onPicked: sticker => view.route.close(sticker)
+    }
+}

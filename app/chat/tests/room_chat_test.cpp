@@ -1,0 +1,167 @@
+#include "app/chat/chat.h"
+#include "app/chat/room_chat.h"
+#include "app/chat/stickers/stickers.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QSignalSpy>
+#include <gtest/gtest.h>
+
+namespace {
+
+class FakeChannel : public RoomChannel {
+public:
+    bool isOpen() const override { return open; }
+    bool send(const Json& message) override {
+        if (open)
+            sent.push_back(message);
+        return open;
+    }
+
+    bool open = true;
+    std::vector<Json> sent;
+};
+
+struct RoomChatTest : testing::Test {
+    TestClient client{addStickers, addChat};
+    FakeChannel channel;
+    RoomChat chat{client.context, channel};
+
+    /// One a second.
+    Json message(int id, const QString& name, const Json& content, bool isSystem = false) {
+        return {{"id", id},
+                {"username", name},
+                {"content", content},
+                {"timestamp", client.clock.now().addSecs(id).toString(Qt::ISODate)},
+                {"is_system", isSystem}};
+    }
+    void receive(const QString& name, const Json& content, bool isSystem = false) {
+        chat.onChatMessage({{"type", "chat_message"}, {"message", message(++lastId, name, content, isSystem)}});
+    }
+    ChatRow row(int number) {
+        return chat.timeline()->data(chat.timeline()->index(number), Qt::UserRole).value<ChatRow>();
+    }
+    void write(const QString& text) { chat.draft()->edit(text, int(text.size()), int(text.size())); }
+
+    int lastId = 0;
+};
+
+} // namespace
+
+TEST_F(RoomChatTest, NewLinesTouchOnlyTheNewestRows) {
+    receive("a", "1");
+    receive("b", "加入了房间", true);
+    receive("b", "离开了房间", true);
+    chat.timeline()->toggleExpanded(0);
+    QSignalSpy inserted(chat.timeline(), &ChatTimelineModel::rowsInserted);
+    QSignalSpy removed(chat.timeline(), &ChatTimelineModel::rowsRemoved);
+
+    receive("a", "2");
+    receive("a", "3");
+    EXPECT_EQ(inserted.size(), 2);
+    EXPECT_EQ(inserted[1][1].toInt(), 0) << "the newest is the first row";
+    EXPECT_EQ(row(0).message->text, "3");
+    EXPECT_FALSE(row(0).firstOfRun);
+    EXPECT_FALSE(row(1).lastOfRun);
+    EXPECT_TRUE(row(2).isExpanded);
+    EXPECT_EQ(row(2).activities, QStringList({"b 加入了房间", "b 离开了房间"}));
+
+    // What was missed while the connection was gone slips in; what is there stays.
+    const Json history{message(1, "a", "1"), message(4, "a", "2"), message(9, "a", "missed")};
+    inserted.clear();
+    chat.onChatHistory({{"messages", history}});
+    EXPECT_EQ(inserted.size(), 1);
+    EXPECT_EQ(row(0).message->text, "missed");
+    EXPECT_EQ(removed.size(), 0);
+
+    chat.setShowsSystemMessages(false);
+    EXPECT_EQ(removed.size(), 1);
+    chat.onChatHistory({{"messages", "none"}});
+    chat.onChatMessage({{"message", 7}});
+    EXPECT_EQ(chat.timeline()->count(), 5);
+}
+
+TEST_F(RoomChatTest, KeepsWhatCouldNotBeSent) {
+    write("  hi  ");
+    channel.open = false;
+    chat.draft()->send();
+    EXPECT_EQ(chat.draft()->text(), "  hi  ");
+    EXPECT_EQ(client.notices.text(), "发送失败，请重试");
+    client.notices.dismiss();
+    chat.sendGifMessage("https://a.example/x.gif");
+    EXPECT_EQ(client.notices.text(), "发送失败，请重试");
+    chat.reactions()->sendReaction("👍");
+    EXPECT_EQ(chat.reactions()->floating()->count(), 0);
+
+    channel.open = true;
+    chat.draft()->send();
+    ASSERT_EQ(channel.sent.size(), 1u);
+    EXPECT_EQ(channel.sent[0].dump(), R"({"type":"chat_message","message":"hi"})");
+    EXPECT_EQ(chat.draft()->text(), "");
+
+    client.notices.dismiss();
+    write(QString(301, 'x'));
+    chat.draft()->send();
+    EXPECT_EQ(client.notices.text(), "消息内容不能超过300个字符");
+    write(QString(300, 'x') + " ");
+    chat.draft()->send();
+    write("   ");
+    chat.draft()->send();
+    EXPECT_EQ(channel.sent.size(), 2u);
+}
+
+TEST_F(RoomChatTest, OffersMembersWhileANameIsTyped) {
+    chat.setMembers({{{"username", "alice"}}, {{"username", "bob"}}, {{"username", "albert"}}});
+    QSignalSpy replaced(chat.draft(), &ChatDraft::replaced);
+    write("hi @al");
+    EXPECT_EQ(chat.draft()->suggestions().size(), 2);
+    chat.draft()->setHighlighted(-1);
+    chat.draft()->choose(chat.draft()->highlighted());
+    EXPECT_EQ(chat.draft()->text(), "hi @albert ");
+    EXPECT_TRUE(chat.draft()->suggestions().isEmpty());
+    chat.draft()->mention("bob");
+    EXPECT_EQ(chat.draft()->text(), "hi @albert @bob ");
+    EXPECT_EQ(replaced.size(), 2);
+}
+
+TEST_F(RoomChatTest, TellsWhoComesAndWhatMayFly) {
+    chat.setOwnerName("lin");
+    QStringList told;
+    QObject::connect(&chat, &RoomChat::memberJoined, [&](const QString& name) { told.append("+" + name); });
+    QObject::connect(&chat, &RoomChat::memberLeft, [&](const QString& name) { told.append("-" + name); });
+    QObject::connect(&chat, &RoomChat::lineArrived, [&](const QString& text) { told.append(text); });
+
+    receive("", "wang 加入了房间", true);
+    EXPECT_FALSE(chat.hasOwnerJoined());
+    receive("lin", "加入了房间", true);
+    EXPECT_TRUE(chat.hasOwnerJoined());
+    client.clock.advance(2s);
+    EXPECT_FALSE(chat.hasOwnerJoined());
+    receive("wang", "离开了房间", true);
+    receive("lin", "好看");
+    receive("lin", {{"type", "gif"}, {"url", "https://a.example/x.gif"}, {"content", "words"}});
+    receive("lin", "{\"type\": \"lottie\", \"content\": \"发送了一个动画\", \"url\": \"assets/emoji/love.json\"}");
+    chat.onChatMessage({{"message", "公告"}});
+    EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看", "公告"}));
+    EXPECT_EQ(row(0).message->username, "系统消息");
+}
+
+TEST_F(RoomChatTest, ReactionsRiseTwentyAtOnce) {
+    for (int count = 0; count < 25; ++count)
+        chat.onReaction({{"type", "reaction"}, {"emoji", "🎉"}});
+    chat.onReaction({{"type", "reaction"}, {"emoji", ""}});
+    const FloatingReactions& floating = *chat.reactions()->floating();
+    EXPECT_EQ(floating.count(), 20);
+    for (int row = 0; row < floating.count(); ++row) {
+        const double start = floating.data(floating.index(row), Qt::UserRole).value<FloatingReaction*>()->startX();
+        EXPECT_TRUE(start >= 260 && start <= 360) << "of a picture that is not laid out yet: " << start;
+    }
+}
+
+TEST_F(RoomChatTest, AnEmptiedSetOfReactionsComesBackWithTheNextRoom) {
+    auto& settings = client.context.get<ReactionSettings>();
+    settings.setEmojis({});
+    EXPECT_TRUE(settings.emojis().isEmpty());
+    RoomChat next(client.context, channel);
+    EXPECT_EQ(settings.emojis(), ReactionSettings::defaultEmojis());
+}

@@ -1,0 +1,19 @@
+import QtQuick
+import Kivora.Ui
+
+/// A list of the library: its cards stand in the middle of a wide window, under the day they belong to.
+PagedListView {
+    id: list
+
+    readonly property real cardWidth: Math.min(width - 32, 840)
+
+    spacing: 8
+    topMargin: 4
+    bottomMargin: 24
+    reuseItems: true
+    section.property: "section"
+    section.delegate: ListSectionHeader {
+        x: (list.width - list.cardWidth) / 2
+        width: list.cardWidth
+    }
+}

@@ -1,0 +1,68 @@
+#include "app/library/pages/favorites_page.h"
+
+#include "app/core/notices.h"
+#include "app/library/favorites_store.h"
+#include "app/library/library_openers.h"
+
+FavoritesPage::FavoritesPage()
+    : favorites_([this](int) { return load(); }, [](const FavoriteCard& card) { return card.key(); }) {}
+
+void FavoritesPage::opened() {
+    connect(&app<FavoritesStore>(), &FavoritesStore::changed, &favorites_, &PagedListModel::refresh);
+}
+
+Task<PagedList<FavoriteCard>::Page> FavoritesPage::load() {
+    PagedList<FavoriteCard>::Page page{.isLast = true};
+    const QDateTime now = app<Clock>().now();
+    for (const LibraryItem& favorite : sortedByAddTime(app<FavoritesStore>().load()))
+        if (query_.isEmpty() || matchesQuery(favorite, query_))
+            page.items.emplace_back(favorite, now);
+    return readyTask(std::move(page));
+}
+
+void FavoritesPage::toggleSearch() {
+    isSearching_ = !isSearching_;
+    applyFilter({});
+}
+
+void FavoritesPage::applyFilter(const QString& query) {
+    const bool isNew = std::exchange(query_, query) != query;
+    emit changed();
+    if (isNew)
+        favorites_.refresh();
+}
+
+Task<> FavoritesPage::openEntry(QString key) {
+    for (const LibraryItem& favorite : app<FavoritesStore>().load())
+        if (favorite.contentKey() == key)
+            return openLibraryItem(context(), favorite);
+    return readyTask();
+}
+
+Task<> FavoritesPage::confirmRemove(QString key) {
+    Notices::Question question{.title = QStringLiteral("确认删除"),
+                               .message = QStringLiteral("确定要删除这个收藏吗？"),
+                               .confirmLabel = QStringLiteral("删除"),
+                               .cancelLabel = QStringLiteral("取消"),
+                               .isDestructive = true};
+    const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
+    if (isConfirmed)
+        app<FavoritesStore>().remove(key);
+}
+
+Task<> FavoritesPage::syncWithServer() {
+    if (std::exchange(isSyncing_, true))
+        co_return;
+    emit changed();
+    const Finally done(this, [this] {
+        isSyncing_ = false;
+        emit changed();
+    });
+    auto& notices = app<Notices>();
+    try {
+        co_await app<FavoritesStore>().syncWithServer();
+        notices.showSnackBar(QStringLiteral("收藏同步成功"));
+    } catch (const Failure& failure) {
+        notices.showSnackBar(QStringLiteral("同步失败: ") + failure.message());
+    }
+}

@@ -1,0 +1,184 @@
+#include "app/library/pages/video_detail_page.h"
+
+#include "app/core/notices.h"
+#include "app/library/favorites_store.h"
+#include "app/library/playback_progress_store.h"
+#include "app/library/watch_history_store.h"
+#include "app/player/page/source_decisions.h"
+#include "app/ui/overlays/operation_dialog.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+VideoDetailPage::~VideoDetailPage() { saveProgress(); }
+
+void VideoDetailPage::setVideo(const QVariantMap& video) {
+    video_ = video;
+    progress_ = &app<PlaybackProgressStore>();
+    connect(&app<FavoritesStore>(), &FavoritesStore::changed, this, &VideoDetailPage::changed);
+    logLine(QStringLiteral("========== 视频信息 ==========\n标题: %1\n封面: %2")
+                .arg(title(), redactAddress(imageUrl())));
+    takeOverFromShorterList();
+    addHistoryEntry();
+    progress_->purgeExpired();
+    progress_->capEntries();
+    facts_ = parseDescriptionFacts(text("description"));
+    loadEpisodesAndProgress();
+    emit opening();
+    emit changed();
+}
+
+Json VideoDetailPage::record() const {
+    Json record = Json::object();
+    for (const char* key : {"title", "videoUrl", "imageUrl", "description", "subtitle"})
+        record[key] = text(key);
+    return record;
+}
+
+void VideoDetailPage::addHistoryEntry() { app<WatchHistoryStore>().addEntry(record()); }
+
+/// What was saved for a series lies under its play text, which changes with each new episode.
+void VideoDetailPage::takeOverFromShorterList() {
+    const auto isOlder = [this](const QString& otherTitle, const QString& otherText) {
+        return otherTitle == title() && otherText != playText() && isSameSeries(otherText, playText());
+    };
+    if (progress_->loadSavedPlaybackProgress(playText()).is_null()) {
+        for (const Json& entry : progress_->loadAll()) {
+            if (!isOlder(textAt(entry, "title"), textAt(entry, "url")))
+                continue;
+            progress_->move(textAt(entry, "url"), playText());
+            break;
+        }
+    }
+    auto& favorites = app<FavoritesStore>();
+    if (favorites.isFavorite(playText()))
+        return;
+    for (const LibraryItem& favorite : favorites.load()) {
+        if (!isOlder(favorite.title(), favorite.videoUrl()))
+            continue;
+        const QString key = favorite.contentKey();
+        favorites.changeAddress(key, playText());
+        return;
+    }
+}
+
+void VideoDetailPage::loadEpisodesAndProgress() {
+    const Json saved = progress_->loadSavedPlaybackProgress(playText());
+    const qint64 seconds = intAt(saved, "position");
+    if (seconds > 0) {
+        QStringList line{
+            QStringLiteral("上次观看到 %1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0')),
+            textAt(saved, "currentEpisode"), textAt(saved, "lastViewedTime")};
+        line.removeAll({});
+        lastWatchedLine_ = line.join(QStringLiteral(" · "));
+    }
+    applyParsedEpisodes(parsePlayList(playText()), saved);
+}
+
+void VideoDetailPage::applyParsedEpisodes(std::vector<Episode> episodes, const Json& saved) {
+    episodes_ = std::move(episodes);
+    const milliseconds position = std::chrono::seconds(std::max<qint64>(0, intAt(saved, "position")));
+    const QString name = textAt(saved, "currentEpisode");
+    const auto found = std::find_if(episodes_.begin(), episodes_.end(),
+                                    [&name](const Episode& episode) { return episode.name == name; });
+    if (found != episodes_.end()) {
+        startIndex_ = int(found - episodes_.begin());
+        logLine(QStringLiteral("恢复到上次观看的集数: ") + name);
+    }
+    // A position belongs to its episode: one that is gone leaves none.
+    if (episodes_.empty() || found != episodes_.end())
+        startPosition_ = position;
+    currentIndex_ = startIndex_;
+}
+
+void VideoDetailPage::setPlayer(RoomPlayerHandle* player) {
+    player_ = player;
+    emit changed();
+}
+
+QVariantList VideoDetailPage::episodes() const {
+    QVariantList list;
+    for (const Episode& episode : episodes_)
+        list.append(QVariantMap{{"name", episode.name}, {"url", episode.url}});
+    return list;
+}
+
+bool VideoDetailPage::isLocal() const { return isPlayListLocal(playText()); }
+
+QString VideoDetailPage::currentEpisodeName() const {
+    return episodes_.empty() ? QString() : episodes_[size_t(currentIndex_)].name;
+}
+
+bool VideoDetailPage::isFavorite() const { return app<FavoritesStore>().isFavorite(playText()); }
+
+void VideoDetailPage::startPlayback() {
+    isCoverShown_ = false;
+    emit changed();
+}
+
+void VideoDetailPage::noteEpisode(int index) {
+    if (index < 0 || index >= int(episodes_.size()))
+        return;
+    // The position that was reported last belongs to the episode before.
+    lastPosition_.reset();
+    currentIndex_ = index;
+    emit changed();
+    emit episodeChanged();
+}
+
+void VideoDetailPage::saveProgress() {
+    if (!lastPosition_ || !progress_)
+        return;
+    const auto episode = episodes_.empty() ? std::nullopt : std::optional(currentEpisodeName());
+    progress_->saveProgress(playText(), *lastPosition_, title(), episode);
+}
+
+Task<> VideoDetailPage::switchToEpisode(int index) {
+    if (!player_ || index < 0 || index >= int(episodes_.size()))
+        co_return;
+    const QString name = episodes_[size_t(index)].name;
+    std::optional<OperationDialog> dialog;
+    const auto close = [&dialog] { dialog->close(); };
+    dialog.emplace(app<Navigator>(), QStringLiteral("正在切换到 ") + name, close);
+    startPlayback();
+    co_await player_->jumpToEpisode(index);
+    if (!player_ || player_->currentEpisodeIndex() != index)
+        app<Notices>().showSnackBar(QStringLiteral("切换失败: ") + name);
+    else
+        co_await app<Clock>().wait(500ms);
+}
+
+Task<> VideoDetailPage::toggleFavorite() {
+    auto& notices = app<Notices>();
+    const bool isFavorite = app<FavoritesStore>().toggleFavorite(record());
+    const TextPair added{"已添加到收藏", "Added to favorites"};
+    const TextPair removed{"已取消收藏", "Removed from favorites"};
+    const TextPair failed{"操作失败: ", "Operation failed: "};
+    try {
+        co_await app<Preferences>().saved();
+        notices.showSnackBar(inLanguage(isFavorite ? added : removed), 2000);
+    } catch (const Failure& failure) {
+        notices.showSnackBar(inLanguage(failed) + failure.message(), 3000);
+    }
+}
+
+void VideoDetailPage::openCastPicker() {
+    app<Navigator>().show(QStringLiteral("CastDeviceDialog"), {{"url", currentUrl()}, {"title", title()}});
+}
+
+void VideoDetailPage::openReviewComposer() {
+    app<Navigator>().show(QStringLiteral("ReviewComposerPage"),
+                          {{"initialTitle", QStringLiteral("影评：《%1》").arg(title())}});
+}
+
+void VideoDetailPage::download() {
+    QVariantList offered = episodes();
+    if (offered.isEmpty() && playText().trimmed().startsWith(QLatin1String("http"), Qt::CaseInsensitive))
+        offered.append(QVariantMap{{"name", title()}, {"url", playText().section('#', 0, 0).trimmed()}});
+    if (offered.isEmpty()) {
+        app<Notices>().showSnackBar(QStringLiteral("未找到有效的下载链接"));
+        return;
+    }
+    app<Navigator>().show(
+        QStringLiteral("DownloadEpisodePicker"),
+        {{"title", title()}, {"imageUrl", imageUrl()}, {"videoUrl", playText()}, {"episodes", offered}});
+}

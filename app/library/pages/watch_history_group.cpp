@@ -1,0 +1,70 @@
+#include "app/library/pages/watch_history_group.h"
+
+#include "app/ui/text/time_labels.h"
+
+QString WatchHistoryGroup::section() const { return dateSection(newest().text("updatedAt"), now); }
+
+QString WatchHistoryGroup::progressText() const {
+    if (sourceType() == QLatin1String("room") && newest().position() > 0)
+        return QStringLiteral("看到 ") + formatPosition(newest().position());
+    if (const qint64 position = intAt(progress, "position"); position > 0) {
+        const QString episode = textAt(progress, "currentEpisode");
+        return episode.isEmpty() || episode == title()
+                   ? QStringLiteral("已看 ") + formatPosition(position)
+                   : episode + QStringLiteral(" · ") + formatPosition(position);
+    }
+    if (entries.size() > 1)
+        return QStringLiteral("共 %1 条记录").arg(entries.size());
+    const QString detail = detailText();
+    return detail.isEmpty() ? QStringLiteral("点击继续观看") : detail;
+}
+
+QString WatchHistoryGroup::detailText() const {
+    if (sourceType() == QLatin1String("netdisk")) {
+        const double size = numberAt(newest().record(), "size");
+        return size > 0 ? formatSize(size) : QString();
+    }
+    const QString subtitle = newest().subtitle();
+    return subtitle == label() ? QString() : subtitle;
+}
+
+QString WatchHistoryGroup::metaText() const {
+    QStringList parts{formatTimeAgo(newest().text("updatedAt"), now)};
+    if (entries.size() > 1)
+        parts.append(QStringLiteral("%1 条").arg(entries.size()));
+    if (hasExpiringLink())
+        parts.append(QStringLiteral("链接可能已失效"));
+    parts.removeAll({});
+    return parts.join(QStringLiteral(" · "));
+}
+
+std::vector<WatchHistoryGroup> groupEntries(const std::vector<LibraryItem>& entries) {
+    std::vector<WatchHistoryGroup> groups;
+    QHash<QString, size_t> places;
+    for (const LibraryItem& entry : entries) {
+        const auto known = places.constFind(entry.groupKey());
+        if (known == places.cend()) {
+            places.insert(entry.groupKey(), groups.size());
+            groups.emplace_back().entries.push_back(entry);
+        } else {
+            groups[*known].entries.push_back(entry);
+        }
+    }
+    return groups;
+}
+
+QString formatPosition(qint64 seconds) {
+    const QChar zero('0');
+    const QString end = QStringLiteral(":%1").arg(seconds % 60, 2, 10, zero);
+    const qint64 minutes = seconds / 60;
+    return minutes < 60 ? QString::number(minutes) + end
+                        : QStringLiteral("%1:%2").arg(minutes / 60).arg(minutes % 60, 2, 10, zero) + end;
+}
+
+QString formatSize(double bytes) {
+    static const char* const units[] = {"B", "KB", "MB", "GB", "TB"};
+    size_t unit = 0;
+    for (; bytes >= 1024 && unit + 1 < std::size(units); ++unit)
+        bytes /= 1024;
+    return QString::number(bytes, 'f', unit > 0 && bytes < 10 ? 1 : 0) + QLatin1String(units[unit]);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/library/library_item.h"
+
+#include <QObject>
+
+/// Entries of the history that one card stands for, newest first: the episodes of a show, a film watched from
+/// two sources. The texts are made when the card comes into view.
+class WatchHistoryGroup {
+    Q_GADGET
+    Q_PROPERTY(QString key READ key)
+    Q_PROPERTY(QString section READ section)
+    Q_PROPERTY(QString title READ title)
+    Q_PROPERTY(QString imageUrl READ imageUrl)
+    Q_PROPERTY(QString sourceType READ sourceType)
+    Q_PROPERTY(QString label READ label)
+    Q_PROPERTY(QString progressText READ progressText)
+    Q_PROPERTY(QString metaText READ metaText)
+    Q_PROPERTY(bool hasExpiringLink READ hasExpiringLink)
+    Q_PROPERTY(bool isFavorite MEMBER isFavorite)
+
+public:
+    std::vector<LibraryItem> entries;
+    /// What was saved for the newest of them that was played; null when none was.
+    Json progress;
+    QDateTime now;
+    bool isFavorite = false;
+
+    const LibraryItem& newest() const { return entries.front(); }
+
+    QString key() const { return newest().groupKey(); }
+    QString section() const;
+    QString title() const { return newest().title(); }
+    QString imageUrl() const { return newest().imageUrl(); }
+    QString sourceType() const { return newest().sourceType(); }
+    QString label() const { return newest().sourceLabel(); }
+    /// How far one has come, or else what there is to say: "第2集 · 5:07", "共 3 条记录", "点击继续观看".
+    QString progressText() const;
+    QString metaText() const;
+    bool hasExpiringLink() const { return newest().hasExpiringLink(); }
+
+private:
+    QString detailText() const;
+};
+
+/// Newest group first, newest entry first in each.
+std::vector<WatchHistoryGroup> groupEntries(const std::vector<LibraryItem>& entries);
+/// "5:07", "1:02:09".
+QString formatPosition(qint64 seconds);
+/// "1.5GB", "734MB", "512B".
+QString formatSize(double bytes);

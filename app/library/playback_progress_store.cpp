@@ -1,0 +1,104 @@
+#include "app/library/playback_progress_store.h"
+
+#include "app/core/user_key.h"
+#include "platform/clock/clock.h"
+
+namespace {
+
+const QString storedAs = QStringLiteral("video_progress");
+
+qint64 timeOf(const Json& entry) { return intAt(entry, "timestamp", -1); }
+
+void dropExpired(Json& entries, qint64 now, int maxAgeDays) {
+    constexpr qint64 day = 24 * 60 * 60 * 1000;
+    Json kept = Json::object();
+    for (auto& [key, entry] : entries.items())
+        if (timeOf(entry) < 0 || now - timeOf(entry) <= maxAgeDays * day)
+            kept[key] = std::move(entry);
+    entries = std::move(kept);
+}
+
+void dropOldest(Json& entries, size_t most) {
+    if (entries.size() <= most)
+        return;
+    std::vector<std::pair<qint64, std::string>> newestFirst;
+    for (const auto& [key, entry] : entries.items())
+        newestFirst.emplace_back(timeOf(entry), key);
+    std::stable_sort(newestFirst.begin(), newestFirst.end(),
+                     [](const auto& one, const auto& other) { return one.first > other.first; });
+    for (size_t index = most; index < newestFirst.size(); ++index)
+        entries.erase(newestFirst[index].second);
+}
+
+} // namespace
+
+Json PlaybackProgressStore::read() {
+    const QString key = storedKey();
+    Json entries = preferences_.record(key, Json::object());
+    if (key != storedAs && preferences_.contains(storedAs)) {
+        const Json others = preferences_.record(storedAs, Json::object());
+        for (const auto& [name, leftBehind] : others.items())
+            if (timeOf(leftBehind) > timeOf(valueAt(entries, name.c_str())))
+                entries[name] = leftBehind;
+        preferences_.remove(storedAs);
+        write(entries);
+    }
+    return entries;
+}
+
+void PlaybackProgressStore::write(const Json& entries) { preferences_.setRecord(storedKey(), entries); }
+
+QString PlaybackProgressStore::storedKey() { return userKey(preferences_, session_, storedAs); }
+
+void PlaybackProgressStore::saveProgress(const QString& key, milliseconds position, const QString& title,
+                                         const std::optional<QString>& currentEpisode) {
+    const QDateTime now = clock_.now();
+    Json entries = read();
+    entries[key.toStdString()] =
+        Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
+             {"timestamp", now.toMSecsSinceEpoch()},
+             {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
+             {"title", title},
+             {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    dropExpired(entries, now.toMSecsSinceEpoch(), 60);
+    dropOldest(entries, 200);
+    write(entries);
+}
+
+void PlaybackProgressStore::move(const QString& fromKey, const QString& toKey) {
+    Json entries = read();
+    const Json entry = valueAt(entries, fromKey.toUtf8().constData());
+    entries.erase(fromKey.toStdString());
+    entries[toKey.toStdString()] = entry;
+    write(entries);
+}
+
+Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key) {
+    return valueAt(read(), key.toUtf8().constData());
+}
+
+std::vector<Json> PlaybackProgressStore::loadAll() {
+    std::vector<Json> all;
+    const Json entries = read();
+    for (const auto& [key, entry] : entries.items()) {
+        if (!entry.is_object())
+            continue;
+        all.push_back(entry);
+        all.back()["url"] = key;
+    }
+    std::stable_sort(all.begin(), all.end(),
+                     [](const Json& one, const Json& other) { return timeOf(one) > timeOf(other); });
+    return all;
+}
+
+void PlaybackProgressStore::capEntries(int maxEntries) {
+    Json entries = read();
+    dropOldest(entries, size_t(maxEntries));
+    write(entries);
+}
+
+void PlaybackProgressStore::purgeExpired(int maxAgeDays) {
+    Json entries = read();
+    dropExpired(entries, clock_.now().toMSecsSinceEpoch(), maxAgeDays);
+    write(entries);
+}

@@ -1,0 +1,77 @@
+#include "app/player/cache/cached_video.h"
+
+#include <QCryptographicHash>
+#include <QSaveFile>
+
+namespace {
+
+/// The whole size in "bytes 0-99/1234"; none when the host does not say.
+std::optional<qint64> sizeOfRange(const HttpReply& reply) {
+    bool isNumber = false;
+    const qint64 size = reply.headers.value("Content-Range").section('/', 1).toLongLong(&isNumber);
+    return reply.status == 206 && isNumber && size > 0 ? std::optional(size) : std::nullopt;
+}
+
+bool isPlaylist(const QByteArray& start) {
+    const QByteArray text = start.left(64).trimmed();
+    return text.startsWith("#EXTM3U") || text.startsWith("<?xml") || text.startsWith("<MPD");
+}
+
+std::optional<QByteArray> readAll(const QString& path) {
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? std::optional(file.readAll()) : std::nullopt;
+}
+
+} // namespace
+
+CachedVideo::CachedVideo(HttpClient& http, QString url, HttpHeaders headers, const QDir& folder)
+    : http_(http)
+    , url_(std::move(url))
+    , headers_(std::move(headers))
+    , folder_(folder.filePath(
+          QCryptographicHash::hash(url_.toUtf8(), QCryptographicHash::Sha256).toHex().left(32))) {}
+
+Task<std::optional<qint64>> CachedVideo::open() {
+    if (const auto known = readAll(file("size")))
+        size_ = known->toLongLong();
+    if (!size_) {
+        try {
+            const QByteArray start = co_await fetch(0);
+            if (isPlaylist(start))
+                size_.reset();
+        } catch (const Failure&) {
+            // Without a block there is nothing to keep.
+        }
+    }
+    co_return size_;
+}
+
+Task<QByteArray> CachedVideo::block(qint64 index) {
+    const qint64 expected = std::min(blockSize, size_.value_or(0) - index * blockSize);
+    const auto known = readAll(file(QString::number(index)));
+    if (known && known->size() == expected)
+        co_return *known;
+    co_return co_await fetch(index);
+}
+
+Task<QByteArray> CachedVideo::fetch(qint64 index) {
+    HttpHeaders headers = headers_;
+    headers.set("Range", QStringLiteral("bytes=%1-%2").arg(index * blockSize).arg((index + 1) * blockSize - 1));
+    HttpRequest request{
+        .url = url_, .headers = headers, .connectTimeout = 10s, .idleTimeout = 10s, .maxBytes = blockSize};
+    const HttpReply reply = co_await http_.send(std::move(request));
+    const auto size = sizeOfRange(reply);
+    if (!size || (size_ && *size_ != *size))
+        throw Failure(QStringLiteral("视频已变化或不支持分段读取"));
+    size_ = size;
+    if (!isPlaylist(reply.body) && QDir().mkpath(folder_)) {
+        for (const auto& [name, bytes] : {std::pair(QStringLiteral("size"), QByteArray::number(*size)),
+                                          std::pair(QString::number(index), reply.body)}) {
+            QSaveFile kept(file(name));
+            if (kept.open(QIODevice::WriteOnly) && kept.write(bytes) == bytes.size() && kept.flush())
+                kept.commit();
+        }
+        emit stored(reply.body.size());
+    }
+    co_return reply.body;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/http/http_client.h"
+
+#include <QDir>
+
+/// One video of a host, read through a folder of this machine: what was read once is never fetched again.
+class CachedVideo : public QObject {
+    Q_OBJECT
+
+public:
+    static constexpr qint64 blockSize = 2 * 1024 * 1024;
+
+    CachedVideo(HttpClient& http, QString url, HttpHeaders headers, const QDir& folder);
+
+    const QString& folder() const { return folder_; }
+
+    /// Its size; none when it cannot be kept: a playlist, a live stream, or a host that knows no ranges.
+    Task<std::optional<qint64>> open();
+    /// The block's bytes. Fails when the host does.
+    Task<QByteArray> block(qint64 index);
+
+signals:
+    /// So many bytes more lie in the folder.
+    void stored(qint64 bytes);
+
+private:
+    Task<QByteArray> fetch(qint64 index);
+    QString file(const QString& name) const { return folder_ + '/' + name; }
+
+    HttpClient& http_;
+    QString url_;
+    HttpHeaders headers_;
+    QString folder_;
+    std::optional<qint64> size_;
+};

@@ -1,0 +1,94 @@
+import QtQuick
+import Kivora.Core
+import Kivora.RoomLobby
+import Kivora.Ui
+
+/// All rooms of one list.
+AppPage {
+    id: view
+
+    required property var rooms
+    required property bool isPublic
+    property string preselectedCode
+
+    Component.onCompleted: if (preselectedCode !== "") selection.toggle(preselectedCode)
+    Keys.onEscapePressed: event => {
+        event.accepted = selection.isActive
+        selection.end()
+    }
+    actions: [
+        IconButton {
+            visible: !view.isPublic && page.codes.length > 0
+            iconName: "checklist"
+            text: "选择"
+            onClicked: selection.isActive = true
+        },
+        IconButton {
+            iconName: "refresh"
+            text: AppStrings.text("刷新", "Refresh")
+            onClicked: page.refresh()
+        }
+    ]
+
+    MyRoomsPage {
+        id: page
+
+        isPublic: view.isPublic
+        initialRooms: view.rooms
+        onChanged: selection.keys = selection.keys.filter(code => codes.includes(code))
+        onSelectionDone: selection.end()
+    }
+    Selection { id: selection }
+
+    SearchField {
+        id: search
+
+        anchors { top: parent.top; topMargin: 8; left: list.left; leftMargin: 20; right: list.right; rightMargin: 20 }
+        placeholderText: "搜索房间名、房主或房间码"
+        pause: 150
+        onSearched: page.query = text
+    }
+    PagedListView {
+        id: list
+
+        anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 840)
+        pages: page.rooms
+        spacing: 12
+        leftMargin: 20
+        rightMargin: 20
+        bottomMargin: 24
+        canRefresh: false
+        emptyIcon: "movie"
+        emptyTitle: page.query !== "" ? "没有找到匹配的房间" : view.isPublic ? "现在没有公开的房间" : "还没有房间"
+
+        delegate: RoomListCard {
+            required property var item
+
+            width: list.width - 40
+            card: item
+            showsActions: !view.isPublic
+            isSelecting: selection.isActive
+            isSelected: selection.keys.includes(card.code)
+            onClicked: selection.isActive ? selection.toggle(card.code) : RoomDoor.join(card.code)
+            onMenuRequested: if (!view.isPublic) selection.toggle(card.code)
+        }
+    }
+    RefreshArea {
+        anchors.fill: list
+        flickable: list
+        hasButton: false
+        isRefreshing: page.isLoading
+        onRefreshed: page.refresh()
+    }
+    selectionBar: SelectionBar {
+        selection: selection
+        all: page.codes
+
+        IconButton {
+            iconName: "delete"
+            text: "删除"
+            onClicked: page.deleteSelected(selection.keys)
+        }
+    }
+}

@@ -1,0 +1,41 @@
+import QtQuick
+import Kivora.RoomLobby
+import Kivora.Ui
+
+/// Rooms as posters beside each other. Arrows move on; a wheel turned sideways does too.
+ListView {
+    id: strip
+
+    required property PagedListModel rooms
+
+    implicitHeight: 194 + topMargin + bottomMargin
+    topMargin: 4
+    bottomMargin: 12
+    leftMargin: 20
+    rightMargin: 20
+    spacing: 12
+    orientation: ListView.Horizontal
+    boundsBehavior: Flickable.StopAtBounds
+    model: rooms
+    Accessible.role: Accessible.List
+    Accessible.name: "大家在看"
+
+    delegate: RoomPosterTile {
+        id: tile
+
+        required property int index
+        required property var item
+
+        card: item
+        Keys.onRightPressed: strip.step(index + 1)
+        Keys.onLeftPressed: strip.step(index - 1)
+        onActiveFocusChanged: if (activeFocus) strip.positionViewAtIndex(index, ListView.Contain)
+    }
+
+    function step(to: int): void {
+        if (to < 0 || to >= count)
+            return
+        positionViewAtIndex(to, ListView.Contain)
+        itemAtIndex(to)?.forceActiveFocus(Qt.TabFocusReason)
+    }
+}

@@ -1,0 +1,138 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// The ticket that a room is shown as: its cover as the stub, and to the right of it whatever the list wants to
+/// say, as the one child.
+T.AbstractButton {
+    id: frame
+
+    /// A RoomCard.
+    required property var card
+    /// Several rooms are being chosen, and whether this is one of them.
+    property bool isSelecting: false
+    property bool isSelected: false
+    /// Stands for a cover that is not there.
+    property Component drawnCover: RoomCardCover {
+        title: frame.card.title
+        detail: frame.card.subtitle
+        sourceLabel: frame.card.sourceLabel
+        sourceKind: frame.card.tag
+        zoom: 0.72
+    }
+    default property alias body: place.data
+
+    signal menuRequested(point position)
+
+    implicitWidth: 360
+    implicitHeight: Math.max(118, (place.children[0]?.implicitHeight ?? 0) + 24)
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+    Accessible.role: Accessible.Button
+
+    EnterPresses {}
+    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    LongPress { onRequested: point => frame.menuRequested(point) }
+
+    background: Item {
+        SoftShadow {
+            radius: 16
+            blur: frame.card.isOnline ? 12 : 6
+            drop: frame.card.isOnline ? 3 : 1
+            strength: 0.18
+        }
+        RoundedBox {
+            anchors.fill: parent
+            radius: 16
+            color: Tones.card
+        }
+        RoomCardBackdrop {
+            anchors.fill: parent
+            visible: frame.card.cover !== ""
+            cover: frame.card.cover
+            radius: 16
+        }
+        InkOverlay {
+            anchors.fill: parent
+            radius: 16
+            isPressed: frame.down
+            isHovered: frame.hovered
+            isFocused: frame.visualFocus
+        }
+    }
+    contentItem: Item {
+        Item {
+            id: stub
+
+            width: 88
+            height: parent.height
+            layer.enabled: true
+            layer.effect: RoundedLayer { topLeftRadius: 16; bottomLeftRadius: 16 }
+
+            Loader {
+                anchors.fill: parent
+                active: frame.card.cover === ""
+                sourceComponent: frame.drawnCover
+            }
+            RemoteImage {
+                anchors.fill: parent
+                visible: frame.card.cover !== ""
+                source: frame.card.cover
+                placeholder: frame.drawnCover
+                errorView: frame.drawnCover
+                Accessible.ignored: true
+            }
+        }
+        DashedLinePainter {
+            id: edge
+
+            anchors.left: stub.right
+            width: 9
+            height: parent.height
+            isVertical: true
+            color: Theme.outlineVariant
+        }
+        Item {
+            id: place
+
+            anchors { left: edge.right; leftMargin: 8; right: parent.right; rightMargin: 12; top: parent.top; topMargin: 12 }
+            height: parent.height - 24
+        }
+        // Somebody is in there now.
+        Rectangle {
+            width: 4
+            height: parent.height - 32
+            y: 16
+            radius: 2
+            visible: frame.card.isOnline
+            color: Theme.primary
+        }
+        Rectangle {
+            x: 8
+            y: 8
+            width: 24
+            height: 24
+            radius: 12
+            visible: frame.isSelecting
+            color: frame.isSelected ? Theme.primary : "#66000000"
+            border.width: frame.isSelected ? 0 : 2
+            border.color: "white"
+
+            Icon {
+                anchors.centerIn: parent
+                visible: frame.isSelected
+                name: "check"
+                size: 16
+                color: Theme.onPrimary
+            }
+        }
+        Rectangle {
+            anchors.fill: parent
+            radius: 16
+            visible: frame.isSelected
+            color: "transparent"
+            border.width: 2
+            border.color: Theme.primary
+        }
+    }
+}

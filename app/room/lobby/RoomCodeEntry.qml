@@ -1,0 +1,42 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.Ui
+
+/// Where somebody types the code that a friend has sent.
+RowLayout {
+    id: entry
+
+    signal joined(string code)
+
+    function join(): void {
+        if (field.text === "")
+            return
+        field.focus = false
+        joined(field.text)
+    }
+
+    spacing: 8
+
+    AppTextField {
+        id: field
+
+        Layout.fillWidth: true
+        placeholderText: "输入房间码"
+        leadingIcon: "tag"
+        // Pasted codes come with spaces and dashes.
+        onTextEdited: {
+            const code = text.replace(/[^A-Za-z0-9]/g, "").slice(0, 8)
+            if (code !== text)
+                text = code
+        }
+        font.capitalization: Font.AllUppercase
+        inputMethodHints: Qt.ImhUppercaseOnly | Qt.ImhNoPredictiveText
+        EnterKey.type: Qt.EnterKeyGo
+        onAccepted: entry.join()
+    }
+    TonalButton {
+        Layout.preferredHeight: 48
+        text: "加入"
+        onClicked: entry.join()
+    }
+}

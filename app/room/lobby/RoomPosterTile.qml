@@ -1,0 +1,119 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.RoomLobby
+import Kivora.Ui
+
+/// A room as a poster, for strips of them. A press joins it.
+T.AbstractButton {
+    id: tile
+
+    /// A RoomCard.
+    required property var card
+
+    readonly property Component drawn: RoomCardCover {
+        title: tile.card.title
+        detail: tile.card.subtitle
+        sourceLabel: tile.card.sourceLabel
+        sourceKind: tile.card.tag
+        radius: 14
+        bottomInset: tile.card.isOnline ? 28 : 0
+    }
+
+    text: card.title
+    implicitWidth: 124
+    implicitHeight: 168 + 8 + 18
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+    scale: down ? 0.97 : 1
+    Accessible.role: Accessible.Button
+    Accessible.name: text
+    Accessible.description: band.text
+    onClicked: RoomDoor.join(card.code)
+
+    Behavior on scale { NumberAnimation { duration: Motion.duration(150); easing: Theme.curveOut } }
+
+    EnterPresses {}
+    HoverHandler { cursorShape: Qt.PointingHandCursor }
+
+    contentItem: Item {
+        Item {
+            id: poster
+
+            width: 124
+            height: 168
+
+            SoftShadow {
+                radius: 14
+                blur: tile.card.isOnline ? 16 : 6
+                drop: tile.card.isOnline ? 4 : 1
+                strength: 0.2
+            }
+            Loader {
+                anchors.fill: parent
+                active: tile.card.cover === ""
+                sourceComponent: tile.drawn
+            }
+            RemoteImage {
+                anchors.fill: parent
+                visible: tile.card.cover !== ""
+                radius: 14
+                source: tile.card.cover
+                placeholder: tile.drawn
+                errorView: tile.drawn
+                Accessible.ignored: true
+            }
+            RoundedBox {
+                anchors.bottom: parent.bottom
+                width: parent.width
+                height: 28
+                visible: tile.card.isOnline
+                bottomLeftRadius: 14
+                bottomRightRadius: 14
+                color: Theme.primary
+
+                Row {
+                    anchors.centerIn: parent
+
+                    WaveBarsIndicator {
+                        anchors.verticalCenter: parent.verticalCenter
+                        size: 12
+                        color: Theme.onPrimary
+                    }
+                    AppText {
+                        id: band
+
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: !tile.card.isOnline ? "" : tile.card.onlineCount > 0 ? `放映中 · ${tile.card.onlineCount} 人` : "放映中"
+                        color: Theme.onPrimary
+                        font.pixelSize: 12
+                        font.weight: Font.Bold
+                        Accessible.ignored: true
+                    }
+                }
+            }
+            Rectangle {
+                anchors.fill: parent
+                radius: 14
+                visible: tile.card.isOnline
+                color: "transparent"
+                border.width: 2.5
+                border.color: Theme.primary
+            }
+            InkOverlay {
+                anchors.fill: parent
+                radius: 14
+                isPressed: tile.down
+                isHovered: tile.hovered
+                isFocused: tile.visualFocus
+            }
+        }
+        AppText {
+            anchors { top: poster.bottom; topMargin: 8 }
+            width: parent.width
+            text: tile.card.title
+            font.pixelSize: 13
+            font.weight: Font.Bold
+            Accessible.ignored: true
+        }
+    }
+}

@@ -1,0 +1,63 @@
+import QtQuick
+import Kivora.ClassicRooms
+import Kivora.RoomLobby
+import Kivora.Ui
+
+/// One of the two lists, or the word that it is empty.
+Item {
+    id: area
+
+    required property RoomListPage page
+    required property PagedListModel rooms
+    required property int roomCount
+    required property string emptyTitle
+    property string heading
+    /// Says which of one's own rooms everybody can find.
+    property bool marksPublic: false
+
+    EmptyStateView {
+        anchors.fill: parent
+        visible: area.roomCount === 0
+        iconName: "theaters"
+        title: area.emptyTitle
+        message: AppStrings.text("创建或加入一个房间开始观看", "Create or join a room to start watching")
+    }
+    ListView {
+        id: list
+
+        anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
+        visible: area.roomCount > 0
+        model: area.rooms
+        spacing: 14
+        topMargin: 12
+        // The buttons that float there cover no card.
+        bottomMargin: 110
+        boundsBehavior: Flickable.DragOverBounds
+        Accessible.role: Accessible.List
+        header: AppText {
+            height: visible ? 32 : 0
+            visible: area.heading !== ""
+            text: area.heading
+            color: Theme.onSurfaceVariant
+        }
+        displaced: Transition { NumberAnimation { property: "y"; duration: Theme.durationMedium; easing: Theme.curveInOut } }
+
+        delegate: ClassicRoomCard {
+            required property var item
+
+            width: list.width
+            card: item
+            marksPublic: area.marksPublic
+            isNew: area.page.newRoomCodes.includes(card.code)
+            onClicked: RoomDoor.join(card.code)
+            onLeaveWanted: area.page.leaveOrDelete(card.room)
+        }
+    }
+    RefreshArea {
+        anchors.fill: parent
+        flickable: list
+        hasButton: false
+        isRefreshing: area.page.isRefreshing
+        onRefreshed: area.page.refresh()
+    }
+}

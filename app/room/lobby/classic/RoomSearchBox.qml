@@ -1,0 +1,46 @@
+import QtQuick
+import Kivora.Ui
+
+/// A round button that becomes a field while somebody searches.
+Item {
+    id: box
+
+    property bool isOpen: false
+
+    signal searched(string text)
+
+    function clear(): void {
+        field.text = ""
+        field.focus = false
+        isOpen = false
+        searched("")
+    }
+
+    implicitWidth: isOpen ? 220 : 40
+    implicitHeight: 48
+    clip: true
+
+    Behavior on implicitWidth { NumberAnimation { duration: Motion.duration(200); easing: Theme.curveInOut } }
+
+    IconButton {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: !box.isOpen
+        kind: IconButton.Tonal
+        iconName: "search"
+        text: AppStrings.text("搜索房间...", "Search rooms...")
+        onClicked: {
+            box.isOpen = true
+            field.forceActiveFocus()
+        }
+    }
+    SearchField {
+        id: field
+
+        width: parent.width
+        visible: box.isOpen
+        placeholderText: AppStrings.text("搜索房间...", "Search rooms...")
+        onTextEdited: box.searched(text)
+        // What was found stays while the field makes way again.
+        onActiveFocusChanged: if (!activeFocus) box.isOpen = text !== ""
+    }
+}

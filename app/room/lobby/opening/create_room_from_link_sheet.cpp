@@ -1,0 +1,51 @@
+#include "app/room/lobby/opening/create_room_from_link_sheet.h"
+
+#include "app/core/app_config_provider.h"
+#include "app/core/notices.h"
+#include "app/room/lobby/opening/pasted_links.h"
+#include "app/room/lobby/opening/room_creation.h"
+#include "app/room/lobby/room_order.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+bool CreateRoomFromLinkSheet::needsParsing() const {
+    const QString link = link_.trimmed();
+    return !link.isEmpty() && classifyVideoLink(link, app<DriveShares>()) != VideoLinkKind::direct;
+}
+
+bool CreateRoomFromLinkSheet::isPublicAllowed() const { return isPublicRoomsEnabled(app<AppConfigProvider>()); }
+
+void CreateRoomFromLinkSheet::paste() {
+    const QString text = QGuiApplication::clipboard()->text().trimmed();
+    if (text.isEmpty())
+        return;
+    const auto found = extractShareLink(text);
+    link_ = found ? found->url : text;
+    emit changed();
+}
+
+Task<> CreateRoomFromLinkSheet::choosePublic(bool isPublic) {
+    if (isPublic) {
+        const bool isMeant = co_await confirmPublicRoom(context());
+        if (!isMeant)
+            co_return;
+    }
+    isPublic_ = isPublic;
+    emit changed();
+}
+
+void CreateRoomFromLinkSheet::parseLink() {
+    emit closeRequested();
+    openPastedLink(context(), link_.trimmed());
+}
+
+void CreateRoomFromLinkSheet::submit() {
+    const NewRoom room{.name = name_.trimmed(), .videoUrl = link_.trimmed(), .isPrivate = !isPublic_};
+    if (room.name.isEmpty())
+        return app<Notices>().showWarningToast(QStringLiteral("给房间起个名字"));
+    if (room.videoUrl.isEmpty())
+        return app<Notices>().showWarningToast(QStringLiteral("填一个视频链接"));
+    emit closeRequested();
+    createRoomAndEnter(context(), room);
+}

@@ -1,0 +1,48 @@
+#include "app/room/lobby/opening/source_picker_page.h"
+
+#include "app/core/app_config_provider.h"
+#include "app/core/navigator.h"
+#include "app/room/lobby/opening/source_states.h"
+
+void SourcePickerPage::opened() {
+    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &SourcePickerPage::changed);
+    connect(&app<SourceStates>(), &SourceStates::changed, this, &SourcePickerPage::changed);
+}
+
+bool SourcePickerPage::isOn(const char* feature) const {
+    return app<AppConfigProvider>().isFeatureEnabled(QLatin1String(feature));
+}
+
+bool SourcePickerPage::canSearch() const {
+    return app<Navigator>().knows("VideoSearchPage") && (isOn("anime_search") || isOn("pan_search"));
+}
+
+QString SourcePickerPage::searchCaption() const {
+    QStringList parts;
+    const auto plugins = app<SourceStates>().pluginCount();
+    if (isOn("anime_search") && plugins != 0)
+        parts.append(plugins ? QStringLiteral("%1 个动漫规则源").arg(*plugins) : QStringLiteral("动漫规则源"));
+    if (isOn("pan_search"))
+        parts.append(QStringLiteral("网盘搜索"));
+    return parts.isEmpty() ? QString() : QStringLiteral("同时搜 ") + parts.join(" + ");
+}
+
+QList<SourceOption> SourcePickerPage::library() const {
+    QList<SourceOption> options = sourceOptions(context(), SourceGroup::ownLibrary);
+    if (isMediaServerConnected() && !options.isEmpty() && options.last().page == QLatin1String("EmbyHomePage"))
+        options.last().subtitle = QStringLiteral("已连接，继续看你的媒体库");
+    return options;
+}
+
+QList<SourceOption> SourcePickerPage::animeTools() const {
+    if (!isOn("anime_search"))
+        return {};
+    QList<SourceOption> options = sourceOptions(context(), SourceGroup::animeTool);
+    const auto plugins = app<SourceStates>().pluginCount();
+    if (plugins && !options.isEmpty() && options.first().page == QLatin1String("PluginMarketPage"))
+        options.first().subtitle = *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
+                                                : QStringLiteral("还没装，装几个才能搜动漫");
+    return options;
+}
+
+bool SourcePickerPage::isMediaServerConnected() const { return app<SourceStates>().isMediaServerConnected(); }

@@ -1,0 +1,40 @@
+#include "app/core/home_tabs.h"
+#include "app/room/lobby/opening/create_room_from_link_sheet.h"
+#include "app/room/lobby/opening/room_opening.h"
+#include "app/room/lobby/room_lobby.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <gtest/gtest.h>
+
+/// With a link in the clipboard, into a room: the shortest way there is.
+TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
+    TestService service({"--demo"});
+    TestClient client{service.origin(), {addRoomLobby, addRoomOpening}};
+    client.navigator.add("RoomPage", QUrl("qrc:/room"));
+    waitFor(client.session.login("demo", "kivora-demo"));
+    const auto sheet = client.create<CreateRoomFromLinkSheet>("Kivora.RoomOpening");
+    sheet->submit();
+    EXPECT_EQ(client.notices.text(), "给房间起个名字");
+    QGuiApplication::clipboard()->setText("一起看吧：https://a.example/film.mp4。");
+    sheet->paste();
+    EXPECT_EQ(sheet->property("link").toString(), "https://a.example/film.mp4");
+    EXPECT_FALSE(sheet->needsParsing());
+    sheet->setProperty("name", " 周五 ");
+    sheet->submit();
+
+    const auto isOnTop = [&](const char* name) {
+        return waitUntil([&] { return client.navigator.top() && client.navigator.top()->name() == name; });
+    };
+    ASSERT_TRUE(isOnTop("RoomCreatedDialog"));
+    EXPECT_EQ(client.context.get<HomeTabs>().roomListRefreshToken(), 1);
+    client.navigator.top()->close(true);
+    ASSERT_TRUE(isOnTop("RoomPage"));
+    const QVariantMap room = client.navigator.top()->arguments()["room"].toMap();
+    EXPECT_EQ(room["name"].toString(), "周五");
+    EXPECT_EQ(room["max_members"].toInt(), 10);
+    EXPECT_TRUE(room["is_private"].toBool());
+}

@@ -1,0 +1,113 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.Ui
+
+/// Asks which of one's own rooms gets a video, and how. Closes with {"room", "way"}.
+SheetFrame {
+    id: view
+
+    required property var rooms
+    required property string title
+    required property int episodeCount
+    required property bool canAppend
+    required property bool canEdit
+    property var chosen: null
+
+    readonly property string summary: episodeCount < 2 ? title : `${title} · 共 ${episodeCount} 集`
+    readonly property var ways: [
+        { way: "override", iconName: "play_circle", title: "覆盖并播放", subtitle: "房间只留这一个视频，其他人会立刻同步切过来", isOffered: true },
+        { way: "append", iconName: "playlist_add", title: "追加到播放列表", subtitle: "保留房间原有剧集，把这次选的并到后面", isOffered: canAppend },
+        { way: "edit", iconName: "edit_note", title: "编辑房间播放列表", subtitle: "打开播放列表编辑器，手动挑选、排序后再保存", isOffered: canEdit }
+    ].filter(option => option.isOffered)
+
+    heightFactor: 0.8
+    Accessible.name: "导入到房间"
+    Keys.onEscapePressed: event => {
+        event.accepted = chosen !== null
+        chosen = null
+    }
+
+    head: PageHeader {
+        width: view.width
+        title: view.chosen ? `导入到「${view.chosen.name ?? "房间"}」` : "导入到房间"
+        subtitle: view.chosen ? "选择导入方式" : `当前视频：${view.summary}`
+        hasBack: view.chosen !== null
+        hasClose: true
+        onBackClicked: view.chosen = null
+        onCloseClicked: view.route.close()
+    }
+    content: Column {
+        x: 16
+        width: view.width - 32
+        bottomPadding: 24
+        spacing: 12
+
+        Row {
+            visible: !view.chosen
+            spacing: 8
+
+            Icon {
+                anchors.verticalCenter: parent.verticalCenter
+                name: "meeting_room"
+                size: 18
+                color: Theme.primary
+            }
+            AppText {
+                text: `我的房间 · ${view.rooms.length} 个`
+                font: Theme.labelLarge
+            }
+        }
+        SegmentedList {
+            width: parent.width
+            visible: !view.chosen
+
+            Repeater {
+                model: view.chosen ? [] : view.rooms
+
+                SegmentedListItem {
+                    id: item
+
+                    required property var modelData
+
+                    ImportToRoomRow {
+                        room: item.modelData
+                        onClicked: view.chosen = room
+                    }
+                }
+            }
+        }
+        SurfaceCard {
+            width: parent.width
+            visible: view.chosen !== null
+
+            RowLayout {
+                spacing: 12
+
+                Icon {
+                    name: "movie"
+                    color: Theme.primary
+                }
+                TileText {
+                    title: view.title
+                    subtitle: view.episodeCount < 2 ? "单个视频" : `已选 ${view.episodeCount} 集`
+                }
+            }
+        }
+        Repeater {
+            model: view.chosen ? view.ways : []
+
+            SourceOptionRow {
+                required property int index
+                required property var modelData
+
+                width: parent.width
+                focus: index === 0
+                iconName: modelData.iconName
+                title: modelData.title
+                subtitle: modelData.subtitle
+                isHighlighted: index === 0
+                onClicked: view.route.close({ room: view.chosen, way: modelData.way })
+            }
+        }
+    }
+}

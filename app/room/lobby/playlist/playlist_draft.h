@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/ui/lists/paged_list.h"
+#include "platform/text/json.h"
+
+/// An episode in the editor.
+class PlaylistEntry {
+    Q_GADGET
+    QML_ANONYMOUS
+    /// Stays with it wherever it moves.
+    Q_PROPERTY(int id MEMBER id CONSTANT)
+    Q_PROPERTY(QString name READ name CONSTANT)
+    Q_PROPERTY(QString url READ url CONSTANT)
+    /// It is not in the room yet.
+    Q_PROPERTY(bool isNew READ isNew CONSTANT)
+
+public:
+    QString name() const { return textAt(record, "name"); }
+    QString url() const { return textAt(record, "url"); }
+    bool isNew() const { return savedIndex < 0; }
+
+    int id = 0;
+    Json record;
+    /// Where the room has it.
+    int savedIndex = -1;
+};
+
+/// A playlist while it is being put in order. Each entry keeps all that it came with, its source included. It is a
+/// list model that changes by row.
+class PlaylistDraft : public PagedList<PlaylistEntry> {
+public:
+    explicit PlaylistDraft(QObject* parent);
+
+    void start(const Json& playlist);
+    void append(const Json& entries);
+    void move(int from, int to);
+    void remove(const QList<int>& ids);
+    void change(int id, const char* key, const QString& text);
+    /// The room has a fresh address for it: nothing that would have to be saved.
+    void renew(int id, const Json& record);
+
+    const std::vector<PlaylistEntry>& entries() const { return entries_; }
+    const PlaylistEntry& entry(int id) const;
+    /// Whether it differs from what the room has.
+    bool isChanged() const { return isChanged_; }
+    Json playlist() const;
+
+private:
+    void touched();
+
+    std::vector<PlaylistEntry> entries_;
+    int lastId_ = 0;
+    bool isChanged_ = false;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Putting videos into rooms.
+void addRoomPlaylist(AppContext& context);

@@ -1,0 +1,84 @@
+#include "app/room/lobby/opening/room_opening.h"
+#include "app/room/lobby/playlist/room_import.h"
+#include "app/room/lobby/playlist/room_playlist.h"
+#include "app/room/lobby/playlist/room_playlist_editor.h"
+#include "app/room/lobby/room_api.h"
+#include "app/room/lobby/room_lobby.h"
+#include "app/room/lobby/room_readers.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct RoomImportTest : testing::Test {
+    TestService service{{"--demo"}};
+    TestClient client{service.origin(), {addRoomLobby, addRoomOpening, addRoomPlaylist}};
+    ImportToRoomRequest request{.videoUrl = "https://a.example/2.mp4", .title = "新剧", .startIndex = 1};
+
+    void SetUp() override {
+        request.episodes = Json::array({{{"name", "1"}, {"url", "https://a.example/1.mp4"}},
+                                        {{"name", "2"}, {"url", "https://a.example/2.mp4"}}});
+        request.editorEntries = request.episodes;
+        waitFor(client.session.login("demo", "kivora-demo"));
+    }
+    /// Chooses the first room that is offered, and gives it.
+    Json choose(const char* way) {
+        EXPECT_TRUE(waitUntil([&] {
+            return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet";
+        }));
+        const QVariant room = client.navigator.top()->arguments()["rooms"].toList().value(0);
+        client.navigator.top()->close(QVariantMap{{"room", room}, {"way", way}});
+        return variantToJson(room);
+    }
+    Json roomNow(const Json& room) { return waitFor(client.context.get<RoomApi>().fetchRoom(roomCodeOf(room))); }
+};
+
+} // namespace
+
+TEST_F(RoomImportTest, EpisodesFollowThoseOfTheRoom) {
+    request.resolveEpisodes = [](Json episodes) {
+        episodes.erase(0);
+        return readyTask(std::optional(ResolvedEpisodes{episodes, 1}));
+    };
+    const Task<std::optional<Json>> importing = importToRoom(client.context, request);
+    const Json room = choose("append");
+    ASSERT_TRUE(waitFor(importing));
+    EXPECT_EQ(client.notices.text(), "1 集解析失败，已跳过");
+    const Json now = roomNow(room);
+    EXPECT_EQ(now["video_urls"].size(), decodeVideoUrlList(room["video_urls"])->size() + 1);
+    EXPECT_EQ(now["current_episode"], room["current_episode"]);
+}
+
+TEST_F(RoomImportTest, OneVideoTakesThePlaceOfAll) {
+    const Task<std::optional<Json>> importing = importToRoom(client.context, request);
+    const Json room = choose("override");
+    ASSERT_TRUE(waitFor(importing));
+    const Json now = roomNow(room);
+    EXPECT_EQ(now["video_urls"], Json::array({{{"name", "新剧"}, {"url", "https://a.example/2.mp4"}}}));
+}
+
+TEST_F(RoomImportTest, SaysWhyNothingWasImported) {
+    service.breakNext({.path = "/rooms/", .status = 500});
+    EXPECT_FALSE(waitFor(importToRoom(client.context, request)));
+    EXPECT_EQ(client.notices.text(), "获取房间列表失败: 获取房间列表失败（500）");
+    request.videoUrl.clear();
+    EXPECT_FALSE(waitFor(importToRoom(client.context, request)));
+    EXPECT_EQ(client.notices.text(), "请等待视频解析完成");
+}
+
+TEST_F(RoomImportTest, TheEditorKeepsEachEntryWithItsSource) {
+    const auto editor = client.create<RoomPlaylistEditor>("Kivora.RoomPlaylist");
+    EXPECT_FALSE(editor->isChanged());
+    editor->setProperty("candidates", QVariantList{QVariantMap{{"name", "a"}, {"url", "1"}, {"base_url", "quark://1"}},
+                                                   QVariantMap{{"name", "b"}, {"url", "2"}}});
+    editor->addCandidates();
+    editor->move(0, 1);
+    EXPECT_TRUE(editor->isChanged());
+    EXPECT_EQ(editor->result()["baseUrls"].toStringList(), QStringList({"", "quark://1"}));
+    const QVariantList ids = editor->ids();
+    editor->removeAll({ids[0]});
+    EXPECT_EQ(editor->result()["playlist"].toList().size(), 1);
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/core/auth_session.h"
+#include "app/core/locale_notifier.h"
+
+/// The service said no. The message is its own text, or a fixed one.
+class RoomRefusal : public Failure {
+public:
+    RoomRefusal(QString message, const HttpReply& reply)
+        : Failure(std::move(message))
+        , status(reply.status)
+        , replyText(reply.text()) {}
+
+    long status;
+    /// The whole answer, for those who show it.
+    QString replyText;
+};
+
+/// What the lobby asks of the service. App-wide. Every call fails with a text for the person, a RoomRefusal
+/// when the service answered.
+class RoomApi : public QObject {
+    Q_OBJECT
+
+public:
+    RoomApi(ApiClient& api, AuthSession& session, LocaleNotifier& language)
+        : api_(api)
+        , session_(session)
+        , language_(language) {}
+
+    struct Lists {
+        Json publicRooms = Json::array();
+        /// Those that the person created or joined.
+        Json myRooms = Json::array();
+    };
+    /// Without the playlists.
+    Task<Lists> listRooms();
+    Task<Lists> listRoomsFull();
+    Task<Json> listActiveRooms();
+
+    /// Gives the record of the new room.
+    Task<Json> createRoom(Json room, HttpHeaders headers = {});
+    /// Gives the record of the room, which one is a member of from then on.
+    Task<Json> joinAndFetch(QString code);
+    Task<Json> fetchRoom(QString code);
+    Task<> leaveRoom(QString code);
+    Task<> deleteRoom(QString code);
+    /// The films that are shown to everybody, the next one first.
+    Task<Json> listScreenings();
+    /// Puts what is to be played into a room.
+    Task<> importPlaylist(QString code, Json body);
+    /// Has the service fetch a fresh address for an episode that comes from a drive or a video site. `kind` is "quark",
+    /// "netdisk" or "bilibili". Gives the room as it is then.
+    Task<Json> renewEpisode(QString code, QString kind, int episode);
+
+    /// The code that friends name when they register. None when there is none or it cannot be had now.
+    Task<std::optional<QString>> fetchInvitationCode();
+
+private:
+    ApiClient& api_;
+    AuthSession& session_;
+    LocaleNotifier& language_;
+    std::optional<QString> invitationCode_;
+    qint64 invitationCodeOwner_ = 0;
+};
+
+/// The "detail" of a refusal as text, whatever it is; the fallback when there is none.
+QString serverDetailOr(const HttpReply& reply, const QString& fallback);

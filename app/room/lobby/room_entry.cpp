@@ -1,0 +1,45 @@
+#include "app/room/lobby/room_entry.h"
+
+#include "app/core/home_tabs.h"
+#include "app/core/notices.h"
+#include "app/room/lobby/room_api.h"
+
+namespace {
+
+Task<Json> joinRoomWithProgress(AppContext& context, QString code) {
+    Task<Json> joining = context.get<RoomApi>().joinAndFetch(code);
+    co_return co_await runWithProgressDialog(context, QStringLiteral("正在进入房间..."), std::move(joining));
+}
+
+} // namespace
+
+Task<> joinRoomByCode(AppContext& context, QString code) {
+    code = code.trimmed().toUpper();
+    if (code.isEmpty())
+        co_return;
+    try {
+        const Json room = co_await joinRoomWithProgress(context, code);
+        co_await enterRoom(context, room);
+    } catch (const Failure& failure) {
+        context.get<Notices>().showErrorToast(failure.message());
+    }
+}
+
+Task<> enterRoom(AppContext& context, Json room) {
+    while (true) {
+        const QVariantMap arguments{{"room", jsonToVariant(room)}};
+        const QVariant answer = co_await context.get<Navigator>().open(QStringLiteral("RoomPage"), arguments);
+        context.get<HomeTabs>().bumpRoomListRefreshToken();
+        const QString next = answer.toString().trimmed().toUpper();
+        if (next.isEmpty())
+            co_return;
+        // The service needs a moment to see that one has left.
+        co_await context.get<Clock>().wait(500ms);
+        try {
+            room = co_await joinRoomWithProgress(context, next);
+        } catch (const Failure& failure) {
+            context.get<Notices>().showErrorToast(failure.message());
+            co_return;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/core/app_context.h"
+#include "app/ui/overlays/operation_dialog.h"
+#include "platform/text/json.h"
+
+/// The ways into a room. Cards, links, screenings, profiles and the history all use these. They tell the person
+/// what went wrong, so nobody has to await them.
+
+/// Joins the room with that code, however it was typed, and opens its page. Ends when the person is back.
+Task<> joinRoomByCode(AppContext& context, QString code);
+/// Opens the page of a room that one is a member of, and then of each room that the page sends one on to.
+Task<> enterRoom(AppContext& context, Json room);
+
+inline void cancelUnlessOpen(const OperationDialog& progress) {
+    if (!progress.isOpen())
+        throw Cancelled();
+}
+
+/// Waits for the work behind a dialog that only its end closes. Ends quietly when the person signed out
+/// meanwhile:
+///
+///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...", rooms.joinAndFetch(code));
+template <class T> Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work) {
+    OperationDialog progress(context.get<Navigator>(), message);
+    if constexpr (std::is_void_v<T>) {
+        co_await work;
+        cancelUnlessOpen(progress);
+    } else {
+        T result = co_await work;
+        cancelUnlessOpen(progress);
+        co_return result;
+    }
+}

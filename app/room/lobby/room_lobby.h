@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Finding, opening, sharing and filling a room.
+void addRoomLobby(AppContext& context);

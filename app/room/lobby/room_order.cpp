@@ -1,0 +1,48 @@
+#include "app/room/lobby/room_order.h"
+
+#include "app/core/app_config_provider.h"
+#include "platform/text/date_text.h"
+
+namespace {
+
+struct Place {
+    explicit Place(const Json& room)
+        : isOnline(valueAt(room, "is_online") == true)
+        , changed(tryParseDateTime(textAt(room, "updated_at"))) {}
+
+    bool isOnline;
+    std::optional<QDateTime> changed;
+};
+
+int compare(const Place& place, const Place& other) {
+    if (place.isOnline != other.isOnline)
+        return place.isOnline ? -1 : 1;
+    if (place.changed == other.changed)
+        return 0;
+    // No date is less than any date.
+    return place.changed > other.changed ? -1 : 1;
+}
+
+} // namespace
+
+int compareLobbyRooms(const Json& room, const Json& other) { return compare(Place(room), Place(other)); }
+
+Json sortedLobbyRooms(const Json& rooms) {
+    std::vector<std::pair<Place, const Json*>> places;
+    for (const Json& room : rooms)
+        places.emplace_back(room, &room);
+    std::ranges::stable_sort(places, [](const auto& place, const auto& other) {
+        return compare(place.first, other.first) < 0;
+    });
+    Json sorted = Json::array();
+    for (const auto& [place, room] : places)
+        sorted.push_back(*room);
+    return sorted;
+}
+
+bool isPublicRoomsEnabled(const AppConfigProvider& config) {
+    for (const char* path : {"features.android.public_rooms", "features.public_rooms"})
+        if (const Json& value = config.valueAtPath(QLatin1String(path)); value.is_boolean())
+            return value.get<bool>();
+    return true;
+}

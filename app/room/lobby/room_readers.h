@@ -1,0 +1,50 @@
+#pragma once
+
+#include "platform/text/json.h"
+
+class AuthSession;
+
+/// How the record of a room reads: pure functions that take whatever the service sends.
+
+/// By the owner's name or id, compared as they are: the text "7" is not the number 7.
+bool isRoomOwnedByCurrentUser(const AuthSession& session, const Json& room);
+/// Private is what says so, with true or 1.
+bool isMarkedPrivate(const Json& room);
+/// A code or a name, whatever its type; empty when there is none.
+QString roomText(const Json& room, const char* key);
+inline QString roomCodeOf(const Json& room) { return roomText(room, "room_code"); }
+
+/// What a person calls the source of a room's video; "视频链接" for a room without a tag.
+QString roomSourceLabel(const QString& tag);
+
+struct RoomDisplayTitle {
+    QString title;
+    /// Year and season, when the name tells them.
+    QString subtitle;
+
+    bool operator==(const RoomDisplayTitle&) const = default;
+};
+
+/// The title within a name that is full of release tags: "the.office.s02e05.720p.x264.mp4" is "the office",
+/// "S02E05". A name that is nothing but an episode stands below the fallback.
+RoomDisplayTitle cleanRoomDisplayTitle(const QString& name, const QString& fallback);
+
+/// "1:05", "1:02:05".
+QString formatPlaybackPosition(double seconds);
+
+/// A whole number or its text; 0 for anything else, 2.0 included.
+qint64 readLooseInt(const Json& value);
+
+struct RoomEpisodeInfo {
+    /// Counted from 1.
+    qint64 current = 1;
+    qint64 count = 0;
+
+    bool operator==(const RoomEpisodeInfo&) const = default;
+};
+RoomEpisodeInfo roomEpisodeInfo(const Json& room);
+
+/// The playlist of a room, from "video_urls" as a list or as its JSON text. Within an entry numbers become
+/// texts and nulls go, a bare address becomes an entry, and what is none at all is left out. None when it holds something that cannot be read:
+/// whoever wants to save a changed list must not begin with an empty one then.
+std::optional<Json> decodeVideoUrlList(const Json& videoUrls);

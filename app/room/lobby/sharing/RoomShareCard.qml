@@ -1,0 +1,96 @@
+import QtQuick
+import Kivora.RoomSharing
+import Kivora.Ui
+
+/// The ticket that friends get as a picture.
+Rectangle {
+    id: card
+
+    required property RoomSharePanel panel
+
+    implicitHeight: stub.y + stub.height
+    radius: 20
+    color: Theme.surfaceContainerHigh
+
+    RemoteImage {
+        id: cover
+
+        readonly property Component drawn: RoomCardCover {
+            title: card.panel.name
+            sourceLabel: ""
+            sourceKind: ""
+            radius: 20
+        }
+
+        width: parent.width
+        height: width * 0.72
+        radius: 20
+        source: card.panel.cover
+        placeholder: drawn
+        errorView: drawn
+    }
+    Loader {
+        anchors.fill: cover
+        active: card.panel.cover === ""
+        sourceComponent: cover.drawn
+    }
+    Column {
+        id: texts
+
+        anchors { top: cover.bottom; topMargin: 16; left: parent.left; right: parent.right; leftMargin: 20; rightMargin: 20 }
+        spacing: 4
+
+        AppText {
+            width: parent.width
+            text: card.panel.name
+            font: Theme.titleMedium
+            wrapMode: Text.Wrap
+            maximumLineCount: 2
+        }
+        AppText {
+            width: parent.width
+            visible: card.panel.ownerName !== ""
+            text: `${card.panel.ownerName} 邀请你一起看`
+            color: Theme.onSurfaceVariant
+            font: Theme.bodySmall
+        }
+    }
+    DashedLinePainter {
+        id: tear
+
+        anchors { top: texts.bottom; topMargin: 14 }
+        x: 20
+        width: parent.width - 40
+        height: 9
+        color: Theme.outlineVariant
+    }
+    Column {
+        id: stub
+
+        anchors { top: tear.bottom; left: parent.left; right: parent.right; leftMargin: 20; rightMargin: 20 }
+        topPadding: 8
+        bottomPadding: 20
+        spacing: 2
+
+        AppText {
+            text: "房间码"
+            color: Theme.onSurfaceVariant
+            font: Theme.labelMedium
+        }
+        AppText {
+            width: parent.width
+            text: card.panel.roomCode
+            color: Theme.primary
+            font.pixelSize: 30
+            font.weight: Font.Black
+            font.letterSpacing: 5
+        }
+        AppText {
+            width: parent.width
+            text: card.panel.link
+            color: Theme.onSurfaceVariant
+            font.pixelSize: 11
+            elide: Text.ElideMiddle
+        }
+    }
+}

@@ -1,0 +1,86 @@
+#include "app/room/lobby/sharing/room_share_panel.h"
+
+#include "app/core/api_client.h"
+#include "app/core/notices.h"
+#include "app/room/lobby/opening/invitation.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QClipboard>
+#include <QDir>
+#include <QGuiApplication>
+#include <QMimeData>
+#include <QQuickItem>
+#include <QQuickItemGrabResult>
+
+namespace {
+
+/// A code comes from the service, so only its letters and digits become part of a file's name.
+QString cardFile(const QString& roomCode) {
+    QString name;
+    for (const QChar letter : roomCode)
+        if (letter.isLetterOrNumber())
+            name.append(letter);
+    return QDir::tempPath() + QStringLiteral("/kivora_room_%1.png").arg(name);
+}
+
+/// As the picture itself and as a file: chats take one or the other.
+void copyPicture(const QImage& picture, const QString& file) {
+    auto* data = new QMimeData;
+    data->setImageData(picture);
+    data->setUrls({QUrl::fromLocalFile(file)});
+    QGuiApplication::clipboard()->setMimeData(data);
+}
+
+} // namespace
+
+QString RoomSharePanel::roomCode() const { return room_["room_code"].toString(); }
+
+QString RoomSharePanel::name() const {
+    const QString name = room_["name"].toString();
+    return name.isEmpty() ? QStringLiteral("未命名房间") : name;
+}
+
+QString RoomSharePanel::ownerName() const { return room_["owner_username"].toString(); }
+
+QString RoomSharePanel::cover() const { return room_["video_avatar"].toString(); }
+
+QString RoomSharePanel::link() const {
+    return app<ApiClient>().baseUrl() + QStringLiteral("/r/") + queryComponent(roomCode());
+}
+
+Task<> RoomSharePanel::shareCard(QQuickItem* card) {
+    if (isBusy_)
+        co_return;
+    setBusy(true);
+    const auto grab = card->grabToImage((card->size() * 3).toSize());
+    if (grab)
+        co_await nextSignal(grab.get(), &QQuickItemGrabResult::ready);
+    const QImage picture = grab ? grab->image() : QImage();
+    const QString file = cardFile(roomCode());
+    if (picture.isNull() || !picture.save(file, "PNG")) {
+        logLine(QStringLiteral("生成分享卡片失败: ") + file);
+        app<Notices>().showSnackBar(QStringLiteral("生成卡片失败，请重试"));
+        setBusy(false);
+        co_return;
+    }
+    copyPicture(picture, file);
+    app<Notices>().showSuccessToast(QStringLiteral("卡片图片已复制，粘贴给朋友就好"));
+    setBusy(false);
+    emit closeRequested();
+}
+
+void RoomSharePanel::copyLink() {
+    QGuiApplication::clipboard()->setText(link());
+    app<Notices>().showSuccessToast(QStringLiteral("房间链接已复制"));
+}
+
+Task<> RoomSharePanel::copyInvitation() {
+    co_await copyInviteMessage(context(), roomCode());
+    app<Notices>().showSuccessToast(QStringLiteral("邀请消息已复制，发给 TA 吧"));
+}
+
+void RoomSharePanel::setBusy(bool isBusy) {
+    isBusy_ = isBusy;
+    emit changed();
+}

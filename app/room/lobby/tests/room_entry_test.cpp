@@ -1,0 +1,98 @@
+#include "app/core/home_tabs.h"
+#include "app/room/lobby/room_api.h"
+#include "app/room/lobby/room_departure.h"
+#include "app/room/lobby/room_entry.h"
+#include "app/room/lobby/room_lobby.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// li owns two rooms of the real service; na is the one at this client.
+struct RoomEntryTest : testing::Test {
+    TestService service;
+    TestClient client{service.origin(), {addRoomLobby}};
+    RoomApi& rooms = client.context.get<RoomApi>();
+    QString first, second;
+
+    void SetUp() override {
+        client.navigator.add("RoomPage", QUrl("qrc:/room"));
+        service.addUser("li", "li@example.com", "secret1");
+        service.addUser("na", "na@example.com", "secret1");
+        waitFor(client.session.login("li", "secret1"));
+        first = addRoom("周五电影夜");
+        second = addRoom("周六电影夜");
+        waitFor(client.session.login("na", "secret1"));
+    }
+    QString addRoom(const QString& name) {
+        const Json room{{"name", name}, {"video_url", "https://example.com/a.mp4"}, {"is_private", true}};
+        return textAt(waitFor(rooms.createRoom(room)), "room_code");
+    }
+    QString shownRoom() const {
+        const Route* top = client.navigator.top();
+        return top && top->name() == "RoomPage" ? top->arguments()["room"].toMap()["room_code"].toString()
+                                                : QString();
+    }
+    int refreshes() const { return client.context.get<HomeTabs>().roomListRefreshToken(); }
+};
+
+} // namespace
+
+TEST_F(RoomEntryTest, LeadsFromACodeIntoTheRoomAndOnToTheNext) {
+    const Task<> visit = joinRoomByCode(client.context, " " + first.toLower() + " ");
+    ASSERT_TRUE(waitUntil([&] { return shownRoom() == first; }));
+    client.navigator.top()->close(second);
+    ASSERT_TRUE(waitUntil([&] { return refreshes() == 1; }));
+    client.clock.advance(500ms);
+    ASSERT_TRUE(waitUntil([&] { return shownRoom() == second; }));
+    client.navigator.top()->close();
+    waitFor(visit);
+    EXPECT_EQ(refreshes(), 2);
+    EXPECT_EQ(client.navigator.top(), nullptr);
+}
+
+TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
+    waitFor(joinRoomByCode(client.context, "  "));
+    EXPECT_FALSE(client.notices.isShown());
+    waitFor(joinRoomByCode(client.context, "NOROOM"));
+    EXPECT_EQ(client.notices.text(), "房间不存在");
+    service.breakNext({.path = "/rooms/" + first + "/join", .status = 500, .body = "oops"});
+    waitFor(joinRoomByCode(client.context, first));
+    EXPECT_EQ(client.notices.text(), "加入房间失败");
+    // A code is one segment of the path, whatever it holds.
+    waitFor(joinRoomByCode(client.context, "../users/me"));
+    EXPECT_EQ(client.notices.text(), "房间不存在");
+    EXPECT_EQ(client.navigator.top(), nullptr);
+}
+
+TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasSignedOut) {
+    service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
+    const Task<> visit = joinRoomByCode(client.context, first);
+    waitFor(client.session.logout());
+    EXPECT_THROW(waitFor(visit), Cancelled);
+    EXPECT_EQ(shownRoom(), "");
+}
+
+TEST_F(RoomEntryTest, TheOwnerDeletesAndTheOthersLeave) {
+    const Json room = waitFor(rooms.joinAndFetch(first));
+    const auto confirm = [&](const QString& title) {
+        ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
+        EXPECT_EQ(client.navigator.top()->arguments()["title"].toString(), title);
+        client.navigator.top()->close(true);
+    };
+    const Task<bool> leaving = leaveOrDeleteRoom(client.context, room);
+    confirm("退出房间");
+    waitFor(leaving);
+    EXPECT_FALSE(client.notices.isShown());
+    EXPECT_EQ(refreshes(), 1);
+
+    waitFor(client.session.login("li", "secret1"));
+    const Task<bool> deleting = leaveOrDeleteRoom(client.context, room);
+    confirm("删除房间");
+    waitFor(deleting);
+    EXPECT_EQ(client.notices.text(), "房间已删除");
+    EXPECT_EQ(waitFor(rooms.listRooms()).myRooms.size(), 1u);
+}

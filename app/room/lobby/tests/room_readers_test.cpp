@@ -1,0 +1,48 @@
+#include "app/room/lobby/room_readers.h"
+
+#include <gtest/gtest.h>
+
+TEST(RoomReaders, FindTheTitleWithinTheNameOfARelease) {
+    const struct {
+        const char *name, *title, *subtitle;
+    } cases[] = {
+        {"[字幕组]【完结】权力的游戏.S01E02.2011.1080p.WEB-DL.mkv #美剧", "权力的游戏", "2011 · S01E02"},
+        {"the.office.s02e05.720p.x264.mp4", "the office", "S02E05"},
+        {"繁花 第二季 4K 国语", "繁花", "第二季"},
+        {"Movie.2019.1080p.mkv", "Movie", "2019"},
+        {"2012", "2012", ""},
+        {"第3集", "片源", "第3集"},
+        {"【官方】 07", "片源", "【官方】 07"},
+        {"", "片源", ""},
+    };
+    for (const auto& [name, title, subtitle] : cases)
+        EXPECT_EQ(cleanRoomDisplayTitle(name, "片源"), (RoomDisplayTitle{title, subtitle})) << name;
+}
+
+TEST(RoomReaders, TakeWhateverTheServiceSends) {
+    EXPECT_EQ(formatPlaybackPosition(0), "0:00");
+    EXPECT_EQ(formatPlaybackPosition(3599.9), "59:59");
+    EXPECT_EQ(formatPlaybackPosition(3725), "1:02:05");
+    EXPECT_EQ(roomSourceLabel("quark"), "夸克网盘");
+    EXPECT_EQ(roomSourceLabel("Quark"), "Quark");
+    EXPECT_EQ(readLooseInt("12"), 12);
+    EXPECT_EQ(readLooseInt(2.0), 0);
+    const Json fiveEpisodes{{"current_episode", 2}, {"video_urls", "[{},{},{},{},{}]"}};
+    EXPECT_EQ(roomEpisodeInfo(fiveEpisodes), (RoomEpisodeInfo{3, 5}));
+    EXPECT_EQ(roomEpisodeInfo(Json{{"current_episode", 2}, {"episode_count", nullptr}}),
+              (RoomEpisodeInfo{3, 0}));
+    EXPECT_EQ(roomEpisodeInfo(Json::object()), (RoomEpisodeInfo{1, 0}));
+}
+
+TEST(RoomReaders, ABadEntryOfAPlaylistCostsOnlyItself) {
+    const auto decoded = [](const char* text) {
+        const auto list = decodeVideoUrlList(QString(text));
+        return list ? jsonText(*list) : QStringLiteral("unreadable");
+    };
+    EXPECT_EQ(decoded(R"([{"name":"1","url":"a","audio_url":null,"bangumi_cid":7},null,3,"b"])"),
+              R"([{"name":"1","url":"a","bangumi_cid":"7"},{"name":"第2集","url":"b"}])");
+    EXPECT_EQ(decoded(""), "[]");
+    EXPECT_EQ(decodeVideoUrlList(Json()), Json::array());
+    EXPECT_EQ(decoded("[{\"name\":"), "unreadable");
+    EXPECT_EQ(decoded("{}"), "unreadable");
+}

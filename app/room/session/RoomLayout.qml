@@ -1,0 +1,116 @@
+import QtQuick
+import Kivora.Chat
+import Kivora.Core
+import Kivora.RoomSession
+import Kivora.Ui
+
+/// The film and the talk of a room, side by side, one above the other, or the film alone with the chat sliding
+/// in. The film is one item that only moves, so that no change of the window restarts it.
+FocusScope {
+    id: layout
+
+    required property RoomPage page
+    readonly property RoomState room: page.state
+    readonly property bool isWide: AdaptiveLayoutScope.isWideLayout
+    /// The film takes the whole page.
+    readonly property bool isFilm: room.isFullscreen || (!isWide && width > height)
+    readonly property real sidebarWidth: Math.max(260, Math.min(400, 0.32 * width))
+    property bool isChatOpen: false
+    property real chatProgress: isFilm && isChatOpen ? 1 : 0
+
+    /// True when something was there to close.
+    function closeTopmost(): bool {
+        if (isFilm && isChatOpen)
+            isChatOpen = false
+        else if (panel.isInfoOpen)
+            panel.isInfoOpen = false
+        else if (room.isFullscreen)
+            film.leaveFullscreen()
+        else
+            return false
+        return true
+    }
+
+    Behavior on chatProgress {
+        enabled: layout.isFilm
+
+        NumberAnimation {
+            duration: Motion.duration(300)
+            easing: Theme.curveOut
+        }
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.surface
+    }
+    Image {
+        id: background
+
+        readonly property real level: layout.page.background.level
+
+        anchors.fill: parent
+        visible: !layout.room.isFullscreen && status === Image.Ready
+        source: layout.page.background.picture
+        fillMode: Image.PreserveAspectCrop
+        asynchronous: true
+
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.alpha(Theme.scrim, 0.35 + 0.3 * background.level) }
+                GradientStop { position: 0.3; color: Qt.alpha(Theme.scrim, 0.2 * background.level) }
+                GradientStop { position: 1; color: Qt.alpha(Theme.scrim, 0.15 + 0.4 * background.level) }
+            }
+        }
+    }
+    RoomSidePanel {
+        id: panel
+
+        page: layout.page
+        x: layout.isWide ? film.width : 0
+        y: layout.isWide ? 0 : film.height
+        width: layout.width - x
+        height: layout.height - y
+        topInset: layout.isWide ? DesktopWindow.topInset : 0
+        visible: !layout.isFilm
+    }
+    RoomPlayerArea {
+        id: film
+
+        page: layout.page
+        focus: true
+        width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth
+                             : layout.isWide ? 0.6 * layout.width : layout.width
+        height: layout.isFilm || layout.isWide ? layout.height : layout.width * 9 / 13
+        canOpenChat: layout.isFilm
+        isChatOpen: layout.isChatOpen
+        onChatToggled: layout.isChatOpen = !layout.isChatOpen
+    }
+    Item {
+        anchors.right: parent.right
+        width: layout.chatProgress * layout.sidebarWidth
+        height: parent.height
+        clip: true
+        visible: layout.chatProgress > 0.001
+
+        FullscreenChatPanel {
+            width: layout.sidebarWidth
+            height: parent.height
+            chat: layout.page.chat
+            isOpen: layout.isFilm && layout.isChatOpen
+            onCollapsed: layout.isChatOpen = false
+
+            DragHandler {
+                target: null
+                yAxis.enabled: false
+                acceptedDevices: PointerDevice.TouchScreen
+                onActiveChanged: if (!active && centroid.velocity.x > 250) layout.isChatOpen = false
+            }
+        }
+    }
+    RoomNotices {
+        anchors.fill: parent
+        room: layout.room
+    }
+}

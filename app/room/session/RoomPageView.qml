@@ -1,0 +1,46 @@
+import QtQuick
+import Kivora.RoomSession
+import Kivora.Ui
+
+AppPage {
+    id: view
+
+    /// The room's record.
+    required property var room
+
+    hasBar: false
+    title: session.state?.roomName ?? ""
+    isAlwaysDark: layout.item?.isFilm ?? false
+
+    RoomPage {
+        id: session
+
+        room: view.room
+        route: view.route
+    }
+    Loader {
+        id: layout
+
+        anchors.fill: parent
+        focus: true
+        active: session.isOpen
+        sourceComponent: RoomLayout {
+            page: session
+            focus: true
+        }
+    }
+    // "Back" leaves full screen before it leaves the room, and a result that nobody has seen comes first.
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+
+        function onBackRequested(): void {
+            if (!layout.item?.closeTopmost())
+                session.leaveWithSettlement()
+        }
+    }
+}

@@ -1,0 +1,107 @@
+import QtQuick
+import Kivora.Chat
+import Kivora.Core
+import Kivora.Danmaku
+import Kivora.RoomSession
+import Kivora.Ui
+
+/// The film of a room with what lies over it. Another episode or address is another player.
+FocusScope {
+    id: area
+
+    required property RoomPage page
+    readonly property RoomState room: page.state
+    property bool canOpenChat: false
+    property bool isChatOpen: false
+
+    signal chatToggled
+
+    function leaveFullscreen(): void {
+        (film.item as VanteloDanmuVideoPlayer)?.escape()
+    }
+
+    clip: true
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.scrim
+    }
+    Loader {
+        id: film
+
+        readonly property string key: area.page.player.key
+
+        anchors.fill: parent
+        focus: true
+        active: false
+        onKeyChanged: {
+            // A new player takes the focus; whoever is writing keeps it.
+            const writing = area.activeFocus ? null : Window.activeFocusItem
+            active = false
+            active = key !== ""
+            writing?.forceActiveFocus()
+        }
+        sourceComponent: VanteloDanmuVideoPlayer {
+            id: player
+
+            parameters: area.page.player.parameters
+            title: area.room.roomName
+            videoTitle: area.page.room.video_name || title
+            topInset: DesktopWindow.topInset
+            hostSwitchesEpisodes: true
+            autoPlayNext: area.room.isOwner
+            keepPlayingInBackground: true
+            enterFullscreenOnStart: area.room.isFullscreen
+            exitNativeFullscreenOnDispose: false
+            showEpisodeButtonInline: false
+            allowSeek: area.room.canSteer
+            allowSpeedChange: area.room.canSteer
+            allowEpisodeSwitch: area.room.canSteer
+            showSyncButton: !area.room.isOwner
+            viewerCount: area.room.viewerCount
+            showChatToggle: area.canOpenChat
+            chatVisible: area.isChatOpen
+            qualityState: area.page.quality
+            voiceControlsEnabled: area.page.voice.isEnabled
+            isInVoiceCall: area.page.voice.barState.isInCall
+            isVoiceMuted: area.page.voice.barState.isMuted
+
+            onPlayerCreated: handle => area.page.player.adopt(player, handle)
+            onFullscreenChanged: area.page.setFullscreen(isFullscreen)
+            onChatToggle: area.chatToggled()
+            onToggleVoiceCall: area.page.voice.toggleCall()
+            onToggleMute: area.page.voice.toggleMute()
+            onSync: area.page.forceSyncToOwner()
+            onQualityPanelOpened: area.page.refreshQualities()
+            onQualitySelected: id => area.page.selectQuality(id)
+            onBackPressed: area.page.leaveWithSettlement()
+        }
+    }
+    RoomBulletLayer {
+        id: bullets
+        anchors.fill: parent
+        visible: area.page.showsBullets
+    }
+    Connections {
+        target: area.page.chat
+        function onLineArrived(text: string): void { bullets.spawnRoomBullet(text) }
+    }
+    Connections {
+        target: area.page
+        function onBulletArrived(text: string): void { bullets.spawnRoomBullet(text) }
+    }
+    ReactionLayer {
+        anchors.fill: parent
+        reactions: area.page.chat.reactions
+    }
+    MemberJoinToast {
+        anchors.fill: parent
+        chat: area.page.chat
+    }
+    ChatReconnectBanner {
+        anchors.fill: parent
+        visible: area.room.showReconnect
+        attempt: area.room.reconnectAttempts
+        onRetried: area.page.retryConnection()
+    }
+}

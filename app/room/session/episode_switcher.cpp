@@ -1,0 +1,111 @@
+#include "app/room/session/episode_switcher.h"
+
+#include "app/room/session/room_playlist.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+namespace {
+
+const QString failure = QStringLiteral("error");
+
+} // namespace
+
+EpisodeSwitcher::EpisodeSwitcher(ApiClient& api, RoomChannel& channel, RoomState& state, RoomPlayer& player,
+                                 RemoteSeeks& seeks, OwnerOperations& owner)
+    : api_(api)
+    , channel_(channel)
+    , state_(state)
+    , player_(player)
+    , seeks_(seeks)
+    , owner_(owner) {
+    connect(&player_, &RoomPlayer::episodeWanted, this, &EpisodeSwitcher::switchEpisodeByUser);
+}
+
+bool EpisodeSwitcher::isInList(int index) const {
+    return index >= 0 && size_t(index) < state_.view().episodes.size();
+}
+
+void EpisodeSwitcher::switchEpisodeByUser(int index) {
+    if (!state_.canSteer()) {
+        state_.notify(QStringLiteral("只有房主可以切换剧集"), QStringLiteral("lock"), failure);
+    } else if (!isInList(index)) {
+        state_.notify(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
+    } else if (index != state_.view().currentEpisode) {
+        onEpisodeChanged(index);
+    }
+}
+
+void EpisodeSwitcher::onEpisodeChanged(int index) {
+    seeks_.clearPending();
+    // Before the new player is built: the others need not wait for it.
+    if (state_.isOwner()) {
+        if (tellRoom(index)) {
+            owner_.say(episodeLineOfOwner(index));
+        } else {
+            logLine(QStringLiteral("WebSocket未连接，换集消息发送失败"));
+            state_.notify(QStringLiteral("网络连接异常，其他用户可能无法同步换集"), QStringLiteral("wifi_off"),
+                          failure);
+        }
+        syncEpisodeToServer(index);
+    }
+    state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
+    state_.player.position = 0ms;
+    player_.initPlayerForEpisode({.start = 0ms});
+}
+
+bool EpisodeSwitcher::tellRoom(int index) {
+    const bool isTold = channel_.send({{"type", "switch_episode"}, {"episode_index", index}});
+    hasUntoldEpisode_ = !isTold;
+    return isTold;
+}
+
+void EpisodeSwitcher::tellUntoldEpisode() {
+    if (hasUntoldEpisode_)
+        tellRoom(state_.view().currentEpisode);
+}
+
+Task<> EpisodeSwitcher::syncEpisodeToServer(int index) {
+    try {
+        const Json body{{"current_episode", index}};
+        const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body);
+        if (reply.status != 200)
+            throw Failure(QStringLiteral("HTTP %1").arg(reply.status));
+        state_.update([&](RoomPlaybackState& view) {
+            view.savedEpisode = index;
+            view.savedPosition = 0ms;
+        });
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("更新房间集数失败: ") + error.message());
+    }
+}
+
+void EpisodeSwitcher::onSwitchEpisodeMessage(const Json& message) {
+    const Json& value = valueAt(message, "episode_index");
+    if (state_.isOwner() || !value.is_number())
+        return;
+    const auto index = int(std::clamp(value.get<double>(), -1.0, 1e6));
+    if (!isInList(index)) {
+        logLine(QStringLiteral("换集失败: 集数索引超出范围 (%1 >= %2)")
+                    .arg(index)
+                    .arg(state_.view().episodes.size()));
+        state_.notify(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
+        return;
+    }
+    followRoomTo(index);
+    state_.notify(QStringLiteral("已切换到 ") + episodeName(state_.view().episodes, index),
+                  QStringLiteral("movie"), QStringLiteral("success"));
+}
+
+void EpisodeSwitcher::onOwnersEpisodeLine(int index) {
+    if (isInList(index))
+        followRoomTo(index);
+}
+
+void EpisodeSwitcher::followRoomTo(int index) {
+    if (index == state_.view().currentEpisode)
+        return;
+    seeks_.clearPending();
+    state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
+    state_.player.position = 0ms;
+    player_.initPlayerForEpisode({.start = 0ms});
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/core/api_client.h"
+#include "app/room/session/owner_operations.h"
+
+/// The change from one episode to another: by the owner, who takes the room along, by a member who watches
+/// alone, or by the room.
+class EpisodeSwitcher : public QObject {
+    Q_OBJECT
+
+public:
+    EpisodeSwitcher(ApiClient& api, RoomChannel& channel, RoomState& state, RoomPlayer& player,
+                    RemoteSeeks& seeks, OwnerOperations& owner);
+
+    /// Chosen in the room's list, in the player, or reached at the end of the one before.
+    void switchEpisodeByUser(int index);
+    void onSwitchEpisodeMessage(const Json& message);
+    /// The owner's line "我切换到第 3 集".
+    void onOwnersEpisodeLine(int index);
+    /// After a break, what the owner changed meanwhile.
+    void tellUntoldEpisode();
+
+private:
+    bool isInList(int index) const;
+    void onEpisodeChanged(int index);
+    void followRoomTo(int index);
+    bool tellRoom(int index);
+    Task<> syncEpisodeToServer(int index);
+
+    ApiClient& api_;
+    RoomChannel& channel_;
+    RoomState& state_;
+    RoomPlayer& player_;
+    RemoteSeeks& seeks_;
+    OwnerOperations& owner_;
+    /// The owner switched while there was no connection.
+    bool hasUntoldEpisode_ = false;
+};

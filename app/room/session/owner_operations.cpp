@@ -1,0 +1,95 @@
+#include "app/room/session/owner_operations.h"
+
+#include "app/player/page/player_text.h"
+
+OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& state,
+                                 SnapshotRequestTracker& tracker, RoomPlayer& player, RemoteSeeks& seeks)
+    : clock_(clock)
+    , channel_(channel)
+    , state_(state)
+    , tracker_(tracker)
+    , player_(player)
+    , seeks_(seeks) {
+    connect(&player_, &RoomPlayer::playingChanged, this, &OwnerOperations::onPlayingChanged);
+    connect(&player_, &RoomPlayer::playPause, this, &OwnerOperations::onUserPlayPause);
+    connect(&player_, &RoomPlayer::positionReached, this, &OwnerOperations::onLocalPosition);
+    connect(&player_, &RoomPlayer::seekStarted, this, [this] { isSeeking_ = true; });
+    connect(&player_, &RoomPlayer::seekSettled, this, &OwnerOperations::onLocalSeek);
+    connect(&player_, &RoomPlayer::speedChanged, this, &OwnerOperations::onSpeedChanged);
+    connect(&player_, &RoomPlayer::keyChanged, this, [this] { isSeeking_ = false; });
+}
+
+void OwnerOperations::tellState() {
+    lastSentPlaying_.reset();
+    if (!state_.isOwner() || !player_.isReady())
+        return;
+    channel_.send({{"type", "speed_change"}, {"speed", state_.player.speed}});
+    sendPlayPause(player_.isPlaying());
+}
+
+void OwnerOperations::say(const QString& line) {
+    channel_.send({{"type", "chat_message"}, {"message", line}, {"is_system", true}});
+}
+
+void OwnerOperations::onPlayingChanged(bool playing) {
+    state_.player.playing = playing;
+    if (state_.isOwner()) {
+        // While a new player is brought to its place, only the person himself counts.
+        if (!tracker_.isActive() && playing != lastSentPlaying_)
+            sendPlayPause(playing);
+    } else if (playing && seeks_.hasPending()) {
+        seeks_.applyPendingRemoteSeek();
+    }
+}
+
+void OwnerOperations::onUserPlayPause(bool playing) {
+    if (!tracker_.isActive())
+        return;
+    tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.playing = playing; });
+    seeks_.clearPending();
+    if (state_.isOwner())
+        sendPlayPause(playing);
+}
+
+void OwnerOperations::onLocalPosition(milliseconds position) {
+    state_.player.position = position;
+    const milliseconds now = clock_.elapsed();
+    const bool isDue = !lastProgressSentAt_ || now - *lastProgressSentAt_ > 1s;
+    if (state_.isOwner() && isDue && state_.player.playing && !isSeeking_ && !tracker_.isActive() &&
+        player_.isReady() && player_.handle()->hasConfirmedFrame()) {
+        lastProgressSentAt_ = now;
+        send("progress", player_.position());
+    }
+    emit positionReached(position);
+}
+
+void OwnerOperations::onLocalSeek(milliseconds position) {
+    isSeeking_ = false;
+    tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.position = position; });
+    if (state_.isOwner() && send("seek", position))
+        say(seekLine(position));
+}
+
+void OwnerOperations::onSpeedChanged(double speed) {
+    const bool isNews = speed != state_.player.speed;
+    state_.player.speed = speed;
+    tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.speed = speed; });
+    if (state_.isOwner() && isNews && channel_.send({{"type", "speed_change"}, {"speed", speed}}))
+        say(QStringLiteral("我将播放速度调整为 ") + speedText(speed));
+}
+
+void OwnerOperations::sendPlayPause(bool playing) {
+    if (send(playing ? "play" : "pause", player_.position()))
+        lastSentPlaying_ = playing;
+}
+
+bool OwnerOperations::send(const char* operation, milliseconds position) {
+    return channel_.send({{"type", "playback"}, {"op", operation}, {"position", position.count()}});
+}
+
+QString seekLine(milliseconds position) {
+    const qint64 seconds = position / 1s;
+    return QStringLiteral("我将进度调整到了 %1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0'));
+}
+
+QString episodeLineOfOwner(int index) { return QStringLiteral("我切换到第 %1 集").arg(index + 1); }

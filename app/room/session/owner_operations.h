@@ -1,0 +1,48 @@
+#pragma once
+
+#include "app/room/channel/room_channel.h"
+#include "app/room/session/remote_seeks.h"
+
+/// What the person does with the player, told to the room when he owns it. A member's own actions stay with
+/// his player.
+class OwnerOperations : public QObject {
+    Q_OBJECT
+
+public:
+    OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& state, SnapshotRequestTracker& tracker,
+                    RoomPlayer& player, RemoteSeeks& seeks);
+
+    /// After a break, how the owner's film runs.
+    void tellState();
+    /// A line in the chat about what the owner did.
+    void say(const QString& line);
+
+signals:
+    /// Every position of the player.
+    void positionReached(milliseconds position);
+
+private:
+    void onPlayingChanged(bool playing);
+    void onUserPlayPause(bool playing);
+    void onLocalPosition(milliseconds position);
+    void onLocalSeek(milliseconds position);
+    void onSpeedChanged(double speed);
+    void sendPlayPause(bool playing);
+    bool send(const char* operation, milliseconds position);
+
+    Clock& clock_;
+    RoomChannel& channel_;
+    RoomState& state_;
+    SnapshotRequestTracker& tracker_;
+    RoomPlayer& player_;
+    RemoteSeeks& seeks_;
+    bool isSeeking_ = false;
+    /// What the room has been told last.
+    std::optional<bool> lastSentPlaying_;
+    std::optional<milliseconds> lastProgressSentAt_;
+};
+
+/// "我将进度调整到了 75:03"
+QString seekLine(milliseconds position);
+/// "我切换到第 3 集" for index 2.
+QString episodeLineOfOwner(int index);

@@ -1,0 +1,45 @@
+#include "app/room/session/pending_remote_seek.h"
+
+#include "platform/text/log.h"
+
+#include <cmath>
+
+PendingRemoteSeek::PendingRemoteSeek(Clock& clock, std::function<bool()> attempt)
+    : clock_(clock)
+    , attempt_(std::move(attempt))
+    , timer_(clock, [this] { retry(); }) {}
+
+void PendingRemoteSeek::set(SyncTarget target, double speed) {
+    target.isForced = target.isForced || (target_ && target_->isForced);
+    target_ = target;
+    setAt_ = clock_.elapsed();
+    speed_ = speed;
+}
+
+void PendingRemoteSeek::clear() {
+    timer_.stop();
+    target_.reset();
+    retries_ = 0;
+}
+
+void PendingRemoteSeek::scheduleRetry() {
+    if (target_ && !timer_.isActive())
+        timer_.every(1s);
+}
+
+std::optional<SyncTarget> PendingRemoteSeek::targetNow() const {
+    if (!target_)
+        return {};
+    const double waited = double((clock_.elapsed() - setAt_).count());
+    return SyncTarget{target_->position + milliseconds(std::llround(waited * speed_)), target_->isForced};
+}
+
+void PendingRemoteSeek::retry() {
+    if (attempt_()) {
+        clear();
+    } else if (++retries_ >= 20) {
+        logLine(QStringLiteral("⚠️ 超过最大重试次数，忽略待定的远程进度更新: %1")
+                    .arg(target_ ? target_->position.count() : 0));
+        clear();
+    }
+}

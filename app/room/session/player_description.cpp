@@ -1,0 +1,106 @@
+#include "app/room/session/player_description.h"
+
+#include "app/core/outside_addresses.h"
+#include "app/room/session/room_playlist.h"
+#include "platform/text/log.h"
+
+#include <QHash>
+
+namespace {
+
+QString hashText(const QString& text) { return QString::number(qHash(text, 0)); }
+
+QString textOf(const QMap<QString, QString>& headers) {
+    Json json = Json::object();
+    for (auto header = headers.begin(); header != headers.end(); ++header)
+        json[header.key().toStdString()] = header.value();
+    return jsonText(json);
+}
+
+QString audioOf(const Json& episode) { return textAt(episode, "audio_url", textAt(episode, "audioUrl")); }
+
+} // namespace
+
+PlayerDescription describePlayer(const RoomState& state, const std::optional<OwnQualitySource>& ownQuality) {
+    PlayerDescription player{.episode = state.episodeIndex(), .title = state.view().roomName};
+    const Json entry = state.episode();
+    player.url = ownQuality ? ownQuality->url : textAt(entry, "url", state.view().videoUrl);
+    player.headers = ownQuality ? ownQuality->headers : headersOfEpisode(state.room, player.episode);
+    player.audioUrl = audioOf(entry);
+    player.subtitles = subtitlesOfRoom(state.room);
+    const Json& episodes = state.view().episodes;
+    for (size_t index = 0; index < episodes.size(); ++index) {
+        const Json& episode = episodes[index];
+        QVariantMap item{{"name", textAt(episode, "name")}, {"url", textAt(episode, "url")}};
+        if (int(index) == player.episode)
+            item["url"] = player.url;
+        if (const QString audio = audioOf(episode); !audio.isEmpty())
+            item["audioUrl"] = audio;
+        player.playlist.append(item);
+    }
+    return player;
+}
+
+QString PlayerDescription::key(int rebuilds) const {
+    return QStringLiteral("video_player_%1_%2_%3_%4_%5")
+        .arg(episode)
+        .arg(hashText(url), hashText(textOf(headers)), hashText(jsonText(subtitles)))
+        .arg(rebuilds);
+}
+
+QString PlayerDescription::signature(int rebuilds) const {
+    return key(rebuilds) + '|' + audioUrl + '|' + hashText(jsonText(variantToJson(playlist)));
+}
+
+QVariantMap PlayerDescription::parameters() const {
+    QVariantMap requestHeaders;
+    for (auto header = headers.begin(); header != headers.end(); ++header)
+        requestHeaders[header.key()] = header.value();
+    QVariantMap parameters{{"videoUrl", url},
+                           {"requestHeaders", requestHeaders},
+                           {"audioUrl", audioUrl},
+                           {"playlist", playlist},
+                           {"initialEpisodeIndex", episode},
+                           {"subtitles", jsonToVariant(subtitles)}};
+    if (start) {
+        parameters["startPosition"] = double(start->count());
+        parameters["startPositionEpisodeIndex"] = episode;
+    }
+    return parameters;
+}
+
+std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace saved) {
+    if (episode != saved.episode || saved.position <= 0ms)
+        return {};
+    return isOwner ? saved.position : saved.position + 2s;
+}
+
+QMap<QString, QString> headersOfEpisode(const Json& room, int episode) {
+    QMap<QString, QString> headers = parseHeadersJson(valueAt(room, "headers"));
+    const Json& baseUrl = valueAt(room, "base_url");
+    if (hasBaseUrls(baseUrl) && baseUrlForEpisode(baseUrl, episode).isEmpty())
+        for (const QString& name : headers.keys())
+            if (name.compare("Cookie", Qt::CaseInsensitive) == 0 ||
+                name.compare("Authorization", Qt::CaseInsensitive) == 0)
+                headers.remove(name);
+    return headers;
+}
+
+Json subtitlesOfRoom(const Json& room) {
+    Json subtitles = Json::array();
+    const Json list = decodeSubtitlesValue(valueAt(room, "subtitles"));
+    if (!list.is_array()) {
+        logLine(QStringLiteral("解析房间字幕数据失败: ") + QStringLiteral("不是列表"));
+        return subtitles;
+    }
+    const Json headers{
+        {"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
+        {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
+    for (const Json& item : list)
+        if (const QString url = textAt(item, "url"); !url.isEmpty())
+            subtitles.push_back({{"url", url},
+                                 {"title", textAt(item, "name", QStringLiteral("字幕"))},
+                                 {"language", "zh"},
+                                 {"headers", jsonText(headers)}});
+    return subtitles;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/room/session/room_state.h"
+
+#include <QVariantMap>
+
+/// The address of one's own choice of quality, in place of the room's.
+struct OwnQualitySource {
+    QString url;
+    QMap<QString, QString> headers;
+
+    bool operator==(const OwnQualitySource&) const = default;
+};
+
+/// What a room's player plays.
+struct PlayerDescription {
+    int episode = 0;
+    QString url;
+    QMap<QString, QString> headers;
+    QString audioUrl;
+    Json subtitles = Json::array();
+    QString title;
+    QVariantList playlist;
+    /// None is the beginning.
+    std::optional<milliseconds> start;
+
+    /// Another key asks for a new player.
+    QString key(int rebuilds) const;
+    /// With the same signature there is nothing new for the player that is there.
+    QString signature(int rebuilds) const;
+    /// In the names of PlayerParameters.
+    QVariantMap parameters() const;
+};
+
+PlayerDescription describePlayer(const RoomState& state, const std::optional<OwnQualitySource>& ownQuality);
+
+struct SavedPlace {
+    int episode = 0;
+    milliseconds position{};
+};
+/// Where a player of this episode starts by itself. A member starts a little later: the owner goes on
+/// meanwhile.
+std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace saved);
+
+/// The headers of an episode. Where some episodes come from a drive, the room's cookies are for that drive
+/// and not for the hosts of the others.
+QMap<QString, QString> headersOfEpisode(const Json& room, int episode);
+/// The room's subtitles as a player takes them.
+Json subtitlesOfRoom(const Json& room);

@@ -1,0 +1,136 @@
+#include "app/room/session/remote_seeks.h"
+
+#include "platform/text/log.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int mostCatchUps = 3;
+
+milliseconds after(milliseconds position, milliseconds time, double speed) {
+    return position + milliseconds(std::llround(double(time.count()) * speed));
+}
+
+const char* ignoredBecause(SyncQueueAction action) {
+    switch (action) {
+    case SyncQueueAction::ignoreChasePaused:
+        return "⛔ 追赶已熔断，忽略进度更新: ";
+    case SyncQueueAction::ignoreBufferingStabilization:
+        return "⏸️ 在缓冲稳定期内，忽略进度更新: ";
+    case SyncQueueAction::ignoreSeekStabilization:
+        return "⏸️ 在 seek 稳定期内，忽略进度更新: ";
+    default:
+        // What needs no seek is the rule, once a second, and no news.
+        return nullptr;
+    }
+}
+
+} // namespace
+
+RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker& tracker, RoomPlayer& player)
+    : clock_(clock)
+    , state_(state)
+    , tracker_(tracker)
+    , player_(player)
+    , pending_(clock, [this] { return applyPendingRemoteSeek(); }) {
+    connect(&player_, &RoomPlayer::bufferingEnded, this, [this] { bufferingEndedAt_ = clock_.elapsed(); });
+    connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::resetCatchUpIfSteady);
+    connect(&player_, &RoomPlayer::ready, this, [this] {
+        if (hasPending())
+            applyPendingRemoteSeek();
+    });
+}
+
+SyncMoment RemoteSeeks::moment() const {
+    const milliseconds tolerance = state_.sync().syncToleranceSeconds * 1000ms;
+    return {.now = clock_.elapsed(),
+            .current = player_.isReady() ? player_.position() : state_.player.position,
+            .thresholds = syncThresholds(state_.isInVoiceCall, tolerance),
+            .lastRemoteSeekAt = lastRemoteSeekAt_,
+            .bufferingEndedAt = bufferingEndedAt_};
+}
+
+void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
+    const SyncQueueDecision decision =
+        decideSyncQueue(moment(), target, pending_.target(), chasePausedUntil_);
+    if (decision.action == SyncQueueAction::accept) {
+        pending_.set(target, speed);
+        if (!applyPendingRemoteSeek())
+            pending_.scheduleRetry();
+    } else if (const char* reason = ignoredBecause(decision.action)) {
+        logLine(QStringLiteral("%1%2ms (剩余: %3秒)")
+                    .arg(QString::fromUtf8(reason))
+                    .arg(target.position.count())
+                    .arg(decision.remaining / 1s));
+    }
+}
+
+bool RemoteSeeks::applyPendingRemoteSeek() {
+    // A new player first hears where it belongs.
+    if (tracker_.isActive() && !tracker_.hasFreshAnchor())
+        return false;
+    const RoomPlayerHandle* handle = player_.handle();
+    const SyncPlayer player{.isReady = player_.isReady(),
+                            .isBuffering = handle && handle->isBuffering(),
+                            .hasConfirmedPicture = !handle || handle->hasConfirmedFrame()};
+    const auto target = pending_.targetNow();
+    const SyncApplyDecision decision = decideSyncApply(moment(), target, player);
+    switch (decision.action) {
+    case SyncApplyAction::seek:
+        logLine(QStringLiteral("🔄 同步远程进度: %1ms (差异: %2ms, 阈值: %3ms%4)")
+                    .arg(target->position.count())
+                    .arg(decision.difference.count())
+                    .arg(decision.threshold.count())
+                    .arg(target->isForced ? QStringLiteral(", 强制") : QString()));
+        executeRemoteSeek(target->position, pending_.speed());
+        if (!target->isForced)
+            noteCatchUpSeek();
+        break;
+    case SyncApplyAction::alreadyInSync:
+    case SyncApplyAction::nothingPending:
+        break;
+    default:
+        return false;
+    }
+    pending_.clear();
+    return true;
+}
+
+Task<> RemoteSeeks::executeRemoteSeek(milliseconds position, double speed) {
+    RoomPlayerHandle* handle = player_.handle();
+    if (!handle)
+        co_return;
+    const milliseconds start = clock_.elapsed();
+    lastRemoteSeekAt_ = start;
+    const bool isTracked = tracker_.isActive();
+    trackedSeeks_ += isTracked;
+    const Finally done(this, [this, isTracked] { trackedSeeks_ -= isTracked; });
+    try {
+        co_await handle->seekTo(after(position, seekTime_, speed));
+        seekTime_ = std::min<milliseconds>(clock_.elapsed() - start, 1s);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("跳转操作失败: ") + error.message());
+    }
+}
+
+void RemoteSeeks::noteCatchUpSeek() {
+    lastCatchUpAt_ = clock_.elapsed();
+    if (++catchUpCount_ < mostCatchUps)
+        return;
+    chasePausedUntil_ = clock_.elapsed() + 45s;
+    catchUpCount_ = 0;
+    lastCatchUpAt_.reset();
+    logLine(QStringLiteral("⛔ 连续 3 次追赶都没能稳定播放，暂停追赶 45 秒"));
+    if (!state_.isInBackground)
+        state_.notify(QStringLiteral("加载跟不上房主进度，已暂停自动追赶"), QStringLiteral("sync_problem"));
+}
+
+void RemoteSeeks::resetCatchUpIfSteady() {
+    const RoomPlayerHandle* handle = player_.handle();
+    if (!lastCatchUpAt_ || !handle || handle->isBuffering() || !handle->isPlaying() ||
+        clock_.elapsed() - *lastCatchUpAt_ < 5s)
+        return;
+    catchUpCount_ = 0;
+    lastCatchUpAt_.reset();
+}

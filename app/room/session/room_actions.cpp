@@ -1,0 +1,184 @@
+#include "app/room/session/room_actions.h"
+
+#include "app/room/session/room_playlist.h"
+#include "app/ui/overlays/operation_dialog.h"
+#include "app/ui/overlays/text_question.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+namespace {
+
+Failure refusalOf(const HttpReply& reply) {
+    return Failure(extractErrorDetail(reply, QStringLiteral("更新失败，服务器错误")));
+}
+
+} // namespace
+
+RoomActions::RoomActions(ApiClient& api, AuthSession& session, Navigator& navigator, Notices& notices,
+                         RoomChannel& channel, RoomState& state, RoomPlayer& player, OwnerOperations& owner)
+    : api_(api)
+    , session_(session)
+    , navigator_(navigator)
+    , notices_(notices)
+    , channel_(channel)
+    , state_(state)
+    , player_(player)
+    , owner_(owner) {}
+
+Task<> RoomActions::changePrivacy(bool isPrivate) {
+    if (!isPrivate) {
+        Notices::Question question{
+            .title = QStringLiteral("切换为公开房间"),
+            .message = QStringLiteral("公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，"
+                                      "否则账号可能会被封禁。\n\n确认要将当前房间设置为公开吗？"),
+            .confirmLabel = QStringLiteral("确认公开")};
+        const bool isConfirmed = co_await notices_.confirm(std::move(question));
+        if (!isConfirmed)
+            co_return;
+    }
+    try {
+        co_await savePrivacy(isPrivate);
+    } catch (const Failure& error) {
+        notices_.showSnackBar(QStringLiteral("房间状态更新失败: ") + error.message());
+    }
+}
+
+Task<> RoomActions::savePrivacy(bool isPrivate) {
+    OperationDialog progress(navigator_, QStringLiteral("正在更新房间状态..."));
+    const Json body{{"is_private", isPrivate}};
+    const HttpHeaders headers{{"X-Client-Platform", "android"}};
+    const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body, headers);
+    progress.close();
+    if (reply.status != 200)
+        throw refusalOf(reply);
+    state_.update([&](RoomPlaybackState& view) { view.isPrivate = isPrivate; });
+    const QString state = (isPrivate ? QStringLiteral("私密") : QStringLiteral("公开")) + QStringLiteral("状态");
+    notices_.showSnackBar(
+        textAt(reply.json().value_or(Json()), "message", QStringLiteral("房间已设置为") + state));
+    const QString line = QStringLiteral("房主设置房间为") + state;
+    const Json data{{"is_private", isPrivate ? 1 : 0}, {"message", line}};
+    channel_.send({{"type", "room_update"}, {"data", data}});
+    owner_.say(line);
+}
+
+Task<> RoomActions::rename() {
+    TextQuestion question{.title = QStringLiteral("修改房间名称"),
+                          .message = QStringLiteral("2-50个字符"),
+                          .label = QStringLiteral("房间名称"),
+                          .text = state_.view().roomName,
+                          .hint = QStringLiteral("请输入新的房间名称"),
+                          .maximumLength = 50,
+                          .problem = [](const QString& text) {
+                              const qsizetype length = text.trimmed().size();
+                              return length == 0  ? QStringLiteral("房间名称不能为空")
+                                     : length < 2 ? QStringLiteral("房间名称至少需要2个字符")
+                                                  : QString();
+                          }};
+    const std::optional<QString> answer = co_await askForText(navigator_, std::move(question));
+    if (!answer)
+        co_return;
+    const QString name = answer->trimmed();
+    try {
+        const Json body{{"name", name}};
+        const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body);
+        if (reply.status != 200)
+            throw Failure(QStringLiteral("更新房间名称失败: %1").arg(reply.status));
+        state_.update([&](RoomPlaybackState& view) { view.roomName = name; });
+        notices_.showSnackBar(QStringLiteral("房间名称已更新"));
+    } catch (const Failure& error) {
+        notices_.showSnackBar(QStringLiteral("更新失败: ") + error.message());
+    }
+}
+
+void RoomActions::openReportDialog() {
+    navigator_.show(QStringLiteral("ReportRoomDialog"),
+                    {{"roomCode", state_.code()}, {"roomName", state_.view().roomName}});
+}
+
+void RoomActions::openCastDialog() {
+    const RoomPlayerHandle* handle = player_.handle();
+    navigator_.show(QStringLiteral("RoomCastDialog"),
+                    {{"room", jsonToVariant(state_.room)},
+                     {"playingUrl", handle ? handle->source().url : QString()}});
+}
+
+void RoomActions::openMembersPage() {
+    navigator_.show(QStringLiteral("RoomMembersPanel"),
+                    {{"roomCode", state_.code()}, {"roomName", state_.view().roomName}});
+}
+
+Task<> RoomActions::editPlaylist() {
+    if (!state_.isOwner())
+        co_return;
+    if (!isReadablePlaylist(valueAt(state_.room, "video_urls"))) {
+        // Saving what is shown in its place would lose what the room has.
+        notices_.showErrorToast(QStringLiteral("播放列表无法读取，暂时不能编辑"));
+        co_return;
+    }
+    const Json playlist = editorPlaylist(state_.view().episodes, valueAt(state_.room, "base_url"));
+    const QVariantMap arguments{{"title", state_.view().roomName},
+                                {"playlist", jsonToVariant(playlist)},
+                                {"roomCode", state_.code()}};
+    const QVariant answer = co_await navigator_.open(QStringLiteral("RoomPlaylistEditor"), arguments);
+    const Json edited = variantToJson(answer);
+    const int current = state_.episodeIndex();
+    if (edited.is_array()) {
+        co_await savePlaylist(edited, current);
+    } else if (edited.is_object()) {
+        const Json entries = listAt(edited, "playlist");
+        const int index = int(intAt(edited, "refreshedIndex", current));
+        if (valueAt(edited, "room").is_object())
+            takeRefreshedRoom(edited["room"], entries, index);
+        else if (edited.contains("playlist"))
+            co_await savePlaylist(entries, index);
+    }
+}
+
+void RoomActions::takeRefreshedRoom(const Json& room, const Json& playlist, int index) {
+    state_.room.update(room);
+    const QString url = textAt(room, "video_url", state_.view().videoUrl);
+    Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), url);
+    if (episodes.empty())
+        episodes = playlist;
+    if (episodes.empty())
+        return;
+    state_.takePlaylist(std::move(episodes), index, url);
+    player_.rebuildPlayer(
+        {.reason = QStringLiteral("playlist_editor_refresh"), .playing = true, .position = 0ms});
+}
+
+Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
+    const EditedPlaylist edited = splitPlaylist(entries);
+    const int last = std::max(0, int(edited.videoUrls.size()) - 1);
+    const int index = std::clamp(wantedIndex, 0, last);
+    const QString first = edited.videoUrls.empty() ? state_.view().videoUrl : textAt(edited.videoUrls[0], "url");
+    const Json body{{"video_url", first},
+                    {"video_urls", edited.videoUrls},
+                    {"video_avatar", valueAt(state_.room, "video_avatar")},
+                    {"video_name", state_.view().roomName},
+                    {"current_episode", index},
+                    {"headers", valueAt(state_.room, "headers")},
+                    {"tag", valueAt(state_.room, "tag")},
+                    {"base_url", edited.baseUrl},
+                    {"subtitles", valueAt(state_.room, "subtitles")}};
+    try {
+        OperationDialog progress(navigator_, QStringLiteral("正在更新播放列表..."));
+        const HttpReply reply = co_await session_.sendAuthorized(
+            "/rooms/" + pathSegment(state_.code()) + "/import", QStringLiteral("PUT"), body);
+        progress.close();
+        if (reply.status != 200)
+            throw refusalOf(reply);
+    } catch (const Failure& error) {
+        notices_.showSnackBar(QStringLiteral("更新播放列表失败: ") + error.message());
+        co_return;
+    }
+    notices_.showSnackBar(QStringLiteral("播放列表已更新"));
+    state_.room.update(body);
+    state_.room["current_time"] = 0;
+    state_.takePlaylist(edited.videoUrls, index, first);
+    if (edited.videoUrls.empty())
+        player_.applyRemotePlaying(false);
+    else
+        player_.initPlayerForEpisode({.start = 0ms});
+    owner_.say(QStringLiteral("房主更新了播放列表"));
+}

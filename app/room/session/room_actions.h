@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/core/notices.h"
+#include "app/room/session/owner_operations.h"
+
+/// What the room's controls change on the service: its name, who may see it, its playlist.
+class RoomActions : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of a room page")
+
+public:
+    RoomActions(ApiClient& api, AuthSession& session, Navigator& navigator, Notices& notices,
+                RoomChannel& channel, RoomState& state, RoomPlayer& player, OwnerOperations& owner);
+
+    /// Making it public asks first.
+    Q_INVOKABLE void setRoomPrivacy(bool isPrivate) { changePrivacy(isPrivate); }
+    Q_INVOKABLE void openRenameDialog() { rename(); }
+    Q_INVOKABLE void openReportDialog();
+    Q_INVOKABLE void openMembersPage();
+    /// What plays now, on a television.
+    Q_INVOKABLE void openCastDialog();
+    /// Only for the owner.
+    Q_INVOKABLE void openPlaylistEditor() { editPlaylist(); }
+
+private:
+    Task<> changePrivacy(bool isPrivate);
+    Task<> savePrivacy(bool isPrivate);
+    Task<> rename();
+    Task<> editPlaylist();
+    Task<> savePlaylist(Json playlist, int index);
+    void takeRefreshedRoom(const Json& room, const Json& playlist, int index);
+
+    ApiClient& api_;
+    AuthSession& session_;
+    Navigator& navigator_;
+    Notices& notices_;
+    RoomChannel& channel_;
+    RoomState& state_;
+    RoomPlayer& player_;
+    OwnerOperations& owner_;
+};

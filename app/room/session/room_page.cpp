@@ -1,0 +1,275 @@
+#include "app/room/session/room_page.h"
+
+#include "app/core/app_config_provider.h"
+#include "app/room/session/room_parts.h"
+#include "app/room/session/room_record.h"
+#include "app/settings/player_settings_provider.h"
+#include "app/ui/window/desktop_window.h"
+#include "platform/text/log.h"
+
+#include <QGuiApplication>
+
+namespace {
+const QString bulletsKey = QStringLiteral("bullet_enabled");
+}
+
+RoomPage::RoomPage() = default;
+
+RoomPage::~RoomPage() { tearDown(); }
+
+RoomState* RoomPage::state() const { return parts_ ? &parts_->state : nullptr; }
+RoomPlayer* RoomPage::player() const { return parts_ ? &parts_->player : nullptr; }
+RoomActions* RoomPage::actions() const { return parts_ ? &parts_->actions : nullptr; }
+RoomChannel* RoomPage::channel() const { return parts_ ? &parts_->socket : nullptr; }
+RoomChat* RoomPage::chat() const { return parts_ ? &parts_->chat : nullptr; }
+PlaybackQualityState* RoomPage::quality() const { return parts_ ? parts_->quality.state() : nullptr; }
+
+RoomVoice* RoomPage::voice() const { return parts_ ? &parts_->voice : nullptr; }
+RoomBot* RoomPage::bot() const { return parts_ ? &parts_->bot : nullptr; }
+RoomBackground* RoomPage::background() const { return parts_ ? &parts_->background : nullptr; }
+RoomSpeech* RoomPage::speech() const { return parts_ ? &parts_->speech : nullptr; }
+
+bool RoomPage::showsBullets() const {
+    return app<Preferences>().boolean(bulletsKey).value_or(true);
+}
+
+void RoomPage::setShowsBullets(bool shows) {
+    app<Preferences>().set(bulletsKey, shows);
+    emit showsBulletsChanged();
+}
+
+void RoomPage::opened() {
+    parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
+    recordRoomHistory({});
+    connectParts();
+    if (route_)
+        connect(route_, &Route::isClosingChanged, this, &RoomPage::tearDown);
+    emit isOpenChanged();
+    // The page comes first, then the film.
+    QMetaObject::invokeMethod(this, &RoomPage::afterFirstFrame, Qt::QueuedConnection);
+}
+
+void RoomPage::connectParts() {
+    RoomParts& parts = *parts_;
+    connect(&parts.connection, &RoomConnectionManager::frameReceived, this, &RoomPage::onSocketMessage);
+    connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
+    connect(&parts.socket, &RoomChannel::opened, this, [this] {
+        // The service takes an episode for its beginning, so the place comes after it.
+        parts_->episodes.tellUntoldEpisode();
+        parts_->owner.tellState();
+        parts_->socket.send({{"type", "get_chat_history"}, {"limit", 50}});
+    });
+    connect(&parts.quality, &RoomQualityController::playerChangeWanted, this, &RoomPage::rebuildForQuality,
+            Qt::QueuedConnection);
+    connect(&parts.quality, &RoomQualityController::failed, this, [this](const QString& text) {
+        parts_->state.notify(text, QStringLiteral("error"), QStringLiteral("error"));
+    });
+    connect(&parts.state, &RoomState::modeChanged, &parts.player, [this] { parts_->sync.requestState(); });
+    connect(&parts.state, &RoomState::detailsChanged, &parts.chat,
+            [&parts] { parts.chat.setShowsSystemMessages(parts.state.showsSystemMessages()); });
+    connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
+    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
+        if (parts_->noteSettings())
+            parts_->settingsTimer.once(500ms);
+    });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        const bool wasAway =
+            std::exchange(parts_->state.isInBackground, state == Qt::ApplicationSuspended);
+        if (wasAway && state == Qt::ApplicationActive)
+            parts_->connection.onAppResumed();
+    });
+}
+
+void RoomPage::afterFirstFrame() {
+    if (isTornDown_)
+        return;
+    parts_->player.initPlayerForEpisode();
+    parts_->connection.connectRoom();
+    loadGlobalAnnouncement();
+    parts_->bot.loadBotStatus();
+    parts_->speech.initTts();
+}
+
+void RoomPage::rebuildForQuality(bool isRetry) {
+    parts_->seeks.clearPending();
+    parts_->player.rebuildPlayer(
+        {.reason = QStringLiteral("personal_quality"), .isForced = isRetry, .keepsTracking = true});
+}
+
+void RoomPage::onSocketMessage(const QString& frame) {
+    const Json message = parseJson(frame).value_or(Json());
+    const bool isVoiceEnabled = app<AppConfigProvider>().isFeatureEnabled(QStringLiteral("voice_call"), false);
+    const RoomMessageDecision decision = classifyRoomMessage(message, parts_->state.myName(),
+                                                             parts_->state.isInBackground, isVoiceEnabled);
+    if (decision.dropReason == RoomMessageDropReason::unknownType)
+        logLine(QStringLiteral("🔍 收到未知WebSocket消息类型: ") + textAt(message, "type"));
+    if (!decision.isAccepted())
+        return;
+    dispatch(decision.kind, message);
+    // The voice and others pick out what is theirs.
+    if (!isTornDown_)
+        emit parts_->socket.received(message);
+}
+
+void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
+    RoomParts& parts = *parts_;
+    switch (kind) {
+    case RoomMessageKind::playbackState:
+        return parts.sync.applyPlaybackSnapshot(message);
+    case RoomMessageKind::videoControl:
+        return parts.sync.onVideoControl(message);
+    case RoomMessageKind::speedChange:
+        return parts.sync.onSpeedSync(message);
+    case RoomMessageKind::switchEpisode:
+        return parts.episodes.onSwitchEpisodeMessage(message);
+    case RoomMessageKind::roomUpdate:
+        return parts.updates.onRoomUpdate(message);
+    case RoomMessageKind::onlineUsersUpdate:
+        parts.updates.onOnlineUsersUpdate(message);
+        return parts.chat.setMembers(parts.state.view().onlineUsers);
+    case RoomMessageKind::chatMessage:
+        parts.chat.onChatMessage(message);
+        return onOwnersLine(valueAt(message, "message"));
+    case RoomMessageKind::chatHistory:
+        return parts.chat.onChatHistory(message);
+    case RoomMessageKind::reaction:
+        return parts.chat.onReaction(message);
+    case RoomMessageKind::globalAnnouncement:
+        if (const QString text = textAt(message, "text"); !text.isEmpty())
+            setAnnouncement(text);
+        return;
+    case RoomMessageKind::bullet:
+        if (valueAt(message, "is_system") != true)
+            emit bulletArrived(textAt(message, "message"));
+        return;
+    default:
+        return;
+    }
+}
+
+void RoomPage::onOwnersLine(const Json& line) {
+    const RoomState& state = parts_->state;
+    if (state.isOwner() || state.ownerName().isEmpty() || textAt(line, "username") != state.ownerName())
+        return;
+    const QString text = textAt(line, "content");
+    if (const auto episode = parseEpisodeSwitchLine(text))
+        parts_->episodes.onOwnersEpisodeLine(*episode);
+    if (isProgressLine(text) && !state.sync().autoSyncEnabled)
+        showProgressNotice(text);
+    if (valueAt(line, "is_system") == true && text.contains(QStringLiteral("房主更新了播放列表")))
+        leaveRoomWithCode();
+}
+
+Task<> RoomPage::showProgressNotice(QString line) {
+    const Task<bool> answer = app<Notices>().showToastWithAction(QStringLiteral("房主调整了进度\n") + line,
+                                                                 SnackTone::info, QStringLiteral("同步"));
+    const bool isWanted = co_await answer;
+    if (isWanted)
+        parts_->sync.syncToTypedPosition(line);
+}
+
+Task<> RoomPage::loadGlobalAnnouncement() {
+    try {
+        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(
+            QStringLiteral("/api/room/global-announcement?platform=android"));
+        const Json answer = reply.json().value_or(Json());
+        if (reply.status == 200 && valueAt(answer, "success") == true && valueAt(answer, "show") == true)
+            setAnnouncement(textAt(answer, "text"));
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("加载全局公告失败: ") + error.message());
+    }
+}
+
+void RoomPage::setAnnouncement(const QString& text) {
+    announcement_ = text;
+    emit announcementChanged();
+}
+
+void RoomPage::onWatchTick(milliseconds position) {
+    const RoomState& state = parts_->state;
+    const RoomPlayerHandle* handle = parts_->player.handle();
+    if (parts_->watch && handle)
+        parts_->watch->onTick({.position = position,
+                               .duration = handle->duration(),
+                               .episode = state.episodeIndex(),
+                               .memberCount = int(state.view().onlineUsers.size()),
+                               .playing = state.player.playing,
+                               .speed = state.player.speed});
+}
+
+Task<> RoomPage::showWatchFinished() {
+    auto& navigator = app<Navigator>();
+    const QString card = QStringLiteral("WatchSettlementCard");
+    if (!parts_->watch || !navigator.knows(card))
+        co_return;
+    if (const auto report = parts_->watch->takePendingResult()) {
+        const QVariantMap arguments{{"report", report->toVariant()}};
+        co_await navigator.open(card, arguments);
+    }
+}
+
+Task<> RoomPage::leave() {
+    co_await showWatchFinished();
+    if (route_)
+        route_->close();
+}
+
+void RoomPage::leaveRoomWithCode() {
+    if (route_)
+        route_->close(parts_->state.code());
+}
+
+void RoomPage::recordRoomHistory(std::optional<milliseconds> position) {
+    if (!parts_->state.code().isEmpty())
+        parts_->history.addEntry(nowPlayingMediaItem(parts_->state.room, position));
+}
+
+void RoomPage::tearDown() {
+    if (!parts_ || std::exchange(isTornDown_, true))
+        return;
+    const milliseconds position = parts_->state.player.position;
+    recordRoomHistory(position >= 1s ? std::optional(position) : std::nullopt);
+    logLine(QStringLiteral("房间页面开始销毁，释放播放器资源"));
+    if (parts_->state.isFullscreen()) {
+        // Each of its players leaves full screen to the next one; now there is none.
+        auto& window = app<DesktopWindow>();
+        window.setFullscreenFlag(false);
+        window.setFullScreen(false);
+    }
+    parts_->stop();
+}
+
+Task<> RoomPage::pickEpisode() {
+    const RoomState& state = parts_->state;
+    const QVariantMap arguments{{"episodes", state.episodes()},
+                                {"currentEpisode", state.episodeIndex()},
+                                {"canSwitch", state.canSteer()}};
+    const QVariant index = co_await app<Navigator>().open(QStringLiteral("EpisodePickerSheet"), arguments);
+    if (index.isValid())
+        parts_->episodes.switchEpisodeByUser(index.toInt());
+}
+
+void RoomPage::setAutoSync(bool isOn) {
+    RoomSyncSettings settings = parts_->state.sync();
+    settings.autoSyncEnabled = isOn;
+    parts_->saveSyncSettings(settings);
+}
+
+void RoomPage::setShowsSystemMessages(bool isOn) {
+    RoomSyncSettings settings = parts_->state.sync();
+    settings.showSystemMessages = isOn;
+    parts_->saveSyncSettings(settings);
+}
+
+void RoomPage::setSyncTolerance(int seconds) {
+    RoomSyncSettings settings = parts_->state.sync();
+    settings.syncToleranceSeconds = seconds;
+    parts_->saveSyncSettings(settings);
+}
+
+void RoomPage::retryConnection() { parts_->connection.retryConnection(); }
+void RoomPage::forceSyncToOwner() { parts_->sync.forceSyncToOwner(); }
+void RoomPage::selectQuality(const QString& quality) { parts_->quality.selectQuality(quality); }
+void RoomPage::refreshQualities() { parts_->quality.refreshOptions(); }
+
+void RoomPage::setFullscreen(bool isFullscreen) { parts_->state.setFullscreen(isFullscreen); }

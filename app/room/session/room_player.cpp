@@ -1,0 +1,169 @@
+#include "app/room/session/room_player.h"
+
+#include "app/room/session/room_playlist.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+RoomPlayer::RoomPlayer(Clock& clock, RoomState& state, SnapshotRequestTracker& tracker,
+                       RoomQualityController& quality)
+    : state_(state)
+    , tracker_(tracker)
+    , quality_(quality)
+    , clock_(clock)
+    , gate_(
+          clock, [this](milliseconds position) { emit positionReached(position); },
+          [this](bool playing) { emit playingChanged(playing); })
+    , watch_(clock, [this] { watchBuffering(); }) {}
+
+void RoomPlayer::initPlayerForEpisode(Wish wish) {
+    if (wish.isForced)
+        ++rebuilds_;
+    const int episode = state_.episodeIndex();
+    quality_.setSource(episode, state_.isSourcePending
+                                    ? QString()
+                                    : quarkBaseUrlForEpisode(valueAt(state_.room, "base_url"), episode));
+    PlayerDescription player = describePlayer(state_, quality_.resolvedSource());
+    const RoomPlaybackState& view = state_.view();
+    player.start = wish.start ? wish.start
+                              : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
+    const QString signature = player.signature(rebuilds_);
+    if (std::exchange(signature_, signature) == signature)
+        return;
+    const QString key = player.key(rebuilds_);
+    if (key == key_) {
+        parameters_[QStringLiteral("playlist")] = player.playlist;
+        emit parametersChanged();
+        return;
+    }
+    logLine(QStringLiteral("初始化播放器: 第%1集, URL: %2").arg(episode + 1).arg(redactAddress(player.url)));
+    key_ = key;
+    startPlayer(player, wish);
+}
+
+void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) {
+    if (player_)
+        player_->disconnect(this);
+    player_ = nullptr;
+    handle_ = nullptr;
+    pendingPlayCommand_.reset();
+    state_.player.ready = false;
+    watch_.stop();
+
+    const milliseconds start = player.start.value_or(0ms);
+    const bool goesOnTracking = wish.keepsTracking ||
+                                (quality_.isOwnQualityChosen() && quality_.hasSource()) ||
+                                (tracker_.isActive() && trackedEpisode_ == player.episode);
+    const int generation = gate_.startGeneration(wish.playing, start);
+    if (goesOnTracking) {
+        trackedEpisode_ = player.episode;
+        tracker_.start(generation, {start, wish.playing, state_.player.speed});
+    } else {
+        tracker_.stop();
+    }
+    parameters_ = player.parameters();
+    parameters_[QStringLiteral("autoPlay")] = wish.playing;
+    // The player that is there must not take these over; the next one reads them.
+    emit keyChanged();
+}
+
+void RoomPlayer::rebuildPlayer(Rebuild rebuild) {
+    if (rebuild.reason.startsWith(QStringLiteral("quark_refresh")) && quality_.isOwnQualityChosen()) {
+        quality_.applySelectedQuality(true);
+        return;
+    }
+    const Json episode = state_.episode();
+    const Json resource{state_.episodeIndex(), valueAt(episode, "url"), valueAt(episode, "audio_url"),
+                        valueAt(episode, "audioUrl"), valueAt(state_.room, "headers"),
+                        valueAt(state_.room, "subtitles")};
+    if (rebuild.skipsDuplicate) {
+        const milliseconds now = clock_.elapsed();
+        if (lastRebuildAt_ && now - *lastRebuildAt_ < 2s && resource == lastRebuild_) {
+            logLine(QStringLiteral("跳过重复播放器刷新: reason=") + rebuild.reason);
+            return;
+        }
+        lastRebuild_ = resource;
+        lastRebuildAt_ = now;
+    }
+    Wish wish{.isForced = rebuild.isForced, .keepsTracking = rebuild.keepsTracking};
+    if (hasPlayer()) {
+        const bool isTracked = tracker_.isActive() && trackedEpisode_ == state_.episodeIndex();
+        const milliseconds position = gate_.lastPosition();
+        wish.start = isTracked ? tracker_.restorePositionFor(position) : position;
+        wish.playing = isTracked ? tracker_.restore().playing : isPlaying();
+    }
+    wish.start = rebuild.position ? rebuild.position : wish.start;
+    wish.playing = rebuild.playing.value_or(wish.playing);
+    logLine(QStringLiteral("房间内重建播放器: reason=%1 position=%2ms playing=%3")
+                .arg(rebuild.reason)
+                .arg(wish.start.value_or(0ms).count())
+                .arg(wish.playing));
+    initPlayerForEpisode(wish);
+}
+
+void RoomPlayer::adopt(PlayerParameters* player, RoomPlayerHandle* handle) {
+    player_ = player;
+    handle_ = handle;
+    const int generation = gate_.generation();
+    const auto at = [](double position) { return milliseconds(qint64(position)); };
+    connect(player, &PlayerParameters::initialized, this, &RoomPlayer::onPlayerReady);
+    connect(player, &PlayerParameters::positionChanged, this,
+            [this, generation, at](double position) { gate_.onPosition(generation, at(position)); });
+    connect(player, &PlayerParameters::playingChanged, this,
+            [this, generation](bool playing) { gate_.onPlaying(generation, playing); });
+    connect(player, &PlayerParameters::playPause, this, &RoomPlayer::playPause);
+    connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
+    connect(player, &PlayerParameters::seekSettled, this, [this, at](double position) {
+        gate_.onLocalSeek(at(position));
+        emit seekSettled(at(position));
+    });
+    connect(player, &PlayerParameters::speedChanged, this, &RoomPlayer::speedChanged);
+    connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);
+    connect(player, &PlayerParameters::message, this, &RoomPlayer::told);
+}
+
+void RoomPlayer::onPlayerReady() {
+    if (!handle_)
+        return;
+    state_.player.ready = true;
+    state_.player.playing = handle_->isPlaying();
+    // A new player begins at its own speed, whatever the room agreed on before.
+    if (state_.player.speed != 1)
+        handle_->setSpeed(state_.player.speed);
+    gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());
+    if (const auto command = std::exchange(pendingPlayCommand_, std::nullopt)) {
+        logLine(QStringLiteral("播放器就绪，补发暂存的播放指令: play=%1").arg(*command));
+        applyRemotePlaying(*command);
+    }
+    wasBuffering_ = false;
+    watch_.every(500ms);
+    emit ready();
+}
+
+void RoomPlayer::watchBuffering() {
+    if (!handle_)
+        return;
+    if (std::exchange(wasBuffering_, handle_->isBuffering()) && !wasBuffering_)
+        emit bufferingEnded();
+    emit ticked();
+}
+
+void RoomPlayer::applyRemotePlaying(bool playing) {
+    if (!isReady()) {
+        logLine(QStringLiteral("播放器未就绪，暂存播放指令: play=%1").arg(playing));
+        pendingPlayCommand_ = playing;
+        return;
+    }
+    pendingPlayCommand_.reset();
+    if (playing)
+        handle_->play();
+    else
+        handle_->pause();
+}
+
+Task<> RoomPlayer::release() {
+    watch_.stop();
+    if (player_)
+        player_->disconnect(this);
+    state_.player.ready = false;
+    return handle_ ? handle_->releaseCore() : readyTask();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/text/json.h"
+
+#include <QMap>
+
+/// How the record of a room describes what is played. Everyone who reads a room's playlist uses these.
+
+/// The episodes of "video_urls", a list or its JSON text, each with a "name" and a "url"; other members stay
+/// as they are. With none, the fallback address ("video_url") is the one episode, if there is one.
+Json parseRoomEpisodeList(const Json& videoUrls, const QString& fallbackUrl = {});
+
+/// False for a "video_urls" that holds something, but no list.
+bool isReadablePlaylist(const Json& videoUrls);
+
+/// The name to show: "第3集" for an episode without one.
+QString episodeName(const Json& episodes, int index);
+
+/// Request headers, which a room keeps as the JSON text of an object. Nothing for anything else.
+QMap<QString, QString> parseHeadersJson(const Json& headers);
+
+/// Where an episode comes from, as the room's "base_url" says: a text, a list, or a list as JSON text, written
+/// once or twice over. Empty when the episode has none.
+QString baseUrlForEpisode(const Json& baseUrl, int index);
+/// The same for a source on the Quark drive, "quark://…"; empty for any other.
+QString quarkBaseUrlForEpisode(const Json& baseUrl, int index);
+/// Whether any episode of the room comes from such a source.
+bool hasBaseUrls(const Json& baseUrl);
+
+/// The playlist as the editor works on it: each entry carries its own "base_url", so that it keeps it wherever
+/// it moves.
+Json editorPlaylist(const Json& episodes, const Json& baseUrl);
+/// The way back: the entries without their sources, and the room's "base_url" that belongs to them.
+struct EditedPlaylist {
+    Json videoUrls = Json::array();
+    Json baseUrl;
+};
+EditedPlaylist splitPlaylist(const Json& entries);
+
+/// A room's "subtitles": the list, also when it came as JSON text; what cannot be read stays as it is.
+Json decodeSubtitlesValue(const Json& subtitles);
+
+/// A room's "current_time" in milliseconds and its "current_episode": numbers or their texts.
+qint64 savedPositionOf(const Json& room);
+int savedEpisodeOf(const Json& room);
+/// Public only when the room says so; false and 0 both do.
+bool isRoomPrivate(const Json& room);

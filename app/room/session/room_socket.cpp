@@ -1,0 +1,24 @@
+#include "app/room/session/room_socket.h"
+
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+RoomSocket::RoomSocket(Clock& clock)
+    : socket_(clock) {
+    connect(&socket_, &Socket::received, this, &RoomSocket::frameReceived);
+    connect(&socket_, &Socket::lost, this, &RoomSocket::connectionLost);
+}
+
+Task<> RoomSocket::connectTo(QString serviceUrl, QString roomCode, QString token, QString username) {
+    const QString url = roomSocketUrl(serviceUrl, roomCode, token);
+    logLine(QStringLiteral("正在连接WebSocket: ") + redactTokens(url));
+    co_await socket_.open(url);
+    send({{"type", "join"}, {"username", username}});
+}
+
+QString roomSocketUrl(const QString& serviceUrl, const QString& roomCode, const QString& token) {
+    QString origin = serviceUrl;
+    origin.replace(0, 4, QStringLiteral("ws")); // "http" becomes "ws", "https" becomes "wss"
+    return origin + QStringLiteral("/ws/room/") + pathSegment(roomCode) + QStringLiteral("?token=") +
+           queryComponent(token);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/core/api_client.h"
+#include "app/room/channel/room_channel.h"
+#include "app/room/session/remote_seeks.h"
+
+/// Makes a member's player do what the owner's does: reads the service's snapshots of the film.
+class RoomSync : public QObject {
+    Q_OBJECT
+
+public:
+    RoomSync(ApiClient& api, RoomChannel& channel, RoomState& state, SnapshotRequestTracker& tracker,
+             RoomPlayer& player, RemoteSeeks& seeks);
+
+    void applyPlaybackSnapshot(const Json& message);
+    /// What older services send in place of snapshots.
+    void onVideoControl(const Json& message);
+    void onSpeedSync(const Json& message);
+
+    /// The person wants to be where the room is.
+    Task<> forceSyncToOwner();
+    /// To the place that a line of the owner's names.
+    void syncToTypedPosition(const QString& line);
+    /// Asks where the film is, unless one watches alone.
+    void requestState();
+    void requestSnapshotIfNeeded();
+
+private:
+    struct Snapshot {
+        QString operation;
+        bool playing = false;
+        QString reason;
+        std::optional<milliseconds> position;
+        std::optional<double> speed;
+    };
+
+    void mergeWithAnchor(Snapshot& snapshot);
+    void applySnapshot(const Snapshot& snapshot);
+    void applyPlayState(const Snapshot& snapshot);
+    void alignEpisodeToSnapshot(const Json& episode, std::optional<milliseconds> position);
+    void syncTo(milliseconds position);
+    Task<> syncOverHttp();
+
+    ApiClient& api_;
+    RoomChannel& channel_;
+    RoomState& state_;
+    SnapshotRequestTracker& tracker_;
+    RoomPlayer& player_;
+    RemoteSeeks& seeks_;
+    qint64 appliedSnapshotVersion_ = 0;
+    bool hasSeenSnapshot_ = false;
+};

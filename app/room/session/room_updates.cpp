@@ -1,0 +1,70 @@
+#include "app/room/session/room_updates.h"
+
+#include "app/room/session/room_playlist.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+namespace {
+
+/// The message carries it, and it is another one.
+bool isNews(const Json& message, const Json& before, const char* key) {
+    const Json& value = valueAt(message, key);
+    return !value.is_null() && value != valueAt(before, key);
+}
+
+} // namespace
+
+void RoomUpdates::onOnlineUsersUpdate(const Json& message) {
+    const Json& users = valueAt(message, "online_users");
+    if (!users.is_array())
+        return;
+    state_.update([&](RoomPlaybackState& view) { view.onlineUsers = users; });
+    state_.updateRoomMode();
+}
+
+void RoomUpdates::onRoomUpdate(const Json& message) {
+    if (refresher_.onRefreshBroadcast(message))
+        return;
+    const bool isRefresh = textAt(message, "source").endsWith(QLatin1String("_refresh"));
+    const bool hasNewList = isNews(message, state_.room, "video_urls");
+    const bool hasNewVideo = hasNewList || (valueAt(message, "video_urls").is_null() &&
+                                            isNews(message, state_.room, "video_url"));
+    const bool hasNewResources =
+        isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
+    state_.takeVideo(message);
+    if (hasNewVideo && !isRefresh) {
+        state_.isSourcePending = true;
+        fetchRoomSource();
+    }
+    if (!hasNewVideo && !hasNewResources)
+        return;
+    // The same film at a new address goes on; another film begins.
+    const bool goesOn = isRefresh || !hasNewVideo;
+    player_.initPlayerForEpisode({.start = goesOn ? player_.position() : 0ms,
+                                  .playing = !player_.hasPlayer() || player_.isPlaying()});
+}
+
+Task<> RoomUpdates::fetchRoomSource() {
+    const int mine = ++fetches_;
+    try {
+        const HttpReply reply = co_await session_.sendAuthorized("/rooms/" + pathSegment(state_.code()));
+        if (mine != fetches_)
+            co_return;
+        if (reply.status != 200)
+            throw Failure(QStringLiteral("HTTP %1").arg(reply.status));
+        const Json room = reply.json().value_or(Json());
+        state_.room["base_url"] = valueAt(room, "base_url");
+        if (const Json& tag = valueAt(room, "tag"); !tag.is_null())
+            state_.room["tag"] = tag;
+    } catch (const Failure& error) {
+        if (mine != fetches_)
+            co_return;
+        logLine(QStringLiteral("获取视频来源失败: ") + error.message());
+        state_.room["base_url"] = nullptr;
+        state_.notify(QStringLiteral("获取视频来源失败，请重新进入房间后重试"), QStringLiteral("error"),
+                      QStringLiteral("error"));
+    }
+    state_.isSourcePending = false;
+    const int episode = state_.episodeIndex();
+    quality_.setSource(episode, quarkBaseUrlForEpisode(valueAt(state_.room, "base_url"), episode));
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "app/core/auth_session.h"
+
+#include <set>
+
+/// An episode that was watched to its end.
+struct WatchCompletionReport {
+    QString videoName;
+    int episode = 0;
+    qint64 playedSeconds = 0;
+    /// At least half of it with others.
+    bool withCompany = false;
+    /// How often, as the service counts.
+    std::optional<qint64> totalCount;
+    std::optional<qint64> todayCount;
+
+    QVariantMap toVariant() const;
+};
+
+/// One report of a player: where it is, and with how many people.
+struct WatchTick {
+    milliseconds position{};
+    milliseconds duration{};
+    int episode = 0;
+    int memberCount = 1;
+    bool playing = false;
+    double speed = 1;
+};
+
+/// Counts what is really watched in a room, tells the service of finished episodes, and has the result ready
+/// for the end. The day's counters survive leaving and coming back.
+class WatchCompletionTracker : public QObject {
+    Q_OBJECT
+
+public:
+    WatchCompletionTracker(Clock& clock, AuthSession& session, Preferences& preferences, PendingWork& pending,
+                           QString roomCode, QString videoName);
+    /// Reports what is left; that goes on without this.
+    ~WatchCompletionTracker() override;
+
+    void onTick(const WatchTick& tick);
+    /// The result that nobody has seen yet, once.
+    std::optional<WatchCompletionReport> takePendingResult();
+    bool hasPendingResult() const { return lastReport_ && !isShown_; }
+
+signals:
+    /// The film is about to end, and there is a result to show.
+    void finished();
+
+private:
+    struct Watched {
+        qint64 played = 0;
+        qint64 together = 0;
+    };
+
+    void restoreToday();
+    void saveDailyStats();
+    void accumulate(const WatchTick& tick, milliseconds sinceLast);
+    void judge(const WatchTick& tick);
+    Task<> onEpisodeCompleted(int episode);
+    /// What the service is told of an episode.
+    Json reportOf(int episode, bool isCompleted) const;
+
+    Clock& clock_;
+    AuthSession& session_;
+    Preferences& preferences_;
+    PendingWork& pending_;
+    QString roomCode_;
+    QString videoName_;
+    std::map<int, Watched> watched_;
+    std::set<int> completed_;
+    std::set<int> reported_;
+    int episode_ = -1;
+    int memberCount_ = 1;
+    std::optional<milliseconds> lastTickAt_;
+    std::optional<milliseconds> lastSaveAt_;
+    std::optional<WatchCompletionReport> lastReport_;
+    bool isShown_ = false;
+};

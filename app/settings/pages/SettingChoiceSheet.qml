@@ -1,0 +1,51 @@
+import QtQuick
+import Kivora.SettingsPages
+import Kivora.Ui
+
+/// One of a few values for a setting. Its answer is the id of the chosen one.
+SheetFrame {
+    id: sheet
+
+    required property string title
+    required property var options
+    required property string current
+    /// The ids are names that people may know.
+    property bool showsIds: false
+
+    AppText {
+        leftPadding: 24
+        bottomPadding: 8
+        text: sheet.title
+        font: Theme.titleLarge
+        Accessible.role: Accessible.Heading
+    }
+    ListView {
+        width: parent.width
+        height: Math.min(contentHeight, sheet.availableHeight - 60)
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        model: sheet.options
+        currentIndex: sheet.options.findIndex(option => option.id === sheet.current)
+
+        delegate: ActionTile {
+            id: tile
+
+            required property var modelData
+            readonly property bool isChosen: modelData.id === sheet.current
+
+            width: ListView.view.width
+            title: modelData.label
+            subtitle: sheet.showsIds ? modelData.id : ""
+            Accessible.role: Accessible.RadioButton
+            Accessible.checked: isChosen
+            onClicked: sheet.route.close(modelData.id)
+
+            Icon {
+                name: tile.isChosen ? "radio_button_checked" : "radio_button_unchecked"
+                size: 20
+                color: tile.isChosen ? Theme.primary : Theme.onSurfaceVariant
+            }
+        }
+    }
+    Item { width: 1; height: 12 }
+}

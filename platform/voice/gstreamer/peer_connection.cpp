@@ -1,0 +1,203 @@
+#define GST_USE_UNSTABLE_API
+#include "platform/voice/gstreamer/peer_connection.h"
+
+#include "platform/voice/gstreamer/ice_address.h"
+
+#include <gst/webrtc/webrtc.h>
+
+#include <string>
+
+namespace {
+
+/// Another's voice waits this long for what is late on the way.
+#define LATENCY_MS "100"
+
+constexpr char description[] =
+    "queue name=in leaky=downstream max-size-time=200000000 "
+    "! application/x-rtp,media=audio,encoding-name=OPUS,payload=111,clock-rate=48000 "
+    "! webrtcbin name=connection bundle-policy=max-bundle latency=" LATENCY_MS " "
+    "rtpopusdepay name=received ! opusdec use-inband-fec=true plc=true ! audioconvert ! audioresample "
+    "! capsfilter name=out caps=audio/x-raw,format=S16LE,rate=48000,channels=1";
+
+/// "connecting" of an enumeration's property.
+QString stateOf(GstElement* connection, const char* property) {
+    GValue value = G_VALUE_INIT;
+    g_object_get_property(G_OBJECT(connection), property, &value);
+    const GEnumValue* known =
+        g_enum_get_value(G_ENUM_CLASS(g_type_class_peek(G_VALUE_TYPE(&value))), g_value_get_enum(&value));
+    const QString name = QString::fromUtf8(known ? known->value_nick : "unknown");
+    g_value_unset(&value);
+    return name;
+}
+
+/// Empty when the library did what it was asked for. Its answer may be null all the same.
+QString errorOf(GstPromise* promise) {
+    if (gst_promise_wait(promise) != GST_PROMISE_RESULT_REPLIED)
+        return QStringLiteral("连接已关闭");
+    GError* error = nullptr;
+    const GstStructure* answer = gst_promise_get_reply(promise);
+    if (!answer || !gst_structure_get(answer, "error", G_TYPE_ERROR, &error, nullptr))
+        return {};
+    const QString text = QString::fromUtf8(error->message);
+    g_error_free(error);
+    return text;
+}
+
+QString sdpText(const GstWebRTCSessionDescription* description) {
+    const GstPointer<gchar> text(gst_sdp_message_as_text(description->sdp));
+    return QString::fromUtf8(text.get());
+}
+
+} // namespace
+
+PeerConnection::PeerConnection(EngineThread& thread, std::shared_ptr<CallPipeline> call,
+                               EventTarget<VoicePeerEvents> events)
+    : thread_(thread)
+    , call_(std::move(call))
+    , events_(std::move(events)) {}
+
+void PeerConnection::open(const QList<IceServer>& servers) {
+    branch_ = parseBin(description);
+    static int number = 0;
+    gst_object_set_name(GST_OBJECT(branch_.get()),
+                        (CallPipeline::peerName + std::to_string(++number)).c_str());
+    exposePad(branch_.get(), "in", "sink");
+    exposePad(branch_.get(), "out", "src");
+    connection_ = elementIn(branch_.get(), "connection");
+    useServers(servers);
+    listen();
+
+    gst_bin_add(call_->bin(), branch_.get());
+    const GstPointer<GstElement> mixer = call_->mixer();
+    mixed_.reset(gst_element_request_pad_simple(mixer.get(), "sink_%u"));
+    const GstPointer<GstPad> voice(gst_element_get_static_pad(branch_.get(), "src"));
+    gst_pad_link(voice.get(), mixed_.get());
+    attachBranch(call_->microphone().get(), branch_.get());
+}
+
+void PeerConnection::useServers(const QList<IceServer>& servers) {
+    for (const IceServer& server : servers)
+        for (const QString& url : server.urls) {
+            gboolean isTaken = FALSE;
+            if (const auto stun = stunAddress(url))
+                g_object_set(connection_.get(), "stun-server", stun->constData(), nullptr);
+            else if (const auto turn = turnAddress(url, server))
+                g_signal_emit_by_name(connection_.get(), "add-turn-server", turn->constData(), &isTaken);
+        }
+}
+
+void PeerConnection::listen() {
+    GstElement* connection = connection_.get();
+    onSignal<GstPad*>(connection, "pad-added",
+                      [events = events_, received = std::shared_ptr<GstElement>(
+                                             elementIn(branch_.get(), "received"))](GstPad* pad) {
+                          const GstPointer<GstPad> in(gst_element_get_static_pad(received.get(), "sink"));
+                          if (GST_PAD_IS_SRC(pad) && gst_pad_link(pad, in.get()) == GST_PAD_LINK_OK)
+                              events.tell(&VoicePeerEvents::remoteAudio);
+                      });
+    onSignal<guint, gchar*>(connection, "on-ice-candidate",
+                            [&thread = thread_, weak = weak_from_this()](guint line, gchar* candidate) {
+                                thread.run([weak, line, text = QString::fromUtf8(candidate)] {
+                                    if (const auto self = weak.lock())
+                                        self->tellCandidate(line, text);
+                                });
+                            });
+    const std::pair<const char*, std::function<void(const QString&)> VoicePeerEvents::*> states[] = {
+        {"connection-state", &VoicePeerEvents::connectionState},
+        {"ice-connection-state", &VoicePeerEvents::iceConnectionState},
+        {"ice-gathering-state", &VoicePeerEvents::iceGatheringState}};
+    for (const auto& [property, event] : states)
+        onSignal<GParamSpec*>(connection, (QByteArray("notify::") + property).constData(),
+                              [events = events_, event = event, connection](GParamSpec* changed) {
+                                  events.tell(event, stateOf(connection, changed->name));
+                              });
+}
+
+void PeerConnection::close() {
+    if (!branch_)
+        return;
+    // The mixer lets go first, else the voice that waits in front of it would hold everything up.
+    gst_element_release_request_pad(call_->mixer().get(), mixed_.get());
+    detachBranch(call_->microphone().get(), branch_.get());
+    mixed_.reset();
+    connection_.reset();
+    branch_.reset();
+}
+
+template <class Argument>
+void PeerConnection::ask(const QByteArray& signal, Argument* argument, AnswerHandler handler) {
+    struct Request {
+        EngineThread& thread;
+        std::weak_ptr<PeerConnection> self;
+        AnswerHandler handler;
+    };
+    const auto answered = [](GstPromise* promise, gpointer data) {
+        auto& request = *static_cast<Request*>(data);
+        // The structure belongs to the promise, which the copied reference keeps.
+        const std::shared_ptr<GstPromise> kept(gst_promise_ref(promise), gst_promise_unref);
+        request.thread.run([weak = request.self, handler = std::move(request.handler), kept] {
+            const auto self = weak.lock();
+            if (!self || !self->connection_)
+                return;
+            const QString error = errorOf(kept.get());
+            handler(*self, error, error.isEmpty() ? gst_promise_get_reply(kept.get()) : nullptr);
+        });
+    };
+    GstPromise* promise =
+        gst_promise_new_with_change_func(answered, new Request{thread_, weak_from_this(), std::move(handler)},
+                                         [](gpointer data) { delete static_cast<Request*>(data); });
+    g_signal_emit_by_name(connection_.get(), signal.constData(), argument, promise);
+    gst_promise_unref(promise);
+}
+
+void PeerConnection::createDescription(const QByteArray& kind, Reply<QString> reply) {
+    if (!connection_)
+        return;
+    const auto created = [kind, reply](PeerConnection& self, const QString& error,
+                                       const GstStructure* answer) {
+        if (!error.isEmpty())
+            return reply.fail(error);
+        GstWebRTCSessionDescription* description = nullptr;
+        gst_structure_get(answer, kind.constData(), GST_TYPE_WEBRTC_SESSION_DESCRIPTION, &description,
+                          nullptr);
+        const QString sdp = sdpText(description);
+        self.localMediaIds_ = mediaIds(sdp);
+        const auto taken = [reply, sdp](PeerConnection&, const QString& error, const GstStructure*) {
+            reply.give([error, sdp](const VoiceAnswer<QString>& answer) { answer(error, sdp); });
+        };
+        self.ask("set-local-description", description, taken);
+        gst_webrtc_session_description_free(description);
+    };
+    ask<GstStructure>("create-" + kind, nullptr, created);
+}
+
+void PeerConnection::setRemoteDescription(const QString& type, const QString& sdp, Reply<> reply) {
+    if (!connection_)
+        return;
+    GstSDPMessage* message = nullptr;
+    if (gst_sdp_message_new_from_text(sdp.toUtf8().constData(), &message) != GST_SDP_OK)
+        return reply.fail(QStringLiteral("the session description cannot be read"));
+    remoteMediaIds_ = mediaIds(sdp);
+    GstWebRTCSessionDescription* description = gst_webrtc_session_description_new(
+        type == QStringLiteral("offer") ? GST_WEBRTC_SDP_TYPE_OFFER : GST_WEBRTC_SDP_TYPE_ANSWER, message);
+    const auto taken = [reply](PeerConnection&, const QString& error, const GstStructure*) {
+        reply.give([error](const VoiceAnswer<>& answer) { answer(error); });
+    };
+    ask("set-remote-description", description, taken);
+    gst_webrtc_session_description_free(description);
+}
+
+void PeerConnection::addIceCandidate(const IceCandidate& candidate) {
+    if (!connection_)
+        return;
+    const qsizetype line = remoteMediaIds_.indexOf(candidate.sdpMid.value_or(QString()));
+    g_signal_emit_by_name(connection_.get(), "add-ice-candidate",
+                          guint(candidate.sdpMLineIndex.value_or(int(std::max<qsizetype>(line, 0)))),
+                          candidate.candidate.toUtf8().constData());
+}
+
+void PeerConnection::tellCandidate(unsigned line, const QString& text) {
+    const QString id = localMediaIds_.value(qsizetype(line));
+    events_.tell(&VoicePeerEvents::localCandidate,
+                 IceCandidate{text, id.isNull() ? std::nullopt : std::optional(id), int(line)});
+}

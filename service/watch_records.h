@@ -1,0 +1,25 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// What users have watched in rooms, with whom and for how long: one record for each episode and day.
+class WatchRecords {
+public:
+    WatchRecords(HttpServer& server, Database& database, Sessions& sessions);
+
+    /// `report` is what a client sends at the end of an episode. A later one of the same day replaces it.
+    void add(qint64 userId, const QJsonObject& report, const QString& date);
+    bool isEmpty(qint64 userId) const;
+
+private:
+    Reply complete(Request request);
+    Reply stats(Request request);
+    Reply remove(Request request);
+
+    /// How many episodes the user finished on days that begin with `date`.
+    int countFinished(qint64 userId, const QString& date, int moreCompanionsThan = -1) const;
+
+    Database& database_;
+    Sessions& sessions_;
+};
