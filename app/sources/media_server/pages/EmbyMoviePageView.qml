@@ -23,6 +23,12 @@ MediaItemBody {
             focus: true
             onClicked: movie.play()
         }
+        TonalButton {
+            visible: movie.canCreateRoom
+            iconName: "groups"
+            text: "创建房间"
+            onClicked: movie.openRoom()
+        }
         StreamButton {
             iconName: "graphic_eq"
             label: "音轨"

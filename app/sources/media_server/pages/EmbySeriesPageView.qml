@@ -17,6 +17,13 @@ CollapsingPage {
     backdrop: season.backdrop
     expandedHeight: 300
     maximumWidth: 860
+    barActions: IconButton {
+        visible: season.canCreateRoom
+        iconName: "groups"
+        text: "创建房间"
+        contentColor: Theme.onSurface
+        onClicked: season.openRoom()
+    }
     headline: AppText {
         width: parent.width
         text: view.title
@@ -29,6 +36,7 @@ CollapsingPage {
         id: season
         seriesId: view.seriesId
         seasonId: view.seasonId
+        title: view.title
         seriesItem: view.seriesItem
     }
     LoadingSpinner {

@@ -68,6 +68,6 @@ LabeledSegmentedGroup {
         iconName: "delete_sweep"
         title: AppStrings.text("清除缓存", "Clear Cache")
         subtitle: AppStrings.text("清除所有已缓存的数据", "Clear all cached data")
-        onClicked: EmbyProvider.askToClearCache()
+        onClicked: Navigator.show("ClearEmbyCacheDialog")
     }
 }

@@ -1,5 +1,6 @@
 #include "emby_movie_page.h"
 
+#include "media_rooms.h"
 #include "platform/text/log.h"
 
 Task<> EmbyMoviePage::loadMore() {
@@ -40,4 +41,11 @@ void EmbyMoviePage::play() {
                                                              {"playbackInfo", jsonToVariant(playbackInfo_)},
                                                              {"audioIndex", selectedAudioIndex_},
                                                              {"subtitleIndex", selectedSubtitleIndex_}});
+}
+
+void EmbyMoviePage::openRoom() {
+    const QString film = name().isEmpty() ? QStringLiteral("电影") : name();
+    MediaForRoom media{.name = film, .posterId = itemId()};
+    media.episodes.push_back({itemId(), film});
+    createMediaRoom(context(), std::move(media));
 }

@@ -12,6 +12,7 @@ class EmbyMoviePage : public MediaItemPage {
     /// The chosen ones, at first the server's own choice; -1 for none.
     Q_PROPERTY(int selectedAudioIndex MEMBER selectedAudioIndex_ NOTIFY changed)
     Q_PROPERTY(int selectedSubtitleIndex MEMBER selectedSubtitleIndex_ NOTIFY changed)
+    Q_PROPERTY(bool canCreateRoom READ canCreateRoom CONSTANT)
     /// "MP4 · 720p H264"; empty while it is not known.
     Q_PROPERTY(QString mediaLine READ mediaLine NOTIFY changed)
 
@@ -21,6 +22,7 @@ public:
     QString mediaLine() const;
 
     Q_INVOKABLE void play();
+    Q_INVOKABLE void openRoom();
 
 private:
     Task<> loadMore() override;

@@ -1,5 +1,8 @@
 #include "emby_series_page.h"
 
+#include "app/core/notices.h"
+#include "media_rooms.h"
+
 Task<> EmbySeriesPage::loadEpisodes() {
     isLoading_ = episodes_.empty();
     problem_.clear();
@@ -46,4 +49,42 @@ Task<> EmbySeriesPage::play(int index) {
     co_await app<Navigator>().open(QStringLiteral("EmbyPlayerPage"), arguments);
     // How far each was watched.
     co_await loadEpisodes();
+}
+
+Task<QList<int>> EmbySeriesPage::chooseEpisodes() {
+    constexpr int mostAdvised = 10;
+    const int count = int(episodes_.size());
+    QList<int> all(count);
+    std::iota(all.begin(), all.end(), 0);
+    if (count <= mostAdvised)
+        co_return all;
+    const QVariantMap countArgument{{"episodeCount", count}};
+    const QVariant way = co_await app<Navigator>().open(QStringLiteral("LongSeasonDialog"), countArgument);
+    if (way == QStringLiteral("all"))
+        co_return all;
+    if (way == QStringLiteral("first"))
+        co_return all.first(mostAdvised);
+    QList<int> chosen;
+    if (way != QStringLiteral("some"))
+        co_return chosen;
+    const QVariantMap episodesArgument{{"episodes", episodes()}};
+    const QVariant picked = co_await app<Navigator>().open(QStringLiteral("SeasonEpisodesDialog"), episodesArgument);
+    for (const QVariant& index : picked.toList())
+        chosen.append(index.toInt());
+    co_return chosen;
+}
+
+Task<> EmbySeriesPage::createRoom() {
+    if (episodes_.empty())
+        co_return app<Notices>().showSnackBar(QStringLiteral("当前季没有剧集，无法创建房间"));
+    const QList<int> chosen = co_await chooseEpisodes();
+    if (chosen.isEmpty())
+        co_return;
+    MediaForRoom media{.name = title_, .posterId = seriesId_, .currentId = currentEpisodeId_};
+    media.waitingText = QStringLiteral("正在收集视频信息，请稍候...");
+    for (const Json& episode : episodes_)
+        media.allEpisodes.push_back({textAt(episode, "Id"), episodeLabel(episode, int(media.allEpisodes.size()))});
+    for (const int index : chosen)
+        media.episodes.push_back(media.allEpisodes[size_t(index)]);
+    createMediaRoom(context(), std::move(media));
 }

@@ -8,7 +8,9 @@ class EmbySeriesPage : public MediaScreen {
     QML_ELEMENT
     Q_PROPERTY(QString seriesId MEMBER seriesId_)
     Q_PROPERTY(QString seasonId MEMBER seasonId_)
+    Q_PROPERTY(QString title MEMBER title_)
     Q_PROPERTY(QVariantMap seriesItem MEMBER seriesItem_)
+    Q_PROPERTY(bool canCreateRoom READ canCreateRoom CONSTANT)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
     Q_PROPERTY(QString backdrop READ backdrop CONSTANT)
@@ -28,6 +30,7 @@ public:
 
     Q_INVOKABLE void playEpisode(int index) { play(index); }
     Q_INVOKABLE void reload() { loadEpisodes(); }
+    Q_INVOKABLE void openRoom() { createRoom(); }
 
 signals:
     void episodesChanged();
@@ -35,9 +38,13 @@ signals:
 private:
     Task<> loadEpisodes();
     Task<> play(int index);
+    Task<> createRoom();
+    /// Of a long season only some; none when the person has thought better of it.
+    Task<QList<int>> chooseEpisodes();
 
     QString seriesId_;
     QString seasonId_;
+    QString title_;
     QVariantMap seriesItem_;
     Json episodes_ = Json::array();
     QString currentEpisodeId_;

@@ -1,6 +1,7 @@
 #include "media_screen.h"
 
 #include "app/core/notices.h"
+#include "app/settings/app_store_mode.h"
 
 Task<> openMediaItem(AppContext& context, Json item) {
     auto& notices = context.get<Notices>();
@@ -20,6 +21,8 @@ Task<> openMediaItem(AppContext& context, Json item) {
     const QString page = isFilm ? QStringLiteral("EmbyMoviePage") : QStringLiteral("EmbyItemDetailPage");
     co_await context.get<Navigator>().open(page, arguments);
 }
+
+bool MediaScreen::canCreateRoom() const { return !app<AppStoreMode>().isOn(); }
 
 void MediaScreen::open(const QVariant& card) {
     if (const auto item = card.value<MediaCard>().item)

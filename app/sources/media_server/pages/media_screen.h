@@ -15,6 +15,9 @@ public:
     /// Opens a MediaCard.
     Q_INVOKABLE void open(const QVariant& card);
 
+    /// Rooms are not part of the client's reduced form.
+    bool canCreateRoom() const;
+
 signals:
     void changed();
 
