@@ -33,15 +33,17 @@ AppPage {
         anchors.fill: parent
         active: !page.isLoading && page.errorText === ""
         sourceComponent: VanteloVideoPlayer {
+            id: film
+
             topInset: DesktopWindow.topInset
             parameters: page.video
             onPlayerCreated: handle => page.follow(handle)
             onPositionChanged: position => page.remember(position)
             onBackPressed: view.route?.close()
             onInitialized: {
-                const sounds = tracks.audio.filter(track => /^\d+$/.test(track.id))
+                const sounds = film.tracks.audio.filter(track => /^\d+$/.test(track.id))
                 if (page.audioTrack > 0 && page.audioTrack < sounds.length)
-                    tracks.chooseAudio(sounds[page.audioTrack].id)
+                    film.tracks.chooseAudio(sounds[page.audioTrack].id)
             }
         }
     }

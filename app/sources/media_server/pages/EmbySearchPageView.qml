@@ -23,7 +23,7 @@ AppPage {
     ScrollingBody {
         id: body
 
-        anchors { fill: undefined; top: field.bottom; topMargin: 8; left: parent.left; right: parent.right; bottom: parent.bottom }
+        parent: place
         sideMargin: 16
         maximumWidth: 1120
         spacing: 20
@@ -101,7 +101,7 @@ AppPage {
             MediaRow {
                 required property var modelData
 
-                width: parent.width
+                width: parent?.width ?? 0
                 title: modelData.title
                 cards: modelData.cards
                 isWide: modelData.isWide
@@ -109,8 +109,12 @@ AppPage {
             }
         }
     }
+    Item {
+        id: place
+        anchors { top: field.bottom; topMargin: 8; left: parent.left; right: parent.right; bottom: parent.bottom }
+    }
     Column {
-        anchors.centerIn: body
+        anchors.centerIn: place
         visible: page.isSearching && page.groupedResults.length === 0
                  || !page.hasSearched && page.areRecommendationsLoading
         spacing: 16
@@ -119,7 +123,7 @@ AppPage {
         AppText { text: page.isSearching ? "正在搜索…" : "加载推荐内容…" }
     }
     EmptyStateView {
-        anchors.fill: body
+        anchors.fill: place
         visible: page.hasSearched && !page.isSearching && page.groupedResults.length === 0
         iconName: page.problem ? "cloud_off" : "search_off"
         title: page.problem || "未找到相关内容"
@@ -132,7 +136,7 @@ AppPage {
         }
     }
     EmptyStateView {
-        anchors.fill: body
+        anchors.fill: place
         visible: !page.hasSearched && !page.areRecommendationsLoading && page.recommendations.length === 0
                  && page.recentSearches.length === 0
         iconName: "search"

@@ -49,14 +49,14 @@ void EmbyHomePage::watchLoginState() {
 
 Task<> EmbyHomePage::recheckOnResume() {
     co_await provider().refreshLoginState();
-    if (provider().isLoggedIn() && !hasContent() && !isLoading_)
+    if (provider().isLoggedIn() && !hasContent() && !isLoading())
         co_await loadHome(false);
 }
 
 EmbyHomePage::State EmbyHomePage::state() const {
     if (hasContent() && provider().isLoggedIn())
         return Content;
-    if (provider().isConnecting() || isLoading_)
+    if (provider().isConnecting() || isLoading())
         return Loading;
     if (!provider().hasAccount())
         return LoggedOut;
@@ -104,7 +104,7 @@ Task<> EmbyHomePage::refresh() {
 Task<> EmbyHomePage::retry() {
     problem_.clear();
     co_await provider().refreshLoginState();
-    if (provider().isLoggedIn() && !isLoading_)
+    if (provider().isLoggedIn() && !isLoading())
         co_await loadHome(false);
 }
 
@@ -112,7 +112,12 @@ Task<bool> EmbyHomePage::loadHome(bool isForced) {
     if (!provider().isLoggedIn())
         co_return false;
     problem_.clear();
-    isLoading_ = true;
+    ++loadsUnderWay_;
+    // A newer load, or another session, may end this one early.
+    const Finally ended(this, [this] {
+        --loadsUnderWay_;
+        emit changed();
+    });
     emit changed();
     try {
         co_await loading_(loadSections(isForced));
@@ -122,8 +127,6 @@ Task<bool> EmbyHomePage::loadHome(bool isForced) {
         if (hasContent())
             app<Notices>().showSnackBar(QStringLiteral("加载内容失败: ") + problem_);
     }
-    isLoading_ = false;
-    emit changed();
     co_return problem_.isEmpty();
 }
 

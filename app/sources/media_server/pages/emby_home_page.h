@@ -27,7 +27,7 @@ public:
 
     State state() const;
     QString problem() const;
-    bool isLoading() const { return isLoading_; }
+    bool isLoading() const { return loadsUnderWay_ > 0; }
     const QVariantList& recommended() const { return recommended_; }
     QVariantList begun() const { return asList(begun_); }
     QVariantList libraries() const;
@@ -65,6 +65,6 @@ private:
     LatestRun loading_;
     LatestRun recommending_;
     QString problem_;
-    bool isLoading_ = false;
+    int loadsUnderWay_ = 0;
     bool wasLoggedIn_ = false;
 };

@@ -5,7 +5,8 @@
 /// What the page of a film and that of a series have in common. It begins with what its opener knows.
 class MediaItemPage : public MediaScreen {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("A film's or a series' page")
     Q_PROPERTY(QString itemId MEMBER itemId_)
     /// The saved account whose server has it.
     Q_PROPERTY(QString serverId MEMBER serverId_)

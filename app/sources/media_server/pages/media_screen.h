@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/core/navigator.h"
 #include "app/core/screen.h"
 #include "app/sources/media_server/emby_provider.h"
 
