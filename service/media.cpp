@@ -12,7 +12,10 @@ Media::Media(HttpServer& server, const QString& folder)
 
 Reply Media::file(Request request) {
     const QString name = request.arguments[0];
-    const QFileInfo file(QDir(folder_), name);
+    QFileInfo file(QDir(folder_), name);
+    // What comes with the service is always there.
+    if (!file.isFile())
+        file = QFileInfo(QDir(KIVORA_MEDIA_FOLDER), name);
     if (name.startsWith('.') || name.contains('/') || name.contains('\\') || !file.isFile())
         throw Refusal(404, QStringLiteral("文件不存在"));
 

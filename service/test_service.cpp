@@ -29,10 +29,8 @@ TestService::TestService(const QStringList& options)
 TestService::~TestService() { stop(); }
 
 void TestService::start(const QString& port) {
-    QStringList arguments{"--port", port, "--database", folder_.filePath("service.sqlite"), "--test-controls"};
-    // The demo shows the films and pictures that come with the service.
-    if (!options_.contains("--demo"))
-        arguments << "--media" << mediaFolder();
+    const QStringList arguments{"--port",     port,      "--database",  folder_.filePath("service.sqlite"),
+                                "--media",    mediaFolder(), "--test-controls"};
     process_.start(KIVORA_SERVICE_PROGRAM, arguments + options_);
     while (!process_.canReadLine())
         if (!process_.waitForReadyRead(20000))

@@ -60,7 +60,7 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
         EXPECT_EQ(navigator.top()->name(), screen.page) << "something came over it";
         navigator.closeAll();
     }
-    EXPECT_EQ(complaints, QStringList());
+    EXPECT_EQ(complaints.join("\n").toStdString(), "");
 }
 
 TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {

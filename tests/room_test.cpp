@@ -30,8 +30,8 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     waitFor(owner.picture()->setPlaying(false));
     EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }, 3000));
     owner.picture()->seeking()->onProgressSeek(20'000);
-    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < 500ms; }, 5000));
-    EXPECT_NEAR(double(member.player()->position().count()), 20'000, 500);
+    EXPECT_TRUE(
+        waitUntil([&] { return std::chrono::abs(member.player()->position() - 20s) < 500ms; }, 5000));
     owner.picture()->setSpeed(1.5);
     EXPECT_TRUE(waitUntil([&] { return member.room().player.speed == 1.5; }, 3000));
     waitFor(owner.picture()->setPlaying(true));

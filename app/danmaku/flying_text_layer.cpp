@@ -107,7 +107,7 @@ void FlyingTextLayer::itemChange(ItemChange change, const ItemChangeData& value)
         if (value.window)
             frames_ = connect(value.window, &QQuickWindow::frameSwapped, this, &FlyingTextLayer::onFrame,
                               Qt::QueuedConnection);
-    } else if (change == ItemVisibleHasChanged) {
+    } else if (change == ItemVisibleHasChanged && value.boolValue && window()) {
         wake();
     }
     QQuickItem::itemChange(change, value);

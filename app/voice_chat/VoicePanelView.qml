@@ -8,19 +8,18 @@ CardSection {
     id: view
 
     required property RoomVoice voice
-    readonly property alias panel: panel
 
     title: "语音通话"
     visible: voice.isEnabled
     padding: 16
 
-    VoicePanel {
-        id: panel
-        voice: view.voice
-    }
-
     ColumnLayout {
         spacing: 16
+
+        VoicePanel {
+            id: panel
+            voice: view.voice
+        }
 
         RowLayout {
             spacing: 14

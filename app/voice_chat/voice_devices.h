@@ -13,7 +13,7 @@ class VoiceDevices : public QObject {
 public:
     using MakeEngine = std::function<std::unique_ptr<VoiceMediaEngine>()>;
 
-    explicit VoiceDevices(MakeEngine makeEngine = &loadVoiceEngine)
+    explicit VoiceDevices(MakeEngine makeEngine)
         : makeEngine_(std::move(makeEngine)) {}
 
     /// Fails when it cannot be loaded.

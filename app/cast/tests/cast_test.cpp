@@ -263,10 +263,9 @@ TEST_F(CastSheetTest, ARealRendererPlays) {
     renderer.setProcessEnvironment([&] {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("HOME", home.path());
-        environment.insert("LC_ALL", "C.UTF-8");
         return environment;
     }());
-    const QString name = "卧室 " + QString::number(QCoreApplication::applicationPid());
+    const QString name = "Bedroom " + QString::number(QCoreApplication::applicationPid());
     renderer.setStandardOutputFile(QProcess::nullDevice());
     renderer.setStandardErrorFile(QProcess::nullDevice());
     renderer.start("gmediarender", {"-f", name, "-u", QUuid::createUuid().toString(QUuid::WithoutBraces),

@@ -8,10 +8,10 @@ AppPage {
 
     title: "观影档案"
 
-    ViewingArchivePage { id: page }
+    ViewingArchivePage { id: archive }
 
-    readonly property bool hasFailed: page.records.errorText !== ""
-    readonly property bool isLoaded: page.records.isAtEnd && !hasFailed
+    readonly property bool hasFailed: archive.records.errorText !== ""
+    readonly property bool isLoaded: archive.records.isAtEnd && !hasFailed
 
     ListView {
         id: list
@@ -20,7 +20,7 @@ AppPage {
 
         anchors.fill: parent
         visible: view.isLoaded
-        model: page.records
+        model: archive.records
         spacing: 8
         topMargin: 8
         bottomMargin: 24
@@ -39,7 +39,7 @@ AppPage {
 
                 ArchiveSummary {
                     width: parent.width
-                    page: page
+                    page: archive
                 }
                 Item { width: 1; height: 24 }
                 AccentLabel {
@@ -74,7 +74,7 @@ AppPage {
             x: (list.width - width) / 2
             width: list.bodyWidth
             canSwipe: item.id !== ""
-            onRemoveRequested: page.remove(item.id)
+            onRemoveRequested: archive.remove(item.id)
 
             WatchTicket {
                 id: ticket
@@ -93,8 +93,8 @@ AppPage {
         anchors.fill: list
         visible: view.isLoaded
         flickable: list
-        isRefreshing: page.records.isLoading
-        onRefreshed: page.records.refresh()
+        isRefreshing: archive.records.isLoading
+        onRefreshed: archive.records.refresh()
     }
     LoadingSpinner {
         anchors.centerIn: parent
@@ -105,12 +105,12 @@ AppPage {
         visible: view.hasFailed
         iconName: "cloud_off"
         title: "加载失败"
-        message: page.records.errorText
+        message: archive.records.errorText
 
         TonalButton {
             iconName: "refresh"
             text: "重试"
-            onClicked: page.records.refresh()
+            onClicked: archive.records.refresh()
         }
     }
 
@@ -123,7 +123,7 @@ AppPage {
             text: "删除记录"
             iconName: "delete"
             isDestructive: true
-            onTriggered: page.remove(menu.recordId)
+            onTriggered: archive.remove(menu.recordId)
         }
     }
 }

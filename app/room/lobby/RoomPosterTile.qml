@@ -85,7 +85,7 @@ T.AbstractButton {
                         anchors.verticalCenter: parent.verticalCenter
                         text: !tile.card.isOnline ? "" : tile.card.onlineCount > 0 ? `放映中 · ${tile.card.onlineCount} 人` : "放映中"
                         color: Theme.onPrimary
-                        font.pixelSize: 11.5
+                        font.pixelSize: 12
                         font.weight: Font.Bold
                         Accessible.ignored: true
                     }

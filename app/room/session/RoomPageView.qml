@@ -9,11 +9,11 @@ AppPage {
     required property var room
 
     hasBar: false
-    title: page.state?.roomName ?? ""
+    title: session.state?.roomName ?? ""
     isAlwaysDark: layout.item?.isFilm ?? false
 
     RoomPage {
-        id: page
+        id: session
 
         room: view.room
         route: view.route
@@ -23,9 +23,9 @@ AppPage {
 
         anchors.fill: parent
         focus: true
-        active: page.isOpen
+        active: session.isOpen
         sourceComponent: RoomLayout {
-            page: page
+            page: session
             focus: true
         }
     }
@@ -40,7 +40,7 @@ AppPage {
 
         function onBackRequested(): void {
             if (!layout.item?.closeTopmost())
-                page.leaveWithSettlement()
+                session.leaveWithSettlement()
         }
     }
 }

@@ -9,7 +9,7 @@ AppPage {
 
     PlayerSettingsPage { id: page }
 
-    SettingsBody {
+    ScrollingBody {
         sideMargin: 20
 
         SettingsGroup {

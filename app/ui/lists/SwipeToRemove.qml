@@ -15,7 +15,7 @@ Item {
 
     signal removeRequested
 
-    implicitHeight: slider.childrenRect.height
+    implicitHeight: (slider.children[0] as Item)?.implicitHeight ?? 0
 
     Rectangle {
         anchors.fill: parent

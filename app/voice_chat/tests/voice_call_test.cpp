@@ -8,6 +8,7 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQmlContext>
 #include <gtest/gtest.h>
 
 namespace {
@@ -32,7 +33,7 @@ struct VoiceCallTest : testing::Test {
     VoiceCallTest() {
         for (const char* name : {"an", "bo", "li"})
             service.addUser(name, QString(name) + "@example.com", "secret1");
-        client.context.add<VoiceDevices>([this] { return std::make_unique<FakeVoiceEngine>(media); });
+        addVoiceChat(client.context, [this] { return std::make_unique<FakeVoiceEngine>(media); });
         waitFor(client.session.login("li", "secret1"));
         waitFor(client.context.get<AppConfigProvider>().fetchFromServer(true));
         voice = std::make_unique<RoomVoice>(client.context, channel);
@@ -259,6 +260,34 @@ TEST_F(VoiceCallTest, PlaysWhereTheUserOrTheSystemWants) {
     voice->hangUp();
     refresh();
     EXPECT_EQ(media.selectedOutputs, QStringList({"b", "a", "b"}));
+}
+
+TEST_F(VoiceCallTest, ThePanelShowsTheCallAndLetsChooseTheLoudspeakers) {
+    media.outputs = {
+        {"default", "audiooutput", "音箱"}, {"a", "audiooutput", "音箱", true}, {"b", "audiooutput", "耳机"}};
+    client.engine.rootContext()->setContextProperty("roomVoice", voice.get());
+    const auto view =
+        client.create("import Kivora.VoiceChat\nVoicePanelView { width: 360; voice: roomVoice }");
+    auto* panel = view->findChild<VoicePanel*>();
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->detail(), "现在没有人在语音通话");
+    channel.deliver(everybody);
+    EXPECT_EQ(panel->detail(), "3 人正在语音通话");
+    join();
+    EXPECT_EQ(panel->state(), VoicePanel::Connecting);
+    channel.deliver(everybody);
+    EXPECT_EQ(panel->detail(), "和 3 人通话中");
+    EXPECT_EQ(panel->outputLabel(), "音箱");
+
+    panel->chooseOutput();
+    ASSERT_TRUE(waitUntil([&] { return client.navigator.top() != nullptr; }));
+    const QVariantMap asked = client.navigator.top()->arguments();
+    EXPECT_EQ(asked["options"].toList().size(), 3) << "the system's, and each device once";
+    client.navigator.top()->close("b");
+    EXPECT_TRUE(waitUntil([&] { return panel->outputLabel() == "耳机"; }));
+    EXPECT_EQ(client.context.get<VoiceDevices>().preferredAudioOutputId, "b");
+    voice->hangUp();
+    EXPECT_EQ(panel->state(), VoicePanel::Idle);
 }
 
 TEST(VoiceMessages, ReadAndWriteWhatTheOthersSpeak) {
