@@ -111,7 +111,7 @@ void MpvRenderer::render(const RenderState* state) {
 
 void MpvRenderer::draw(const RenderState& state) {
     const QSize target = QSGRenderNodePrivate::get(this)->m_rt.rt->pixelSize();
-    const QMatrix4x4 toTarget = *state.projectionMatrix() * *matrix();
+    const QMatrix4x4 toTarget = *state.projectionMatrix() * place_;
     const auto pixel = [&](QPointF corner) {
         const QPointF place = toTarget.map(corner);
         return QPoint(qRound((place.x() + 1) / 2 * target.width()), qRound((place.y() + 1) / 2 * target.height()));

@@ -35,6 +35,8 @@ private:
     StateFlags changedStates() const override;
     RenderingFlags flags() const override { return BoundedRectRendering; }
     QRectF rect() const override { return {{0, 0}, size_}; }
+    /// What Qt 6.4 says about the place holds no longer than this call.
+    void prepare() override { place_ = *matrix(); }
     void render(const RenderState* state) override;
     void releaseResources() override { release(); }
 
@@ -51,5 +53,6 @@ private:
     mpv_render_context* context_ = nullptr;
     QMetaObject::Connection swap_;
     QSizeF size_;
+    QMatrix4x4 place_;
     bool drawn_ = false;
 };

@@ -36,10 +36,6 @@ struct Photographer {
         QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height()) - 1));
         QTest::mouseMove(window, QPoint(int(x * window->width()), int(y * window->height())));
     }
-    void clickPointer(double x, double y) {
-        QTest::mouseClick(window, Qt::LeftButton, {},
-                          QPoint(int(x * window->width()), int(y * window->height())));
-    }
 };
 
 QVariantMap filmArguments(const QString& film) {
@@ -48,6 +44,13 @@ QVariantMap filmArguments(const QString& film) {
         episodes << QVariantMap{{"name", name}, {"url", film}};
     return {{"title", "山间来信"},
             {"playlist", episodes},
+            {"showSyncButton", true},
+            {"showChatToggle", true},
+            {"viewerCount", 4},
+            {"voiceControlsEnabled", true},
+            {"isInVoiceCall", true},
+            {"showDanmakuControls", true},
+            {"danmakuStatusText", "320 条弹幕已加载"},
             {"startPosition", 21'000},
             {"startPositionEpisodeIndex", 0}};
 }
@@ -55,7 +58,7 @@ QVariantMap filmArguments(const QString& film) {
 Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
     camera.movePointer(0.5, 0.4);
     co_await camera.take("playing");
-    camera.clickPointer(0.5, 0.4);
+    player->togglePlaying();
     co_await camera.take("paused");
     camera.movePointer(0.7, 1 - 62.0 / camera.window->height());
     co_await camera.take("bar");
@@ -67,12 +70,16 @@ Task<> drawStates(Photographer camera, VanteloVideoPlayerState* player) {
         {.hasSource = true, .choice = "2k", .currentResolution = "4K", .offered = {"4k", "super", "high"}});
     player->qualityState = &quality;
     emit player->parametersChanged();
-    // The buttons make room for the new one.
-    co_await camera.clock.wait(100ms);
-    const double rightmost = player->isFullscreen() ? 160 : 77;
-    camera.clickPointer(1 - rightmost / camera.window->width(), 1 - 25.0 / camera.window->height());
-    co_await camera.take("speed");
-    QTest::keyClick(camera.window, Qt::Key_Escape);
+    for (int page = 0; page < 3; ++page) {
+        player->panels()->setProperty("settingsPage", page);
+        if (page == 0)
+            player->panels()->toggleSettingsPanel();
+        co_await camera.take(QStringLiteral("settings-%1").arg(page));
+    }
+    player->panels()->toggleEpisodePanel();
+    co_await camera.take("episodes");
+    player->panels()->close();
+    co_await camera.clock.wait(300ms);
     if (player->isFullscreen()) {
         player->openQualitySheet();
         co_await camera.take("quality");

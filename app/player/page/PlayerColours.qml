@@ -11,7 +11,7 @@ QtObject {
     /// Behind what must be readable on any picture.
     readonly property color badge: Qt.alpha(surface, 0.6)
     /// What slides in over the picture, and the pieces on it.
-    readonly property color panel: Qt.alpha("#16171a", 0.94)
+    readonly property color panel: Qt.alpha("#16171a", 0.98)
     readonly property color card: Qt.alpha(content, 0.06)
     readonly property color chosen: Qt.alpha(content, 0.1)
     readonly property color line: Qt.alpha(content, 0.1)

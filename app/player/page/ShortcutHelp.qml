@@ -20,11 +20,13 @@ Rectangle {
             ["ESC", AppStrings.text("退出全屏", "Leave full screen")],
             ["Ctrl+M", AppStrings.text("静音切换", "Mute")],
             ["Ctrl+L", AppStrings.text("锁定播放器", "Lock the player")],
+            ["Ctrl+S", AppStrings.text("设置面板", "Settings")],
             ["Ctrl+B", AppStrings.text("增加亮度", "Brighter")],
             ["Ctrl+D", AppStrings.text("减少亮度", "Darker")],
             ["Ctrl+H", AppStrings.text("显示/隐藏帮助", "Show or hide this")],
             ["Ctrl+1-5", AppStrings.text("设置播放速度", "Playback speed")],
             player.showChatToggle && ["Ctrl+C", AppStrings.text("切换聊天栏", "Chat")],
+            hasEpisodes && ["Ctrl+E", AppStrings.text("剧集列表", "Episodes")],
             hasEpisodes && ["Ctrl+N", AppStrings.text("下一集", "Next episode")],
             hasEpisodes && ["Ctrl+P", AppStrings.text("上一集", "Previous episode")]
         ].filter(tile => tile)

@@ -66,6 +66,24 @@ TEST_F(Picture, FollowsThePlayerAndMovesWithoutAPause) {
     EXPECT_TRUE(goesOn(*first));
 }
 
+TEST_F(Picture, TouchesNothingBesideIt) {
+    Screen screen;
+    screen.window->resize(600, 400);
+    screen.window->setColor(Qt::white);
+    screen.item->setPosition({150, 60});
+    const auto core = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(core->videoOutput());
+    QImage picture;
+    EXPECT_TRUE(waitUntil([&] {
+        picture = screen.window->grabWindow();
+        return picture.pixelColor(160, 70).red() > 200 && picture.pixelColor(160, 70).blue() < 60;
+    }));
+    EXPECT_GT(picture.pixelColor(460, 230).blue(), 200);
+    EXPECT_LT(picture.pixelColor(460, 230).red(), 60);
+    for (const QPoint beside : {QPoint(140, 150), QPoint(480, 150), QPoint(300, 50), QPoint(300, 250)})
+        EXPECT_EQ(picture.pixelColor(beside), QColor(Qt::white)) << beside.x() << ", " << beside.y();
+}
+
 TEST_F(Picture, ComesBackWithItsWindow) {
     Screen screen;
     const auto core = play(PlayerCore::mediaKit);

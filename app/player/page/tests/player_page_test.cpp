@@ -407,7 +407,7 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     // After its menus the keys are the player's again.
     QTest::mouseMove(window, {470, 215});
     EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
-    QTest::mouseClick(window, Qt::LeftButton, {}, {835, 475});
+    QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
     auto* menu = window->activeFocusItem();
     EXPECT_NE(menu, player);
     QTest::keyClick(window, Qt::Key_Escape);
