@@ -24,7 +24,6 @@
 void addFeatures(AppContext& context) {
     addLibrary(context);
     addPlayer(context);
-    addLibraryPages(context);
     addDanmaku(context);
     addCast(context);
 
@@ -38,6 +37,7 @@ void addFeatures(AppContext& context) {
     addRoomSharing(context);
     addClassicRooms(context);
     addRoomPlaylist(context);
+    addLibraryPages(context);
 
     addBilibili(context);
     addAccount(context);
