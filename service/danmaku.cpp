@@ -5,7 +5,9 @@
 namespace {
 
 constexpr int episode = 10001;
-constexpr double seconds = 24;
+/// The demo's film is short, and the others are there for who plays a longer one under its name.
+constexpr double seconds = 24 * 60;
+constexpr int inTheBeginning = 60;
 const QString film = QStringLiteral("湖上的夜晚");
 
 /// What people write to a quiet film by a lake; the same each time.
@@ -21,7 +23,7 @@ QJsonArray writtenComments() {
     for (int id = 0; id < 2400; ++id) {
         const int place = random.bounded(40);
         const QString facts = QStringLiteral("%1,%2,%3,%4")
-                                  .arg(random.bounded(seconds), 0, 'f', 2)
+                                  .arg(random.bounded(id < inTheBeginning ? 24.0 : seconds), 0, 'f', 2)
                                   .arg(place == 0 ? 5 : place == 1 ? 4 : 1)
                                   .arg(colours[random.bounded(colours.size())])
                                   .arg(random.bounded(900));

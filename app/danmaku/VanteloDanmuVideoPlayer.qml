@@ -22,7 +22,8 @@ VanteloVideoPlayer {
     onDanmakuSettings: danmaku.openSettings()
     overPicture: DanmakuLayer {
         id: comments
-        anchors.fill: parent
+        // The window's buttons stay free.
+        anchors { fill: parent; topMargin: player.topInset }
         visible: danmaku.isEnabled
     }
 

@@ -2,7 +2,10 @@
 
 #include <QFontMetricsF>
 #include <QPainter>
+#include <QGlyphRun>
 #include <QPainterPath>
+#include <QRawFont>
+#include <QTextLayout>
 
 #include <algorithm>
 #include <cmath>
@@ -18,27 +21,43 @@ bool isDark(const QColor& colour) {
     return 0.299 * colour.redF() + 0.587 * colour.greenF() + 0.114 * colour.blueF() < 0.3;
 }
 
-void drawText(QPainter& painter, const FlyingText& text, const QFont& font, const TextLook& look,
-              QPointF baseline, QRectF frame) {
+/// The outlines of its letters. An emoji has none, and Qt loses its colours for good when asked for them.
+QPainterPath outlineOf(const QTextLayout& layout) {
+    QPainterPath outline;
+    for (const QGlyphRun& run : layout.glyphRuns()) {
+        const QRawFont font = run.rawFont();
+        if (font.familyName().contains(QStringLiteral("Emoji")))
+            continue;
+        const QList<quint32> glyphs = run.glyphIndexes();
+        const QList<QPointF> places = run.positions();
+        for (qsizetype index = 0; index < glyphs.size(); ++index)
+            outline.addPath(font.pathForGlyph(glyphs[index]).translated(places[index]));
+    }
+    return outline;
+}
+
+void drawText(QPainter& painter, const FlyingText& text, const QFont& font, const TextLook& look, QPointF corner,
+              QRectF frame) {
     const QColor surround = isDark(text.colour) ? Qt::white : Qt::black;
-    painter.setFont(font);
+    QTextLayout layout(text.text, font);
+    layout.beginLayout();
+    layout.createLine().setNumColumns(int(text.text.size()));
+    layout.endLayout();
     if (look.stroke > 0) {
-        // Emojis have no outline to be drawn around; they are readable by themselves.
-        QPainterPath outline;
-        outline.addText(baseline, font, text.text);
         QColor line = surround;
         line.setAlphaF(0.75f);
-        painter.strokePath(outline, QPen(line, 2 * look.stroke, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.strokePath(outlineOf(layout).translated(corner),
+                           QPen(line, 2 * look.stroke, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     }
     if (look.hasShadow)
         for (const auto& [distance, opacity] : {std::pair(2.0, 0.25f), std::pair(1.0, 0.75f)}) {
             QColor shadow = surround;
             shadow.setAlphaF(opacity);
             painter.setPen(shadow);
-            painter.drawText(baseline + QPointF(distance, distance), text.text);
+            layout.draw(&painter, corner + QPointF(distance, distance));
         }
     painter.setPen(text.colour);
-    painter.drawText(baseline, text.text);
+    layout.draw(&painter, corner);
     if (look.hasFrame) {
         painter.setPen(QPen(text.colour, 1));
         painter.drawRoundedRect(frame.adjusted(1, 1, -1, -1), 4, 4);
@@ -62,7 +81,6 @@ TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, con
     struct Line {
         QFont font;
         QPointF corner;
-        double ascent;
     };
     std::vector<Line> lines;
     QPointF pen;
@@ -76,7 +94,7 @@ TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, con
             pen = {0, pen.y() + rowHeight};
             rowHeight = 0;
         }
-        lines.push_back({own, pen, metrics.ascent()});
+        lines.push_back({own, pen});
         sheet.places.push_back({QRectF(pen * scale, QSizeF(width, height) * scale), {width, height}});
         pen.rx() += width;
         rowHeight = std::max(rowHeight, height);
@@ -93,8 +111,7 @@ TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, con
         const Line& line = lines[index];
         const QRectF frame(line.corner, sheet.places[index].size);
         painter.setClipRect(frame);
-        drawText(painter, texts[index], line.font, look,
-                 line.corner + QPointF(margin, margin + line.ascent), frame);
+        drawText(painter, texts[index], line.font, look, line.corner + QPointF(margin, margin), frame);
     }
     return sheet;
 }

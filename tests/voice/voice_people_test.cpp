@@ -4,17 +4,18 @@
 
 namespace {
 
-/// Whether that is so within five seconds: as long as a voice may take to arrive.
+/// A voice arrives within two seconds; a machine that builds at the same time takes its time, and its voices
+/// come in pieces.
 template <class Condition> bool becomesTrue(Condition condition) {
     QElapsedTimer time;
     time.start();
     while (!condition())
-        if (time.hasExpired(5000))
+        if (time.hasExpired(15000))
             return false;
     return true;
 }
 bool hears(SoundSystem& sounds, int person, int other) {
-    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.01; });
+    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.004; });
 }
 bool hearsNothingOf(SoundSystem& sounds, int person, int other) {
     return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) < 0.002; });

@@ -266,11 +266,13 @@ TEST_F(CastSheetTest, ARealRendererPlays) {
         return environment;
     }());
     const QString name = "Bedroom " + QString::number(QCoreApplication::applicationPid());
-    renderer.setStandardOutputFile(QProcess::nullDevice());
-    renderer.setStandardErrorFile(QProcess::nullDevice());
+    renderer.setProcessChannelMode(QProcess::MergedChannels);
     renderer.start("gmediarender", {"-f", name, "-u", QUuid::createUuid().toString(QUuid::WithoutBraces),
                                     "--gstout-audiosink=fakesink", "--gstout-videosink=fakesink"});
-    ASSERT_TRUE(renderer.waitForStarted());
+    // It announces itself a moment before it takes orders.
+    QByteArray output;
+    ASSERT_TRUE(waitUntil([&] { return (output += renderer.readAll()).contains("Ready"); }))
+        << output.toStdString();
 
     const auto picker = open(service.origin() + "/media/lake.mp4");
     EXPECT_EQ(told(*picker, name), "已开始投屏到 " + name);

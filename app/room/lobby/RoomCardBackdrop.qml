@@ -8,13 +8,15 @@ Item {
     required property string cover
     property real radius: 0
 
+    layer.enabled: true
+    layer.effect: RoundedLayer { radius: backdrop.radius }
+
     // A picture of a few pixels, drawn large, is as soft as a blurred one and costs nothing while scrolling.
     RemoteImage {
         readonly property real factor: 24
 
         width: Math.ceil(backdrop.width / factor)
         height: Math.ceil(backdrop.height / factor)
-        radius: backdrop.radius / factor
         source: backdrop.cover
         placeholder: nothing
         errorView: nothing
@@ -31,7 +33,6 @@ Item {
     }
     Rectangle {
         anchors.fill: parent
-        radius: backdrop.radius
         color: Qt.alpha(Tones.card, 0.72)
     }
 }

@@ -48,6 +48,28 @@ QString sdpText(const GstWebRTCSessionDescription* description) {
     return QString::fromUtf8(text.get());
 }
 
+/// The mixer drops what comes after its turn, and after a pause of its sender a voice may carry times that
+/// are late for ever. So each piece follows the one before it, and the row begins anew where it is too late,
+/// or so early that a conversation would suffer.
+GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) {
+    auto& next = *static_cast<GstClockTimeDiff*>(data);
+    const GstPointer<GstElement> mixer(gst_pad_get_parent_element(pad));
+    const GstPointer<GstClock> clock(mixer ? gst_element_get_clock(mixer.get()) : nullptr);
+    if (!clock)
+        return GST_PAD_PROBE_OK;
+    GstBuffer* buffer = gst_buffer_make_writable(GST_PAD_PROBE_INFO_BUFFER(info));
+    constexpr GstClockTimeDiff millisecond = GST_MSECOND;
+    const GstClockTimeDiff now = gst_clock_get_time(clock.get()) - gst_element_get_base_time(mixer.get());
+    if (next < now - 120 * millisecond || next > now + 250 * millisecond) {
+        next = now - 40 * millisecond;
+        GST_BUFFER_FLAG_SET(buffer, GST_BUFFER_FLAG_DISCONT);
+    }
+    GST_BUFFER_PTS(buffer) = GstClockTime(std::max<GstClockTimeDiff>(next, 0));
+    next += GST_BUFFER_DURATION(buffer);
+    GST_PAD_PROBE_INFO_DATA(info) = buffer;
+    return GST_PAD_PROBE_OK;
+}
+
 } // namespace
 
 PeerConnection::PeerConnection(EngineThread& thread, std::shared_ptr<CallPipeline> call,
@@ -70,6 +92,8 @@ void PeerConnection::open(const QList<IceServer>& servers) {
     gst_bin_add(call_->bin(), branch_.get());
     const GstPointer<GstElement> mixer = call_->mixer();
     mixed_.reset(gst_element_request_pad_simple(mixer.get(), "sink_%u"));
+    gst_pad_add_probe(mixed_.get(), GST_PAD_PROBE_TYPE_BUFFER, keepInTime, new GstClockTimeDiff(0),
+                      [](gpointer next) { delete static_cast<GstClockTimeDiff*>(next); });
     const GstPointer<GstPad> voice(gst_element_get_static_pad(branch_.get(), "src"));
     gst_pad_link(voice.get(), mixed_.get());
     attachBranch(call_->microphone().get(), branch_.get());
