@@ -19,7 +19,7 @@ struct Line {
 
     /// Its tail has come in, and the next one does not reach it before it has left.
     bool takes(double time, double speedOfNext, double areaWidth) const {
-        return speed * (time - start) >= width + gap && time + areaWidth / speedOfNext >= end;
+        return speed * (time - start) >= width + gap && time + (areaWidth - gap) / speedOfNext >= end;
     }
 };
 

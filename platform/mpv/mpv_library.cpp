@@ -1,8 +1,9 @@
 #include "platform/mpv/mpv_library.h"
 
+#include "platform/library/shared_library.h"
+
 #include <QtGlobal>
 
-#include <dlfcn.h>
 #include <mpv/client.h>
 #include <mpv/render.h>
 
@@ -11,16 +12,31 @@
 
 namespace {
 
+#ifdef Q_OS_WIN
+constexpr auto libraryName = "libmpv-2.dll";
+#else
+constexpr auto libraryName = "libmpv.so.2";
+#endif
+
+/// Null when it is not installed.
 void* library() {
-    static void* const library = dlopen("libmpv.so.2", RTLD_NOW | RTLD_LOCAL);
+    static void* const library = [] {
+        try {
+            return loadLibrary(libraryName);
+        } catch (const std::exception& error) {
+            qWarning("%s", error.what());
+            return static_cast<void*>(nullptr);
+        }
+    }();
     return library;
 }
 
 void* function(const char* name) {
-    void* found = dlsym(library(), name);
-    if (!found)
-        qFatal("libmpv.so.2 cannot be used: %s", dlerror());
-    return found;
+    try {
+        return libraryFunction(library(), name);
+    } catch (const std::exception& error) {
+        qFatal("%s cannot be used: %s", libraryName, error.what());
+    }
 }
 
 } // namespace

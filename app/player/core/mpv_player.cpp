@@ -119,6 +119,14 @@ QString cookieJar(const QString& header, const QUrl& address) {
     return jar.join('\n');
 }
 
+/// What a "Basic" header says; empty for any other, and for a name alone, which the player would not send.
+QByteArray nameAndPassword(const QString& authorization) {
+    const QByteArray user = authorization.startsWith("basic ", Qt::CaseInsensitive)
+                                ? QByteArray::fromBase64(authorization.mid(6).toLatin1())
+                                : QByteArray();
+    return user.contains(':') ? user : QByteArray();
+}
+
 /// "https://name:password@host/…": the player answers with it when this very host asks.
 QString withPassword(const QString& address, const QByteArray& user) {
     const qsizetype host = address.indexOf("://") + 3;
@@ -142,8 +150,8 @@ Request requestFor(const QString& address, const QMap<QString, QString>& headers
             request.userAgent = value;
         else if (kind == "cookie" && !url.host().isEmpty())
             request.cookies = cookieJar(value, url);
-        else if (kind == "authorization" && value.startsWith("basic ", Qt::CaseInsensitive) && !url.host().isEmpty())
-            request.address = withPassword(address, QByteArray::fromBase64(value.mid(6).toLatin1()));
+        else if (const QByteArray user = nameAndPassword(value); kind == "authorization" && !user.isEmpty())
+            request.address = withPassword(address, user);
         else
             request.fields.append((kind == "referrer" ? "Referer" : name) + ": " + value);
     }

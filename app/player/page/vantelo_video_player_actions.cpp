@@ -101,7 +101,7 @@ void VanteloVideoPlayerState::setCoveredBelow(double height) {
         return;
     coveredBelow_ = height;
     if (MpvHandle* player = core().videoOutput())
-        player->setProperty("sub-pos", int(std::lround(100 - 100 * height / this->height())));
+        player->setProperty("sub-pos", int(std::lround(100 - 100 * std::min(1.0, height / this->height()))));
 }
 
 void VanteloVideoPlayerState::bindAudioController() {
