@@ -7,6 +7,7 @@
 #include "service/favorites.h"
 #include "service/inbox.h"
 #include "service/media.h"
+#include "service/media_server/media_server.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -29,7 +30,8 @@ namespace {
 struct Service {
     explicit Service(const QString& databaseFile, const QString& mediaFolder)
         : database(databaseFile)
-        , media(server, mediaFolder) {}
+        , media(server, mediaFolder)
+        , mediaServer(server, KIVORA_MEDIA_FOLDER) {}
 
     Database database;
     HttpServer server;
@@ -51,6 +53,7 @@ struct Service {
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Media media;
+    MediaServer mediaServer;
     std::unique_ptr<TestControls> controls;
 };
 

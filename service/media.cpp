@@ -18,7 +18,11 @@ Reply Media::file(Request request) {
         file = QFileInfo(QDir(KIVORA_MEDIA_FOLDER), name);
     if (name.startsWith('.') || name.contains('/') || name.contains('\\') || !file.isFile())
         throw Refusal(404, QStringLiteral("文件不存在"));
+    return fileReply(file.filePath(), request);
+}
 
+Reply fileReply(const QString& path, const Request& request) {
+    const QFileInfo file(path);
     Reply reply;
     reply.type = QMimeDatabase().mimeTypeForFile(file).name().toUtf8();
     reply.headers = {{"Accept-Ranges", "bytes"}};

@@ -2,6 +2,9 @@
 
 #include "service/common/http_server.h"
 
+/// A file, or the part of it that the request names.
+Reply fileReply(const QString& path, const Request& request);
+
 /// Gives out the files of one folder, whole or by byte ranges, so that a player can seek.
 class Media {
 public:

@@ -18,6 +18,8 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/sources/bilibili/bilibili.h"
+#include "app/sources/media_server/media_server.h"
+#include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
@@ -40,6 +42,8 @@ void addFeatures(AppContext& context) {
     addLibraryPages(context);
 
     addBilibili(context);
+    addMediaServer(context);
+    addMediaServerPages(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

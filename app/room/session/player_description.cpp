@@ -27,7 +27,7 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.url = ownQuality ? ownQuality->url : textAt(entry, "url", state.view().videoUrl);
     player.headers = ownQuality ? ownQuality->headers : headersOfEpisode(state.room, player.episode);
     player.audioUrl = audioOf(entry);
-    player.subtitles = subtitlesOfRoom(state.room);
+    player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {
         const Json& episode = episodes[index];
@@ -86,7 +86,7 @@ QMap<QString, QString> headersOfEpisode(const Json& room, int episode) {
     return headers;
 }
 
-Json subtitlesOfRoom(const Json& room) {
+Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
     Json subtitles = Json::array();
     const Json list = decodeSubtitlesValue(valueAt(room, "subtitles"));
     if (!list.is_array()) {
@@ -97,7 +97,8 @@ Json subtitlesOfRoom(const Json& room) {
         {"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
         {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
     for (const Json& item : list)
-        if (const QString url = textAt(item, "url"); !url.isEmpty())
+        if (const QString url = textAt(item, "url");
+            !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)
             subtitles.push_back({{"url", url},
                                  {"title", textAt(item, "name", QStringLiteral("字幕"))},
                                  {"language", "zh"},

@@ -45,5 +45,5 @@ std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace
 /// The headers of an episode. Where some episodes come from a drive, the room's cookies are for that drive
 /// and not for the hosts of the others.
 QMap<QString, QString> headersOfEpisode(const Json& room, int episode);
-/// The room's subtitles as a player takes them.
-Json subtitlesOfRoom(const Json& room);
+/// The room's subtitles as a player takes them. Some belong to one episode only, whose address they name.
+Json subtitlesOfRoom(const Json& room, const QString& episodeUrl);

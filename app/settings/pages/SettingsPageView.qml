@@ -27,6 +27,11 @@ AppPage {
             width: parent.width
             page: settings
         }
+        Loader {
+            width: parent.width
+            active: settings.offersEmby && HomeSettingsProvider.showEmby
+            source: Navigator.viewOf("EmbySettingsSection")
+        }
         LabeledSegmentedGroup {
             width: parent.width
             title: AppStrings.text("外观", "Appearance")

@@ -13,9 +13,16 @@ AppDialog {
     property string note
     property string noteIcon
     property bool isLive: false
+    property bool canImport: false
 
     title: AppStrings.text("创建房间", "Create Room")
     onAccepted: dialog.submit()
+    leading: TextButton {
+        visible: view.canImport
+        text: "导入房间"
+        enabled: !dialog.isCreating
+        onClicked: view.route.close("import")
+    }
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")

@@ -86,10 +86,16 @@ Json videoWithEpisodes(const VideoOfPage& video, const QList<int>& chosen, int c
 Task<std::optional<Json>> askToCreateRoom(AppContext& context, SourceRoom room) {
     const QVariantMap arguments{{"name", room.name},         {"video", jsonToVariant(room.video)},
                                 {"note", room.note},         {"noteIcon", room.noteIcon},
-                                {"limit", room.maxMembers}, {"isLive", room.isLive}};
+                                {"limit", room.maxMembers}, {"isLive", room.isLive},
+                                {"canImport", bool(room.importInstead)}};
     const QVariant answer = co_await context.get<Navigator>().open("DetailCreateRoomDialog", arguments);
     if (!answer.isValid())
         co_return std::nullopt;
+    if (answer == QStringLiteral("import")) {
+        const Task<> importing = room.importInstead();
+        co_await importing;
+        co_return std::nullopt;
+    }
     context.get<HomeTabs>().bumpRoomListRefreshToken();
     co_return variantToJson(answer);
 }

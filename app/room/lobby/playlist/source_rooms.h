@@ -16,6 +16,8 @@ struct SourceRoom {
     int maxMembers = 100;
     /// A live stream: it wants a name and a number, and even a small room of one may be open to all.
     bool isLive = false;
+    /// Puts the video into a room that exists already; the dialog offers it where it is set.
+    std::function<Task<>()> importInstead;
 };
 /// Gives the record of the room, none when the person has thought better of it.
 Task<std::optional<Json>> askToCreateRoom(AppContext& context, SourceRoom room);

@@ -1,0 +1,54 @@
+import QtQuick
+import Kivora.MediaServerPages
+import Kivora.Ui
+
+/// A film of the media server.
+MediaItemBody {
+    id: view
+
+    page: EmbyMoviePage {
+        id: movie
+        itemId: view.itemId
+        serverId: view.serverId
+        item: view.item
+    }
+
+    Flow {
+        width: parent.width
+        spacing: 12
+
+        FilledButton {
+            iconName: "play_arrow"
+            text: "播放"
+            focus: true
+            onClicked: movie.play()
+        }
+        TonalButton {
+            visible: movie.canCreateRoom
+            iconName: "groups"
+            text: "创建房间"
+            onClicked: movie.openRoom()
+        }
+        StreamButton {
+            iconName: "graphic_eq"
+            label: "音轨"
+            streams: movie.audioStreams
+            selected: movie.selectedAudioIndex
+            onPicked: index => movie.selectedAudioIndex = index
+        }
+        StreamButton {
+            iconName: "subtitles"
+            label: "字幕"
+            streams: movie.subtitleStreams
+            selected: movie.selectedSubtitleIndex
+            onPicked: index => movie.selectedSubtitleIndex = index
+        }
+    }
+    AppText {
+        width: parent.width
+        visible: text !== ""
+        text: movie.mediaLine
+        font: Theme.bodySmall
+        color: Theme.onSurfaceVariant
+    }
+}

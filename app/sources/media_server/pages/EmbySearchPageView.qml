@@ -1,0 +1,146 @@
+import QtQuick
+import Kivora.MediaServerPages
+import Kivora.Ui
+
+/// Search on the media server.
+AppPage {
+    id: view
+
+    title: "搜索"
+    scroller: body
+
+    EmbySearchPage { id: page }
+
+    SearchField {
+        id: field
+
+        anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width - 32, 720)
+        focus: true
+        placeholderText: "搜索电影、电视剧"
+        onSearched: page.searchFor(text)
+    }
+    ScrollingBody {
+        id: body
+
+        parent: place
+        sideMargin: 16
+        maximumWidth: 1120
+        spacing: 20
+        clip: true
+
+        Column {
+            width: parent.width
+            visible: !page.hasSearched && page.recentSearches.length > 0
+            spacing: 8
+
+            Item {
+                width: parent.width
+                height: 40
+
+                AccentLabel {
+                    anchors.verticalCenter: parent.verticalCenter
+                    label: "最近搜索"
+                }
+                TextButton {
+                    anchors.right: parent.right
+                    text: "清除"
+                    onClicked: page.clearRecentSearches()
+                }
+            }
+            Flow {
+                width: parent.width
+                spacing: 8
+
+                Repeater {
+                    model: page.recentSearches
+
+                    AssistChip {
+                        required property string modelData
+
+                        iconName: "history"
+                        text: modelData
+                        onClicked: {
+                            field.text = modelData
+                            field.search()
+                        }
+                    }
+                }
+            }
+        }
+        AccentLabel {
+            width: parent.width
+            visible: !page.hasSearched && page.recommendations.length > 0
+            label: "为您推荐"
+        }
+        AdaptiveGrid {
+            width: parent.width
+            height: implicitHeight
+            visible: !page.hasSearched
+            isShrinkWrapped: true
+            minimumTileWidth: 132
+            tileAspectRatio: 2 / 3
+            tileExtraHeight: 48
+            spacing: 16
+            model: page.recommendations
+            delegate: PosterCard {
+                required property var modelData
+
+                width: GridView.view.tileWidth
+                title: modelData.title
+                subtitle: modelData.subtitle
+                cover: modelData.cover
+                badge: modelData.badge
+                iconName: modelData.iconName
+                onClicked: page.open(modelData)
+            }
+        }
+        Repeater {
+            model: page.hasSearched ? page.groupedResults : []
+
+            MediaRow {
+                required property var modelData
+
+                width: parent?.width ?? 0
+                title: modelData.title
+                cards: modelData.cards
+                isWide: modelData.isWide
+                onChosen: card => page.open(card)
+            }
+        }
+    }
+    Item {
+        id: place
+        anchors { top: field.bottom; topMargin: 8; left: parent.left; right: parent.right; bottom: parent.bottom }
+    }
+    Column {
+        anchors.centerIn: place
+        visible: page.isSearching && page.groupedResults.length === 0
+                 || !page.hasSearched && page.areRecommendationsLoading
+        spacing: 16
+
+        LoadingSpinner { anchors.horizontalCenter: parent.horizontalCenter }
+        AppText { text: page.isSearching ? "正在搜索…" : "加载推荐内容…" }
+    }
+    EmptyStateView {
+        anchors.fill: place
+        visible: page.hasSearched && !page.isSearching && page.groupedResults.length === 0
+        iconName: page.problem ? "cloud_off" : "search_off"
+        title: page.problem || "未找到相关内容"
+        message: page.problem ? "" : "尝试使用其他关键词"
+
+        TextButton {
+            visible: page.problem !== ""
+            text: "重试"
+            onClicked: field.search()
+        }
+    }
+    EmptyStateView {
+        anchors.fill: place
+        visible: !page.hasSearched && !page.areRecommendationsLoading && page.recommendations.length === 0
+                 && page.recentSearches.length === 0
+        iconName: "search"
+        title: "搜索 Emby 内容"
+        message: "输入关键词以搜索电影、电视剧等"
+    }
+}

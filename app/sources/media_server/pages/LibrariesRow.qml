@@ -1,0 +1,81 @@
+import QtQuick
+import QtQuick.Templates as T
+import Kivora.Ui
+
+/// The server's libraries, each with its picture.
+Column {
+    id: row
+
+    required property var libraries
+    property real sideMargin: 0
+
+    signal chosen(int index)
+
+    spacing: 12
+
+    AccentLabel {
+        x: row.sideMargin
+        width: row.width - 2 * row.sideMargin
+        label: "媒体库"
+    }
+    ListView {
+        id: list
+
+        width: row.width
+        height: 124
+        leftMargin: row.sideMargin
+        rightMargin: row.sideMargin
+        orientation: ListView.Horizontal
+        spacing: 12
+        model: row.libraries
+        boundsBehavior: Flickable.StopAtBounds
+        Accessible.role: Accessible.List
+        T.ScrollBar.horizontal: AppScrollBar {}
+        Component.onCompleted: positionViewAtBeginning()
+
+        delegate: PressableCard {
+            id: card
+
+            required property int index
+            required property var modelData
+
+            width: 220
+            height: 124
+            radius: Theme.radiusMedium
+            pressedRadius: Theme.radiusMedium
+            padding: 0
+            accessibleName: modelData.name
+            onClicked: row.chosen(index)
+
+            Item {
+                RemoteImage {
+                    anchors.fill: parent
+                    source: card.modelData.picture
+                    Accessible.ignored: true
+                    errorView: Rectangle { color: Theme.secondaryContainer }
+                    placeholder: errorView
+                }
+                // Dark in every theme: it lies on a picture.
+                Rectangle {
+                    anchors.fill: parent
+                    gradient: Gradient {
+                        GradientStop { position: 0; color: "#33000000" }
+                        GradientStop { position: 1; color: "#b3000000" }
+                    }
+                }
+                Icon {
+                    anchors { left: parent.left; top: parent.top; margins: 14 }
+                    name: card.modelData.icon
+                    color: "white"
+                }
+                AppText {
+                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 14 }
+                    text: card.modelData.name
+                    font: Theme.titleMedium
+                    color: "white"
+                    Accessible.ignored: true
+                }
+            }
+        }
+    }
+}

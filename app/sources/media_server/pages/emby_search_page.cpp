@@ -1,0 +1,95 @@
+#include "emby_search_page.h"
+
+#include "app/core/notices.h"
+#include "platform/text/log.h"
+
+namespace {
+const QString recentKey = QStringLiteral("emby_recent_searches");
+constexpr int mostRecent = 10;
+} // namespace
+
+QStringList EmbySearchPage::recentSearches() const {
+    return app<Preferences>().texts(recentKey).value_or(QStringList());
+}
+
+void EmbySearchPage::saveRecentSearch(const QString& text) {
+    QStringList recent = recentSearches();
+    recent.removeAll(text);
+    recent.prepend(text);
+    app<Preferences>().set(recentKey, Json(recent.mid(0, mostRecent)));
+}
+
+void EmbySearchPage::clearRecentSearches() {
+    app<Preferences>().remove(recentKey);
+    emit changed();
+}
+
+Task<> EmbySearchPage::loadRecommendations() {
+    areRecommendationsLoading_ = recommendations_.isEmpty();
+    emit recommendationsChanged();
+    try {
+        const Json items = co_await provider().getSearchRecommendations();
+        recommendations_ = mediaCards(items, provider().addresses());
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("加载搜索推荐失败: ") + failure.message());
+    }
+    areRecommendationsLoading_ = false;
+    emit recommendationsChanged();
+}
+
+void EmbySearchPage::returned() {
+    if (!hasSearched_)
+        loadRecommendations();
+}
+
+Task<> EmbySearchPage::search(QString text) {
+    const QString wanted = text.trimmed();
+    problem_.clear();
+    if (wanted.isEmpty()) {
+        latest_.cancel();
+        isSearching_ = hasSearched_ = false;
+        groupedResults_.clear();
+        emit changed();
+        co_return;
+    }
+    saveRecentSearch(wanted);
+    isSearching_ = hasSearched_ = true;
+    emit changed();
+    const Task<Json> asking = provider().ask([wanted](EmbyApi& api) { return api.searchItems(wanted); });
+    try {
+        const Json items = co_await latest_(asking);
+        showResults(items);
+    } catch (const Failure& failure) {
+        problem_ = QStringLiteral("搜索失败: ") + failure.message();
+        if (!groupedResults_.isEmpty())
+            app<Notices>().showSnackBar(problem_);
+    }
+    isSearching_ = false;
+    emit changed();
+}
+
+void EmbySearchPage::showResults(const Json& items) {
+    QVariantList films;
+    QStringList order;
+    QHash<QString, QVariantMap> series;
+    for (const Json& item : items) {
+        const QString id = textAt(item, "SeriesId");
+        const QVariant card = QVariant::fromValue(mediaCard(item, provider().addresses(),
+                                                            id.isEmpty() ? CoverShape::poster : CoverShape::wide));
+        if (id.isEmpty()) {
+            films.append(card);
+            continue;
+        }
+        if (!series.contains(id)) {
+            order.append(id);
+            series.insert(id, {{"title", textAt(item, "SeriesName", QStringLiteral("剧集"))}, {"isWide", true}});
+        }
+        QVariantMap& group = series[id];
+        group["cards"] = group["cards"].toList() << card;
+    }
+    groupedResults_.clear();
+    if (!films.isEmpty())
+        groupedResults_.append(QVariantMap{{"title", QStringLiteral("影片")}, {"isWide", false}, {"cards", films}});
+    for (const QString& id : order)
+        groupedResults_.append(series[id]);
+}
