@@ -50,6 +50,14 @@ QString media(const char* file) {
     return qEnvironmentVariable("KIVORA_API_ORIGIN") + "/media/" + QLatin1String(file);
 }
 
+QVariantList episodes(int count) {
+    QVariantList episodes;
+    for (int number = 1; number <= count; ++number)
+        episodes.append(QVariantMap{{"name", QStringLiteral("第%1集").arg(number)},
+                                    {"url", QStringLiteral("https://video.example/lake/%1.mp4").arg(number)}});
+    return episodes;
+}
+
 QVariantMap demoRoom() {
     const QVariantList episodes{QVariantMap{{"name", "湖上的夜晚"}, {"url", media("lake.mp4")}}};
     return {{"room_code", "520520"}, {"name", "周末放映室"},      {"owner_username", "demo"},
@@ -140,6 +148,29 @@ const std::vector<Shot>& shots() {
          .arguments = {{"title", "房间开好了"},
                        {"message", "把邀请消息发给 TA，输入房间码就能一起看："},
                        {"roomCode", "482913"}}},
+        {.name = "playlist-editor",
+         .page = "RoomPlaylistEditor",
+         .arguments = {{"title", "湖边四季"}, {"playlist", episodes(12)}, {"candidates", episodes(2)}}},
+        {.name = "import-to-room",
+         .page = "ImportToRoomSheet",
+         .arguments = {{"title", "湖上的夜晚"},
+                       {"rooms", QVariantList{demoRoom(), QVariantMap{{"room_code", "482913"}, {"name", "小客厅"}}}},
+                       {"episodeCount", 12},
+                       {"canAppend", true},
+                       {"canEdit", true}}},
+        {.name = "room-from-source",
+         .page = "DetailCreateRoomDialog",
+         .arguments = {{"name", "湖边四季"},
+                       {"video", QVariantMap()},
+                       {"limit", 3},
+                       {"note", "已选择 12 集，从 第1集 到 第12集"},
+                       {"noteIcon", "playlist_play"}}},
+        {.name = "pick-episodes",
+         .page = "EpisodeSelectionDialog",
+         .arguments = {{"names", QStringList(48, "第1集")}, {"current", 2}}},
+        {.name = "many-episodes", .page = "TooManyEpisodesDialog", .arguments = {{"episodeCount", 48}}},
+        {.name = "rename-episodes", .page = "RenameFormatDialog"},
+        {.name = "add-link", .page = "AddLinkSheet"},
         {.name = "share-room",
          .page = "RoomSharePanel",
          .arguments = {{"room", QVariantMap{{"room_code", "482913"},

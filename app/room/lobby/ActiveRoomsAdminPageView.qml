@@ -51,6 +51,8 @@ AppPage {
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 840)
         visible: view.hasRooms
+        // The figures over the rows come after them.
+        onVisibleChanged: Qt.callLater(positionViewAtBeginning)
         model: page.rooms
         spacing: 8
         leftMargin: 20

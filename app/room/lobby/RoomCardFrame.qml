@@ -14,7 +14,8 @@ T.AbstractButton {
     property bool isSelected: false
     /// Stands for a cover that is not there.
     property Component drawnCover: RoomCardCover {
-        title: frame.card.title
+        // A name that is only an episode stands below its source.
+        title: frame.card.title === frame.card.subtitle ? frame.card.sourceLabel : frame.card.title
         detail: frame.card.subtitle
         sourceLabel: frame.card.sourceLabel
         sourceKind: frame.card.tag

@@ -11,7 +11,8 @@ T.AbstractButton {
     required property var card
 
     readonly property Component drawn: RoomCardCover {
-        title: tile.card.title
+        // A name that is only an episode stands below its source.
+        title: tile.card.title === tile.card.subtitle ? tile.card.sourceLabel : tile.card.title
         detail: tile.card.subtitle
         sourceLabel: tile.card.sourceLabel
         sourceKind: tile.card.tag

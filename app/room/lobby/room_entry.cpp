@@ -6,6 +6,17 @@
 
 namespace {
 
+/// A link can be followed from within a room: one is left before the other is entered, with all that is open over it.
+void leaveOpenRoom(Navigator& navigator) {
+    bool isOverRoom = false;
+    for (int row = 0; row < navigator.rowCount(); ++row) {
+        auto* route = navigator.data(navigator.index(row), Qt::UserRole).value<Route*>();
+        isOverRoom = isOverRoom || route->name() == QLatin1String("RoomPage");
+        if (isOverRoom)
+            route->close();
+    }
+}
+
 Task<Json> joinRoomWithProgress(AppContext& context, QString code) {
     Task<Json> joining = context.get<RoomApi>().joinAndFetch(code);
     co_return co_await runWithProgressDialog(context, QStringLiteral("正在进入房间..."), std::move(joining));
@@ -27,6 +38,7 @@ Task<> joinRoomByCode(AppContext& context, QString code) {
 
 Task<> enterRoom(AppContext& context, Json room) {
     while (true) {
+        leaveOpenRoom(context.get<Navigator>());
         const QVariantMap arguments{{"room", jsonToVariant(room)}};
         const QVariant answer = co_await context.get<Navigator>().open(QStringLiteral("RoomPage"), arguments);
         context.get<HomeTabs>().bumpRoomListRefreshToken();

@@ -23,12 +23,12 @@ inline void cancelUnlessOpen(const OperationDialog& progress) {
 ///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...", rooms.joinAndFetch(code));
 template <class T> Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work) {
     OperationDialog progress(context.get<Navigator>(), message);
-    if constexpr (std::is_void_v<T>) {
+    try {
         co_await work;
+    } catch (const Failure&) {
         cancelUnlessOpen(progress);
-    } else {
-        T result = co_await work;
-        cancelUnlessOpen(progress);
-        co_return result;
+        throw;
     }
+    cancelUnlessOpen(progress);
+    co_return work.takeResult();
 }

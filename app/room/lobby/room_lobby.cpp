@@ -2,15 +2,32 @@
 
 #include "app/core/deep_link_router.h"
 #include "app/core/navigator.h"
+#include "app/core/notices.h"
+#include "app/library/library_openers.h"
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_door.h"
 #include "app/room/lobby/room_entry.h"
+
+namespace {
+
+/// Back into a room that somebody was in before.
+Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
+    QString code = item.text("roomCode").trimmed();
+    if (code.isEmpty())
+        code = item.videoUrl().remove(QStringLiteral("room://")).trimmed();
+    if (code.isEmpty())
+        context.get<Notices>().showWarningToast(QStringLiteral("房间记录缺少房间码"));
+    co_await joinRoomByCode(context, code);
+}
+
+} // namespace
 
 void addRoomLobby(AppContext& context) {
     context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(), context.get<LocaleNotifier>());
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });
+    context.get<LibraryOpeners>().add(QStringLiteral("room"), &openRoomLibraryItem);
 
     const PagesOf lobby(context.get<Navigator>(), "Kivora/RoomLobby");
     lobby.add("RoomLobbyPage", "RoomLobbyPageView");

@@ -8,10 +8,13 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property bool isMine: !page.hasPublicRooms || tabs.currentIndex === 1
+    readonly property bool hasPublicRooms: page.hasPublicRooms
+    readonly property bool isMine: !hasPublicRooms || tabs.currentIndex === 1
 
     title: AppStrings.text("房间", "Rooms")
     hasBar: false
+    // One's own rooms stay on screen when the others are offered again.
+    onHasPublicRoomsChanged: if (!hasPublicRooms) tabs.currentIndex = 1
 
     RoomListPage { id: page }
 
@@ -43,11 +46,16 @@ AppPage {
     AppTabBar {
         id: tabs
 
+        property int last: 0
+
         anchors.top: heading.bottom
         width: parent.width
         height: visible ? implicitHeight : 0
         visible: page.hasPublicRooms
         onCurrentIndexChanged: {
+            if (currentIndex < 0 || currentIndex === last)
+                return
+            last = currentIndex
             search.clear()
             page.refresh()
         }

@@ -67,6 +67,7 @@ AppDialog {
         width: parent.width
         enabled: !dialog.isCreating && !dialog.mustBePrivate
         horizontalPadding: 0
+        iconName: "lock"
         title: "私密房间"
         subtitle: "开启后只有知道房间码的用户才能加入，关闭后所有人都能在房间列表看到"
         isOn: dialog.isPrivate

@@ -18,8 +18,7 @@ TileInk {
     verticalPadding: 10
     onClicked: selection.isActive ? selection.toggle(entry.id) : editor.rename(entry.id)
 
-    LongPress { onRequested: tile.selection.toggle(tile.entry.id) }
-
+    data: LongPress { onRequested: tile.selection.toggle(tile.entry.id) }
     contentItem: RowLayout {
         spacing: 12
 

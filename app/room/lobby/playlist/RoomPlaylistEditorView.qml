@@ -11,57 +11,57 @@ AppPage {
     property var candidates: []
     property string roomCode
 
-    subtitle: `${editor.ids.length} 集`
+    subtitle: `${page.ids.length} 集`
     actions: [
         IconButton {
             iconName: "add_link"
             text: "添加视频链接"
-            onClicked: editor.openAddLinkSheet()
+            onClicked: page.openAddLinkSheet()
         },
         MenuButton {
             menu: AppMenu {
                 MenuOptionItem {
                     text: "选择多集"
                     iconName: "checklist"
-                    onTriggered: selection.isActive = true
+                    onTriggered: chosen.isActive = true
                 }
                 MenuOptionItem {
                     text: "批量重命名"
                     iconName: "drive_file_rename_outline"
-                    onTriggered: editor.autoRename()
+                    onTriggered: page.autoRename()
                 }
             }
         },
         FilledButton {
             anchors.verticalCenter: parent?.verticalCenter
             text: "保存"
-            enabled: editor.isChanged
-            onClicked: editor.save()
+            enabled: page.isChanged
+            onClicked: page.save()
         }
     ]
     selectionBar: SelectionBar {
-        selection: selection
-        all: editor.ids
+        selection: chosen
+        all: page.ids
 
         IconButton {
             iconName: "delete"
             text: "移除"
             onClicked: {
-                editor.removeAll(selection.keys)
-                selection.end()
+                page.removeAll(chosen.keys)
+                chosen.end()
             }
         }
     }
 
     RoomPlaylistEditor {
-        id: editor
+        id: page
 
         playlist: view.playlist
         candidates: view.candidates
         roomCode: view.roomCode
         onCloseRequested: answer => view.route.close(answer)
     }
-    Selection { id: selection }
+    Selection { id: chosen }
     Binding {
         target: view.route
         property: "holdsBack"
@@ -69,7 +69,7 @@ AppPage {
     }
     Connections {
         target: view.route
-        function onBackRequested() { selection.isActive ? selection.end() : editor.leave() }
+        function onBackRequested() { chosen.isActive ? chosen.end() : page.leave() }
     }
 
     SurfaceCard {
@@ -78,7 +78,7 @@ AppPage {
         anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
         width: list.width - 32
         height: visible ? implicitHeight : 0
-        visible: editor.candidates.length > 0
+        visible: page.candidates.length > 0
         color: Theme.secondaryContainer
 
         RowLayout {
@@ -90,7 +90,7 @@ AppPage {
             }
             AppText {
                 Layout.fillWidth: true
-                text: editor.candidates.length === 1 ? `「${editor.candidates[0].name ?? ""}」` : `${editor.candidates.length} 集可以加进来`
+                text: page.candidates.length === 1 ? `「${page.candidates[0].name ?? ""}」` : `${page.candidates.length} 集可以加进来`
                 color: Theme.onSecondaryContainer
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
@@ -98,7 +98,7 @@ AppPage {
             FilledButton {
                 text: "加到末尾"
                 onClicked: {
-                    editor.addCandidates()
+                    page.addCandidates()
                     list.positionViewAtEnd()
                 }
             }
@@ -112,8 +112,8 @@ AppPage {
         leftMargin: 16
         rightMargin: 16
         bottomMargin: 24
-        model: editor.entries
-        onMoved: (from, to) => editor.move(from, to)
+        model: page.entries
+        onMoved: (from, to) => page.move(from, to)
         delegate: ReorderableRow {
             id: row
 
@@ -124,14 +124,14 @@ AppPage {
             PlaylistEntryTile {
                 number: row.index + 1
                 entry: row.item
-                selection: selection
-                editor: editor
+                selection: chosen
+                editor: page
             }
         }
     }
     EmptyStateView {
         anchors.fill: list
-        visible: editor.ids.length === 0
+        visible: page.ids.length === 0
         iconName: "playlist_play"
         title: "播放列表是空的"
         message: "添加一个视频链接，就可以开始看了"
@@ -139,7 +139,7 @@ AppPage {
         TonalButton {
             iconName: "add_link"
             text: "添加视频链接"
-            onClicked: editor.openAddLinkSheet()
+            onClicked: page.openAddLinkSheet()
         }
     }
 }

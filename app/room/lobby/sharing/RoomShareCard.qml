@@ -16,7 +16,7 @@ Rectangle {
         id: cover
 
         readonly property Component drawn: RoomCardCover {
-            title: card.panel.name
+            title: ""
             sourceLabel: ""
             sourceKind: ""
             radius: 20

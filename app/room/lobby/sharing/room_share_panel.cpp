@@ -3,9 +3,11 @@
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/opening/invitation.h"
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
+#include <QBuffer>
 #include <QClipboard>
 #include <QDir>
 #include <QGuiApplication>
@@ -22,6 +24,14 @@ QString cardFile(const QString& roomCode) {
         if (letter.isLetterOrNumber())
             name.append(letter);
     return QDir::tempPath() + QStringLiteral("/kivora_room_%1.png").arg(name);
+}
+
+void savePicture(const QImage& picture, const QString& file) {
+    QByteArray png;
+    QBuffer buffer(&png);
+    if (!picture.save(&buffer, "PNG"))
+        throw Failure(QStringLiteral("没有图像"));
+    saveFile(file, png);
 }
 
 /// As the picture itself and as a file: chats take one or the other.
@@ -58,16 +68,17 @@ Task<> RoomSharePanel::shareCard(QQuickItem* card) {
         co_await nextSignal(grab.get(), &QQuickItemGrabResult::ready);
     const QImage picture = grab ? grab->image() : QImage();
     const QString file = cardFile(roomCode());
-    if (picture.isNull() || !picture.save(file, "PNG")) {
-        logLine(QStringLiteral("生成分享卡片失败: ") + file);
+    const Task<> saving = inBackground([picture, file] { savePicture(picture, file); });
+    try {
+        co_await saving;
+        copyPicture(picture, file);
+        app<Notices>().showSuccessToast(QStringLiteral("卡片图片已复制，粘贴给朋友就好"));
+        emit closeRequested();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("生成分享卡片失败: ") + failure.message());
         app<Notices>().showSnackBar(QStringLiteral("生成卡片失败，请重试"));
-        setBusy(false);
-        co_return;
     }
-    copyPicture(picture, file);
-    app<Notices>().showSuccessToast(QStringLiteral("卡片图片已复制，粘贴给朋友就好"));
     setBusy(false);
-    emit closeRequested();
 }
 
 void RoomSharePanel::copyLink() {

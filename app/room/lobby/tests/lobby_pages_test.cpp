@@ -1,4 +1,5 @@
 #include "app/core/home_tabs.h"
+#include "app/library/library.h"
 #include "app/room/lobby/my_rooms_page.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/room_lobby_page.h"
@@ -12,7 +13,7 @@ namespace {
 
 struct LobbyPagesTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addRoomLobby}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby}};
 
     void SetUp() override { waitFor(client.session.login("demo", "kivora-demo")); }
     /// Answers the dialog that is open.

@@ -1,4 +1,5 @@
 #include "app/core/home_tabs.h"
+#include "app/library/library.h"
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_departure.h"
 #include "app/room/lobby/room_entry.h"
@@ -14,7 +15,7 @@ namespace {
 /// li owns two rooms of the real service; na is the one at this client.
 struct RoomEntryTest : testing::Test {
     TestService service;
-    TestClient client{service.origin(), {addRoomLobby}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby}};
     RoomApi& rooms = client.context.get<RoomApi>();
     QString first, second;
 
@@ -51,6 +52,16 @@ TEST_F(RoomEntryTest, LeadsFromACodeIntoTheRoomAndOnToTheNext) {
     client.navigator.top()->close();
     waitFor(visit);
     EXPECT_EQ(refreshes(), 2);
+    EXPECT_EQ(client.navigator.top(), nullptr);
+}
+
+TEST_F(RoomEntryTest, LeavesOneRoomBeforeItEntersAnother) {
+    const Task<> visit = joinRoomByCode(client.context, first);
+    ASSERT_TRUE(waitUntil([&] { return shownRoom() == first; }));
+    const Task<> next = joinRoomByCode(client.context, second);
+    ASSERT_TRUE(waitUntil([&] { return shownRoom() == second; }));
+    waitFor(visit);
+    client.navigator.top()->close();
     EXPECT_EQ(client.navigator.top(), nullptr);
 }
 

@@ -1,3 +1,4 @@
+#include "app/library/library.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/classic/create_room_sheet.h"
 #include "app/room/lobby/classic/room_list_page.h"
@@ -13,7 +14,7 @@ namespace {
 
 struct ClassicRoomsTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addRoomLobby, addRoomOpening, addClassicRooms}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addClassicRooms}};
 
     void SetUp() override { waitFor(client.session.login("demo", "kivora-demo")); }
     template <class Screen> std::unique_ptr<Screen> create() {

@@ -1,4 +1,5 @@
 #include "app/core/home_tabs.h"
+#include "app/library/library.h"
 #include "app/room/lobby/opening/create_room_from_link_sheet.h"
 #include "app/room/lobby/opening/room_opening.h"
 #include "app/room/lobby/room_lobby.h"
@@ -13,7 +14,7 @@
 /// With a link in the clipboard, into a room: the shortest way there is.
 TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     TestService service({"--demo"});
-    TestClient client{service.origin(), {addRoomLobby, addRoomOpening}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening}};
     client.navigator.add("RoomPage", QUrl("qrc:/room"));
     waitFor(client.session.login("demo", "kivora-demo"));
     const auto sheet = client.create<CreateRoomFromLinkSheet>("Kivora.RoomOpening");

@@ -1,3 +1,4 @@
+#include "app/library/library.h"
 #include "app/room/lobby/opening/room_opening.h"
 #include "app/room/lobby/playlist/room_import.h"
 #include "app/room/lobby/playlist/room_playlist.h"
@@ -15,7 +16,7 @@ namespace {
 
 struct RoomImportTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addRoomLobby, addRoomOpening, addRoomPlaylist}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addRoomPlaylist}};
     ImportToRoomRequest request{.videoUrl = "https://a.example/2.mp4", .title = "新剧", .startIndex = 1};
 
     void SetUp() override {
