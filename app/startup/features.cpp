@@ -26,7 +26,6 @@
 void addFeatures(AppContext& context) {
     addLibrary(context);
     addPlayer(context);
-    addLibraryPages(context);
     addDanmaku(context);
     addCast(context);
 
@@ -40,6 +39,7 @@ void addFeatures(AppContext& context) {
     addRoomSharing(context);
     addClassicRooms(context);
     addRoomPlaylist(context);
+    addLibraryPages(context);
 
     addBilibili(context);
     addMediaServer(context);

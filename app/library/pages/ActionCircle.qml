@@ -50,6 +50,8 @@ T.AbstractButton {
             width: parent.width
             text: action.text
             font.pixelSize: 12
+            wrapMode: Text.Wrap
+            maximumLineCount: 2
             horizontalAlignment: Text.AlignHCenter
         }
     }

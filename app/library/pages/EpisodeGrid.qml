@@ -45,21 +45,23 @@ ColumnLayout {
 
                 width: grid.cellWidth
                 height: grid.cellHeight
-                padding: 0
+                padding: 4
                 radius: 8
                 pressedRadius: 8
                 color: isCurrent ? Qt.alpha(Theme.primary, 0.12) : "transparent"
                 accessibleName: modelData.name
                 onClicked: section.page.playEpisode(index)
 
-                child: Rectangle {
-                    radius: 8
-                    color: "transparent"
-                    border.width: cell.isCurrent ? 2 : 1
-                    border.color: cell.isCurrent ? Theme.primary : Theme.outlineVariant
-
+                child: Item {
+                    Rectangle {
+                        anchors { fill: parent; margins: -cell.padding }
+                        radius: 8
+                        color: "transparent"
+                        border.width: cell.isCurrent ? 2 : 1
+                        border.color: cell.isCurrent ? Theme.primary : Theme.outlineVariant
+                    }
                     AppText {
-                        anchors { fill: parent; margins: 4 }
+                        anchors.fill: parent
                         text: cell.modelData.name === "" ? "未命名" : cell.modelData.name
                         font.pixelSize: 13
                         font.weight: cell.isCurrent ? Font.Bold : Font.Normal

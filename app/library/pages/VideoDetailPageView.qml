@@ -1,7 +1,7 @@
 import QtQuick
 import Kivora.Core
+import Kivora.Danmaku
 import Kivora.LibraryPages
-import Kivora.Player
 import Kivora.Ui
 
 /// Beside each other in a wide window, below each other in a narrow one; the player is the same one in both,
@@ -107,7 +107,7 @@ AppPage {
         }
     }
 
-    VanteloVideoPlayer {
+    VanteloDanmuVideoPlayer {
         id: player
 
         y: view.isWide || view.isFullscreen ? 0 : -list.contentY

@@ -70,6 +70,19 @@ ColumnLayout {
         spacing: shown < 2 ? 0 : Math.max(0, Math.min(24, (width - shown * 72) / (shown - 1)))
 
         ActionCircle {
+            visible: !header.page.isLocal
+            isPrimary: true
+            iconName: "add"
+            text: AppStrings.text("创建房间", "Create Room")
+            onClicked: header.page.createRoom()
+        }
+        ActionCircle {
+            visible: !header.page.isLocal
+            iconName: "input"
+            text: AppStrings.text("导入房间", "Import Room")
+            onClicked: header.page.importRoom()
+        }
+        ActionCircle {
             visible: Navigator.knows("ReviewComposerPage")
             iconName: "rate_review"
             text: AppStrings.text("发布影评", "Publish Review")

@@ -2,5 +2,6 @@
 
 class AppContext;
 
-/// Adds the pages of favourites, history and viewing archive, and the page of a video.
+/// Adds the pages of favourites, history and viewing archive, and the page of a video; and the way from
+/// the history back into a room.
 void addLibraryPages(AppContext& context);

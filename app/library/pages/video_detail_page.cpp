@@ -5,6 +5,8 @@
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
 #include "app/player/page/source_decisions.h"
+#include "app/room/lobby/playlist/room_import.h"
+#include "app/room/lobby/playlist/source_rooms.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -159,6 +161,23 @@ Task<> VideoDetailPage::toggleFavorite() {
     } catch (const Failure& failure) {
         notices.showSnackBar(inLanguage(failed) + failure.message(), 3000);
     }
+}
+
+Task<> VideoDetailPage::openCreateRoom() {
+    VideoOfPage video{.title = title(),
+                      .coverUrl = imageUrl(),
+                      .playingUrl = currentUrl(),
+                      .episodes = variantToJson(episodes())};
+    co_await createRoomFromVideo(context(), std::move(video));
+}
+
+Task<> VideoDetailPage::openImportRoom() {
+    const Json single = Json::array({{{"name", title()}, {"url", currentUrl()}}});
+    ImportToRoomRequest request{.videoUrl = currentUrl(),
+                                .title = title(),
+                                .coverUrl = imageUrl(),
+                                .editorEntries = episodes_.empty() ? single : variantToJson(episodes())};
+    co_await importToRoom(context(), std::move(request));
 }
 
 void VideoDetailPage::openCastPicker() {

@@ -74,12 +74,16 @@ public:
 
     Q_INVOKABLE void playEpisode(int index) { switchToEpisode(index); }
     Q_INVOKABLE void favor() { toggleFavorite(); }
+    Q_INVOKABLE void createRoom() { openCreateRoom(); }
+    Q_INVOKABLE void importRoom() { openImportRoom(); }
     Q_INVOKABLE void openCastPicker();
     Q_INVOKABLE void openReviewComposer();
     Q_INVOKABLE void download();
 
     Task<> switchToEpisode(int index);
     Task<> toggleFavorite();
+    Task<> openCreateRoom();
+    Task<> openImportRoom();
 
 signals:
     /// The page knows what it shows; this never changes afterwards.
