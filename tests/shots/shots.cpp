@@ -163,6 +163,7 @@ const std::vector<Shot>& shots() {
          .arguments = {{"name", "湖边四季"},
                        {"video", QVariantMap()},
                        {"limit", 3},
+                       {"canImport", true},
                        {"note", "已选择 12 集，从 第1集 到 第12集"},
                        {"noteIcon", "playlist_play"}}},
         {.name = "pick-episodes",
