@@ -13,7 +13,11 @@ class Screen : public QObject, public QQmlParserStatus {
     Q_INTERFACES(QQmlParserStatus)
 
 public:
-    AppContext& context() const { return AppContext::of(this); }
+    AppContext& context() const {
+        if (!context_)
+            context_ = &AppContext::of(this);
+        return *context_;
+    }
 
 protected:
     /// Runs once, when the view has given its properties their first values.
@@ -24,4 +28,7 @@ protected:
 private:
     void classBegin() final {}
     void componentComplete() final { opened(); }
+
+    /// While it is destroyed a screen may still hear of changes, when its engine no longer knows it.
+    mutable AppContext* context_ = nullptr;
 };

@@ -1,5 +1,6 @@
 #include "app/room/session/room_actions.h"
 
+#include "app/room/lobby/opening/room_creation.h"
 #include "app/room/session/room_playlist.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/text_question.h"
@@ -27,12 +28,7 @@ RoomActions::RoomActions(ApiClient& api, AuthSession& session, Navigator& naviga
 
 Task<> RoomActions::changePrivacy(bool isPrivate) {
     if (!isPrivate) {
-        Notices::Question question{
-            .title = QStringLiteral("切换为公开房间"),
-            .message = QStringLiteral("公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，"
-                                      "否则账号可能会被封禁。\n\n确认要将当前房间设置为公开吗？"),
-            .confirmLabel = QStringLiteral("确认公开")};
-        const bool isConfirmed = co_await notices_.confirm(std::move(question));
+        const bool isConfirmed = co_await confirmPublicRoom(notices_);
         if (!isConfirmed)
             co_return;
     }

@@ -50,7 +50,7 @@ bool CreateRoomSheet::isPublicAllowed() const { return isPublicRoomsEnabled(app<
 
 Task<> CreateRoomSheet::choosePrivate(bool isPrivate) {
     if (!isPrivate) {
-        const bool isMeant = co_await confirmPublicRoom(context());
+        const bool isMeant = co_await confirmPublicRoom(app<Notices>());
         if (!isMeant)
             co_return;
     }

@@ -27,7 +27,7 @@ void CreateRoomFromLinkSheet::paste() {
 
 Task<> CreateRoomFromLinkSheet::choosePublic(bool isPublic) {
     if (isPublic) {
-        const bool isMeant = co_await confirmPublicRoom(context());
+        const bool isMeant = co_await confirmPublicRoom(app<Notices>());
         if (!isMeant)
             co_return;
     }

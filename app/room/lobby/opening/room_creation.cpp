@@ -49,13 +49,13 @@ Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts te
         co_await enterRoom(context, room);
 }
 
-Task<bool> confirmPublicRoom(AppContext& context) {
+Task<bool> confirmPublicRoom(Notices& notices) {
     Notices::Question question{
         .title = QStringLiteral("切换为公开房间"),
         .message = QStringLiteral("公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，否则账号可能会被"
                                   "封禁。\n\n确认要将当前房间设置为公开吗？"),
         .confirmLabel = QStringLiteral("确认公开")};
-    co_return co_await context.get<Notices>().confirm(std::move(question));
+    co_return co_await notices.confirm(std::move(question));
 }
 
 QVariantList starterEntries(const AppContext& context) {

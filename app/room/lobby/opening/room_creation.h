@@ -5,6 +5,8 @@
 #include "platform/http/http_headers.h"
 #include "platform/text/json.h"
 
+class Notices;
+
 /// A room for one video, as the lobby's own forms make it.
 struct NewRoom {
     QString name;
@@ -36,7 +38,7 @@ Task<> createRoomFromStarterEntry(AppContext& context, QVariantMap entry, RoomCr
 Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts texts = {});
 
 /// Everybody will see the room: the person has to mean it.
-Task<bool> confirmPublicRoom(AppContext& context);
+Task<bool> confirmPublicRoom(Notices& notices);
 
 /// The videos that the service offers to begin with, each with "name", "desc", "url" and "cover".
 QVariantList starterEntries(const AppContext& context);

@@ -3,17 +3,16 @@
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/opening/invitation.h"
+#include "app/ui/media/item_picture.h"
 #include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
-#include <QBuffer>
 #include <QClipboard>
 #include <QDir>
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QQuickItem>
-#include <QQuickItemGrabResult>
 
 namespace {
 
@@ -26,18 +25,10 @@ QString cardFile(const QString& roomCode) {
     return QDir::tempPath() + QStringLiteral("/kivora_room_%1.png").arg(name);
 }
 
-void savePicture(const QImage& picture, const QString& file) {
-    QByteArray png;
-    QBuffer buffer(&png);
-    if (!picture.save(&buffer, "PNG"))
-        throw Failure(QStringLiteral("没有图像"));
-    saveFile(file, png);
-}
-
 /// As the picture itself and as a file: chats take one or the other.
-void copyPicture(const QImage& picture, const QString& file) {
+void copyPicture(const QByteArray& png, const QString& file) {
     auto* data = new QMimeData;
-    data->setImageData(picture);
+    data->setImageData(QImage::fromData(png));
     data->setUrls({QUrl::fromLocalFile(file)});
     QGuiApplication::clipboard()->setMimeData(data);
 }
@@ -63,15 +54,12 @@ Task<> RoomSharePanel::shareCard(QQuickItem* card) {
     if (isBusy_)
         co_return;
     setBusy(true);
-    const auto grab = card->grabToImage((card->size() * 3).toSize());
-    if (grab)
-        co_await nextSignal(grab.get(), &QQuickItemGrabResult::ready);
-    const QImage picture = grab ? grab->image() : QImage();
-    const QString file = cardFile(roomCode());
-    const Task<> saving = inBackground([picture, file] { savePicture(picture, file); });
     try {
+        const QByteArray png = co_await pictureOf(card, 3);
+        const QString file = cardFile(roomCode());
+        const Task<> saving = inBackground([png, file] { saveFile(file, png); });
         co_await saving;
-        copyPicture(picture, file);
+        copyPicture(png, file);
         app<Notices>().showSuccessToast(QStringLiteral("卡片图片已复制，粘贴给朋友就好"));
         emit closeRequested();
     } catch (const Failure& failure) {
