@@ -235,6 +235,7 @@ const std::vector<Shot>& shots() {
         {.name = "media-film", .page = "EmbyMoviePage", .arguments = {{"itemId", "1000"}}, .prepare = mediaServer},
         {.name = "media-series", .page = "EmbyItemDetailPage", .arguments = {{"itemId", "201"}}, .prepare = mediaServer},
         {.name = "media-season", .page = "EmbySeriesPage", .arguments = season, .prepare = mediaServer},
+        {.name = "media-player", .page = "EmbyPlayerPage", .arguments = {{"itemId", "1002"}}, .prepare = mediaServer},
         {.name = "media-search", .page = "EmbySearchPage", .prepare = mediaServer},
         {.name = "media-favorites", .page = "EmbyFavoritesPage", .prepare = mediaServer},
         {.name = "media-long-season", .page = "LongSeasonDialog", .arguments = {{"episodeCount", 12}}},

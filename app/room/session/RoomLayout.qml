@@ -85,7 +85,7 @@ FocusScope {
         height: layout.isFilm || layout.isWide ? layout.height : layout.width * 9 / 13
         canOpenChat: layout.isFilm
         isChatOpen: layout.isChatOpen
-        onChatToggled: layout.isChatOpen = !layout.isChatOpen
+        onChatWanted: isOpen => layout.isChatOpen = isOpen
     }
     Item {
         anchors.right: parent.right
@@ -100,13 +100,6 @@ FocusScope {
             chat: layout.page.chat
             isOpen: layout.isFilm && layout.isChatOpen
             onCollapsed: layout.isChatOpen = false
-
-            DragHandler {
-                target: null
-                yAxis.enabled: false
-                acceptedDevices: PointerDevice.TouchScreen
-                onActiveChanged: if (!active && centroid.velocity.x > 250) layout.isChatOpen = false
-            }
         }
     }
     RoomNotices {

@@ -10,7 +10,8 @@ AppPage {
 
     hasBar: false
     title: session.state?.roomName ?? ""
-    isAlwaysDark: layout.item?.isFilm ?? false
+    // The window's buttons lie over the film.
+    isAlwaysDark: true
 
     RoomPage {
         id: session

@@ -14,7 +14,7 @@ FocusScope {
     property bool canOpenChat: false
     property bool isChatOpen: false
 
-    signal chatToggled
+    signal chatWanted(bool isOpen)
 
     function leaveFullscreen(): void {
         (film.item as VanteloDanmuVideoPlayer)?.escape()
@@ -68,7 +68,7 @@ FocusScope {
 
             onPlayerCreated: handle => area.page.player.adopt(player, handle)
             onFullscreenChanged: area.page.setFullscreen(isFullscreen)
-            onChatToggle: area.chatToggled()
+            onChatToggle: isOpen => area.chatWanted(isOpen)
             onToggleVoiceCall: area.page.voice.toggleCall()
             onToggleMute: area.page.voice.toggleMute()
             onSync: area.page.forceSyncToOwner()

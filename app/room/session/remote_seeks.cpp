@@ -98,20 +98,35 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
 }
 
 Task<> RemoteSeeks::executeRemoteSeek(milliseconds position, double speed) {
-    RoomPlayerHandle* handle = player_.handle();
-    if (!handle)
+    if (!player_.handle())
         co_return;
-    const milliseconds start = clock_.elapsed();
-    lastRemoteSeekAt_ = start;
     const bool isTracked = tracker_.isActive();
     trackedSeeks_ += isTracked;
     const Finally done(this, [this, isTracked] { trackedSeeks_ -= isTracked; });
+    const int mine = ++seeks_;
+    const milliseconds start = clock_.elapsed();
     try {
-        co_await handle->seekTo(after(position, seekTime_, speed));
-        seekTime_ = std::min<milliseconds>(clock_.elapsed() - start, 1s);
+        const milliseconds behind = co_await seekToMoving(position, speed);
+        // It took longer than the last one. Now that is known, and the second one hits.
+        const bool isOff = behind >= unnoticeableDifference || behind <= -unnoticeableDifference;
+        if (isOff && mine == seeks_)
+            co_await seekToMoving(after(position, clock_.elapsed() - start, speed), speed);
     } catch (const Failure& error) {
         logLine(QStringLiteral("跳转操作失败: ") + error.message());
     }
+}
+
+Task<milliseconds> RemoteSeeks::seekToMoving(milliseconds position, double speed) {
+    const QPointer<RoomPlayerHandle> handle = player_.handle();
+    const milliseconds start = clock_.elapsed();
+    lastRemoteSeekAt_ = start;
+    co_await handle->seekTo(after(position, seekTime_, speed));
+    const milliseconds took = clock_.elapsed() - start;
+    // Nobody goes on: there is nothing to be late for.
+    if (speed <= 0 || !handle || !handle->isPlaying())
+        co_return 0ms;
+    seekTime_ = std::min<milliseconds>(took, 2s);
+    co_return after(position, took, speed) - handle->position();
 }
 
 void RemoteSeeks::noteCatchUpSeek() {

@@ -24,6 +24,8 @@ public:
     bool isTrackedSeekInFlight() const { return trackedSeeks_ > 0; }
 
 private:
+    /// Gives how far behind the owner it arrived.
+    Task<milliseconds> seekToMoving(milliseconds position, double speed);
     SyncMoment moment() const;
     void noteCatchUpSeek();
     void resetCatchUpIfSteady();
@@ -33,6 +35,7 @@ private:
     SnapshotRequestTracker& tracker_;
     RoomPlayer& player_;
     PendingRemoteSeek pending_;
+    int seeks_ = 0;
     int trackedSeeks_ = 0;
     /// How long the last seek took: the owner goes on meanwhile.
     milliseconds seekTime_{};

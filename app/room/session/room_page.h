@@ -25,7 +25,7 @@ class RoomPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     /// The record of the room, as the service gives it.
-    Q_PROPERTY(QVariantMap room MEMBER room_)
+    Q_PROPERTY(QVariantMap room MEMBER room_ NOTIFY isOpenChanged)
     Q_PROPERTY(Route* route MEMBER route_)
     /// These are there once `isOpen` is true.
     Q_PROPERTY(bool isOpen READ isOpen NOTIFY isOpenChanged)

@@ -63,6 +63,8 @@ RoomParts::RoomParts(AppContext& context, Json room)
     chat.setOwnerName(state.ownerName());
     state.setSync(loadSyncSettings(preferences));
     chat.setShowsSystemMessages(state.showsSystemMessages());
+    QObject::connect(voice.barState(), &VoiceBarState::changed, &state,
+                     [this] { state.isInVoiceCall = voice.barState()->isInCall(); });
     QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::notify);
     QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::notify);
     QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);

@@ -2,9 +2,6 @@
 
 namespace {
 
-/// Nobody sees less.
-constexpr milliseconds unnoticeable = 500ms;
-
 milliseconds distance(milliseconds a, milliseconds b) { return a > b ? a - b : b - a; }
 
 /// What is left of a window that began at `start`; 0 when it is over or never began.
@@ -24,7 +21,7 @@ SyncQueueDecision decideSyncQueue(const SyncMoment& moment, SyncTarget target,
                                   std::optional<SyncTarget> pending,
                                   std::optional<milliseconds> chasePausedUntil) {
     using enum SyncQueueAction;
-    if (!pending && distance(target.position, moment.current) < unnoticeable)
+    if (!pending && distance(target.position, moment.current) < unnoticeableDifference)
         return {ignoreNearCurrent};
     if (pending && pending->position == target.position && (!target.isForced || pending->isForced))
         return {ignoreDuplicatePending};
@@ -61,6 +58,6 @@ SyncApplyDecision decideSyncApply(const SyncMoment& moment, std::optional<SyncTa
         return {deferPictureNotVerified};
     const milliseconds difference = distance(target->position, moment.current);
     const bool isNear =
-        difference < unnoticeable || (!target->isForced && difference <= windows.nearEnough);
+        difference < unnoticeableDifference || (!target->isForced && difference <= windows.nearEnough);
     return {isNear ? alreadyInSync : seek, difference, windows.nearEnough};
 }

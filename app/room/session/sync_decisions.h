@@ -4,6 +4,9 @@
 
 /// What to do with the position that a room's owner reports. Times are those of Clock::elapsed().
 
+/// Nobody sees less.
+constexpr milliseconds unnoticeableDifference = 500ms;
+
 /// After a seek, and after waiting for data, a player is left in peace for a while. In a voice call it is
 /// disturbed less, so that nobody's talk is drowned by jumping sound.
 struct SyncThresholds {

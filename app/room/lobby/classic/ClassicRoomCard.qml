@@ -113,7 +113,7 @@ RoomCardFrame {
             }
             AppText {
                 Layout.fillWidth: true
-                text: room.card.memberCount + AppStrings.text("人", "members")
+                text: room.card.memberCount + AppStrings.text("人", " members")
                 color: Theme.onSurfaceVariant
                 font.pixelSize: 12
                 Accessible.ignored: true

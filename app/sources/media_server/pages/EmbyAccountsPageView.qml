@@ -49,9 +49,8 @@ AppPage {
 
                     required property var modelData
 
-                    ActionTile {
-                        title: row.modelData.name
-                        subtitle: row.modelData.username + " · " + row.modelData.server
+                    AccountTile {
+                        account: row.modelData
                         onClicked: page.choose(row.modelData.id)
 
                         Icon {

@@ -57,14 +57,16 @@ Item {
             }
             Rectangle {
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-                height: Math.min(parent.height, 300)
+                height: Math.min(parent.height, texts.height + 140)
                 gradient: Gradient {
                     GradientStop { position: 0; color: Qt.alpha(Theme.surface, 0) }
-                    GradientStop { position: 0.55; color: Qt.alpha(Theme.surface, 0.78) }
+                    GradientStop { position: 0.45; color: Qt.alpha(Theme.surface, 0.82) }
                     GradientStop { position: 1; color: Theme.surface }
                 }
             }
             Column {
+                id: texts
+
                 anchors { left: parent.left; bottom: parent.bottom; leftMargin: 24; bottomMargin: 36 }
                 width: Math.min(parent.width - 48, 640)
                 spacing: 10
