@@ -1,0 +1,50 @@
+#include "app/danmaku/danmaku.h"
+#include "app/library/library.h"
+#include "app/library/pages/library_pages.h"
+#include "app/library/pages/video_detail_page.h"
+#include "app/library/playback_progress_store.h"
+#include "app/player/page/player.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <QQuickWindow>
+#include <QTest>
+#include <gtest/gtest.h>
+
+TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
+    const TestService service({"--demo"});
+    TestClient client{service.origin(), {addLibrary, addPlayer, addDanmaku, addLibraryPages}};
+    const QString film = service.origin() + "/media/lake.mp4";
+    const QString series = "第1集$" + film + "#第2集$" + film + "?episode=2";
+    const Json video{{"title", "湖"}, {"videoUrl", series}};
+    auto root = client.create("import Kivora.LibraryPages\n"
+                              "Window { width: 1000; height: 700; visible: true\n"
+                              "VideoDetailPageView { anchors.fill: parent; video: (" +
+                              jsonBytes(video) + ") } }");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    auto* page = root->findChild<VideoDetailPage*>();
+    ASSERT_TRUE(page);
+    // The player's own waits go by the client's clock.
+    const auto comesTrue = [&](auto condition) {
+        return waitUntil([&] {
+            client.clock.advance(5ms);
+            return condition();
+        });
+    };
+    ASSERT_TRUE(comesTrue([&] { return page->player() && page->player()->duration() > 0ms; }));
+    waitUntil([] { return false; }, 500);
+    EXPECT_FALSE(page->player()->isPlaying()) << "nothing plays under a still picture";
+
+    QTest::mouseClick(window, Qt::LeftButton, {}, {300, 394});
+    EXPECT_FALSE(page->isCoverShown());
+    ASSERT_TRUE(comesTrue([&] { return page->player()->position() > 1s; }));
+
+    page->playEpisode(1);
+    ASSERT_TRUE(comesTrue([&] { return page->currentIndex() == 1 && page->player()->position() > 2500ms; }));
+    EXPECT_TRUE(page->player()->isPlaying());
+    root.reset();
+    const Json saved = client.context.get<PlaybackProgressStore>().loadSavedPlaybackProgress(series);
+    EXPECT_EQ(textAt(saved, "currentEpisode"), "第2集");
+    EXPECT_GE(intAt(saved, "position"), 1);
+}
