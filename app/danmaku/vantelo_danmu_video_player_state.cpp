@@ -17,6 +17,7 @@ void VanteloDanmuVideoPlayerState::opened() {
 bool VanteloDanmuVideoPlayerState::isEnabled() const { return app<PlayerSettingsProvider>().danmuEnabled(); }
 
 void VanteloDanmuVideoPlayerState::setNames(const QStringList& names) {
+    names_ = names;
     const QString name = danmakuName(names.value(0), names.value(1));
     if (name == videoName_)
         return;

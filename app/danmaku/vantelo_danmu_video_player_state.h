@@ -10,7 +10,7 @@ class VanteloDanmuVideoPlayerState : public Screen {
     Q_OBJECT
     QML_ELEMENT
     /// The title of the video and the name of its episode.
-    Q_PROPERTY(QStringList names WRITE setNames NOTIFY namesChanged)
+    Q_PROPERTY(QStringList names READ names WRITE setNames NOTIFY namesChanged)
     Q_PROPERTY(DanmakuLayer* layer MEMBER layer_ NOTIFY layerChanged)
     Q_PROPERTY(bool isEnabled READ isEnabled NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
@@ -19,6 +19,7 @@ class VanteloDanmuVideoPlayerState : public Screen {
 public:
     ~VanteloDanmuVideoPlayerState() override;
 
+    const QStringList& names() const { return names_; }
     void setNames(const QStringList& names);
     bool isEnabled() const;
     bool isLoading() const { return isLoading_; }
@@ -48,6 +49,7 @@ private:
     void show(std::vector<DanmakuComment> comments);
     void setStatus(bool isLoading, const QString& text);
 
+    QStringList names_;
     /// What the comments are looked for under.
     QString videoName_;
     QPointer<DanmakuLayer> layer_;
