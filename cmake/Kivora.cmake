@@ -64,6 +64,13 @@ function(kivora_qml_module name)
     if(CMAKE_BUILD_TYPE STREQUAL "Debug")
         set(cachegen NO_CACHEGEN)
     endif()
+    # The lint finds the types of C++ properties there, and what the screens are built on.
+    set(dependencies QtQuick)
+    kivora_modules_of(modules ${ARG_LINKS})
+    foreach(module ${modules})
+        get_target_property(uri ${module} QT_QML_MODULE_URI)
+        list(APPEND dependencies ${uri})
+    endforeach()
     string(REPLACE "." "/" path ${ARG_URI})
     qt_add_qml_module(${name}
         STATIC
@@ -72,8 +79,7 @@ function(kivora_qml_module name)
         RESOURCE_PREFIX /qt/qml
         OUTPUT_DIRECTORY ${QT_QML_OUTPUT_DIRECTORY}/${path}
         IMPORT_PATH ${QT_QML_OUTPUT_DIRECTORY}
-        # The lint finds colours, fonts and items of C++ properties there.
-        DEPENDENCIES QtQuick
+        DEPENDENCIES ${dependencies}
         SOURCES ${ARG_SOURCES}
         QML_FILES ${ARG_QML}
         RESOURCES ${ARG_RESOURCES}
@@ -99,7 +105,6 @@ function(kivora_qml_module name)
     kivora_log_category(${name})
 
     # Whoever shows a module shows those that it uses.
-    kivora_modules_of(modules ${ARG_LINKS})
     list(APPEND modules ${name})
     set_target_properties(${name} PROPERTIES KIVORA_QML_MODULES "${modules}")
 endfunction()

@@ -98,6 +98,8 @@ Item {
         id: bubble
 
         RoundedBox {
+            id: frame
+
             // A sticker that cannot be shown leaves its words, without a bubble.
             readonly property bool hasFrame: entry.message.hasBubble
 
@@ -116,13 +118,13 @@ Item {
                 y: 8
                 width: entry.widest - 24
                 text: entry.message.text
-                color: hasFrame && entry.isOwn ? entry.colours.onAccent : entry.colours.text
+                color: frame.hasFrame && entry.isOwn ? entry.colours.onAccent : entry.colours.text
                 wrapMode: Text.Wrap
                 lineHeight: 1.15
                 elide: Text.ElideNone
             }
             LongPress {
-                enabled: hasFrame
+                enabled: frame.hasFrame
                 onRequested: ChatActions.copyChatText(entry.message.text)
             }
         }

@@ -41,7 +41,7 @@ AppPage {
     }
     Connections {
         target: view.route
-        function onBackRequested() { player.escape() }
+        function onBackRequested() { (player as VanteloDanmuVideoPlayer).escape() }
         function onIsClosingChanged() { page.saveProgress() }
     }
 

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQml.Models
 import Kivora.RoomSession
 import Kivora.Ui
 

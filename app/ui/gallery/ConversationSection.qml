@@ -22,17 +22,19 @@ Section {
                     anchors { fill: parent; leftMargin: 12; rightMargin: 12 }
                     pages: GallerySamples.messages
                     delegate: Row {
+                        id: line
+
                         required property var item
 
                         width: ListView.view.width
                         spacing: 10
 
-                        Avatar { id: face; name: parent.item.name; size: 32 }
+                        Avatar { id: face; name: line.item.name; size: 32 }
                         Column {
                             width: parent.width - face.width - parent.spacing
 
-                            AppText { text: parent.parent.item.name; font: Theme.labelMedium; color: Theme.onSurfaceVariant }
-                            AppText { width: parent.width; text: parent.parent.item.text; wrapMode: Text.Wrap }
+                            AppText { text: line.item.name; font: Theme.labelMedium; color: Theme.onSurfaceVariant }
+                            AppText { width: parent.width; text: line.item.text; wrapMode: Text.Wrap }
                         }
                     }
                 }

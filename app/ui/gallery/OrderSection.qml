@@ -56,10 +56,13 @@ Section {
                 root.episodes = next
             }
             delegate: ReorderableRow {
+                id: row
+
                 required property int modelData
+
                 ActionTile {
                     isTappable: false
-                    title: AppStrings.text("第 %1 集", "Episode %1").arg(modelData)
+                    title: AppStrings.text("第 %1 集", "Episode %1").arg(row.modelData)
                     subtitle: "24:10"
                 }
             }

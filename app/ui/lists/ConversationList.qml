@@ -49,7 +49,7 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: AppScrollBar {}
-    footer: older.item ? older.item.footer : null
+    footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
 
     Connections {

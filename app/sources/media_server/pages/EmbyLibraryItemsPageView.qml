@@ -1,5 +1,5 @@
 import QtQuick
-import QtQml
+import QtQml.Models
 import Kivora.MediaServerPages
 import Kivora.Ui
 

@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQml
+import QtQml.Models
 import Kivora.Core
 import Kivora.MediaServer
 import Kivora.Ui

@@ -1,5 +1,5 @@
 import QtQuick
-import QtQml
+import QtQml.Models
 import Kivora.Ui
 
 /// The choice among the sounds or the subtitles of a film.
