@@ -114,7 +114,8 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
     });
     talk.start(50);
     int frames = 0;
-    QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, viewer.window(), [&] { ++frames; });
+    QObject listener;
+    QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, &listener, [&] { ++frames; });
     for (int minute = 1; minute <= minutes; ++minute) {
         frames = 0;
         pause(60'000);
