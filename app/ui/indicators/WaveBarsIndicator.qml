@@ -15,8 +15,8 @@ Item {
     FrameAnimation {
         id: ticker
         running: true
-        paused: !root.visible || root.Window.visibility === Window.Minimized
-                || root.Window.visibility === Window.Hidden
+        // Each step draws the whole window anew: nobody pays for that behind another program.
+        paused: !root.visible || !root.Window.active
     }
     Row {
         anchors.centerIn: parent
