@@ -88,12 +88,6 @@ AppPage {
                 width: parent.width
                 page: page
             }
-            // Comes with the rooms, which lie above this page. A file of this machine is of no use there.
-            Loader {
-                width: parent.width
-                active: !page.isLocal
-                Component.onCompleted: setSource(Navigator.viewOf("VideoRoomActions"), { video: page })
-            }
             VideoNoticeBox {
                 width: parent.width
                 visible: !view.isWide && implicitHeight > 0

@@ -173,10 +173,12 @@ Task<> VideoDetailPage::openCreateRoom() {
 
 Task<> VideoDetailPage::openImportRoom() {
     const Json single = Json::array({{{"name", title()}, {"url", currentUrl()}}});
+    const Json all = variantToJson(episodes());
     ImportToRoomRequest request{.videoUrl = currentUrl(),
                                 .title = title(),
                                 .coverUrl = imageUrl(),
-                                .editorEntries = episodes_.empty() ? single : variantToJson(episodes())};
+                                .episodes = all,
+                                .editorEntries = all.empty() ? single : all};
     co_await importToRoom(context(), std::move(request));
 }
 

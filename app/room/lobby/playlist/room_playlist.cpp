@@ -5,7 +5,6 @@
 void addRoomPlaylist(AppContext& context) {
     const PagesOf playlist(context.get<Navigator>(), "Kivora/RoomPlaylist");
     playlist.add("RoomPlaylistEditor", "RoomPlaylistEditorView");
-    playlist.add("VideoRoomActions", "VideoRoomActionsView");
     playlist.add("ImportToRoomSheet", "ImportToRoomSheetView", Route::Sheet);
     playlist.add("AddLinkSheet", "AddLinkSheetView", Route::Sheet);
     playlist.add("RenameFormatDialog", "RenameFormatDialogView", Route::Dialog);
