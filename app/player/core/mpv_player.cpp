@@ -64,7 +64,7 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
     options.insert(options.end(), more.begin(), more.end());
 #ifdef Q_OS_LINUX
     // Without a sound device libmpv would go on to SDL, which hangs or crashes when two players come and go.
-    options.emplace_back("ao", "pipewire,pulse,alsa");
+    options.emplace_back("ao", "pulse,alsa");
 #endif
     // For machines without a sound device, where looking for one takes a while.
     if (qEnvironmentVariableIsSet("KIVORA_AUDIO_OUTPUT"))
