@@ -2,6 +2,5 @@
 
 class AppContext;
 
-/// Adds the pages of favourites, history and viewing archive, and the page of a video; and the way from
-/// the history back into a room.
+/// Adds the pages of favourites, history and viewing archive, and the page of a video.
 void addLibraryPages(AppContext& context);

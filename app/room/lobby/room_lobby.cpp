@@ -17,7 +17,8 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
         code = item.videoUrl().remove(QStringLiteral("room://")).trimmed();
     if (code.isEmpty())
         context.get<Notices>().showWarningToast(QStringLiteral("房间记录缺少房间码"));
-    co_await joinRoomByCode(context, code);
+    else
+        co_await joinRoomByCode(context, code);
 }
 
 } // namespace
