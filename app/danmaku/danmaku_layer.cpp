@@ -63,7 +63,15 @@ double DanmakuLayer::now() const {
 }
 
 bool DanmakuLayer::isMoving() const {
-    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() && !texts_.empty();
+    if (heldAt_ || !player_ || !player_->isPlaying() || player_->isBuffering())
+        return false;
+    // In a quiet part of the film it rests; the player's reports of its position wake it in time.
+    const auto next = std::ranges::lower_bound(texts_, now() - settings_->duration(), {}, &FlyingText::start);
+    return next != texts_.end() && next->start < now() + ahead;
+}
+
+double DanmakuLayer::usedHeight() const {
+    return texts_.empty() ? 0 : height() * aboveSubtitles * settings_->area() / 100;
 }
 
 void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
@@ -95,6 +103,7 @@ Task<> DanmakuLayer::arrange() {
     setOpacity(settings_->opacity() / 100.0);
     beginAnew();
     wake();
+    emit usedHeightChanged();
 }
 
 void DanmakuLayer::prepare(double now) {

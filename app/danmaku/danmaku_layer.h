@@ -17,6 +17,8 @@ class DanmakuLayer : public FlyingTextLayer {
     Q_PROPERTY(RoomPlayerHandle* player MEMBER player_ NOTIFY playerChanged)
     /// The person looks for another place: the comments stand until it is found.
     Q_PROPERTY(bool isHeld READ isHeld WRITE setHeld NOTIFY isHeldChanged)
+    /// How much of the height moving comments use; 0 while there are none.
+    Q_PROPERTY(double usedHeight READ usedHeight NOTIFY usedHeightChanged)
 
 public:
     DanmakuLayer() = default;
@@ -24,12 +26,14 @@ public:
     void setComments(std::vector<DanmakuComment> comments);
     bool isHeld() const { return heldAt_.has_value(); }
     void setHeld(bool isHeld);
+    double usedHeight() const;
     /// The player does something else than before.
     Q_INVOKABLE void follow() { wake(); }
 
 signals:
     void playerChanged();
     void isHeldChanged();
+    void usedHeightChanged();
 
 protected:
     void classBegin() override;

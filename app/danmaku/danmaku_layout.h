@@ -3,6 +3,9 @@
 #include "app/danmaku/danmaku_comment.h"
 #include "app/danmaku/flying_text.h"
 
+/// Sub-titles stand below this part of a picture's height.
+inline constexpr double aboveSubtitles = 0.82;
+
 /// The room that comments have and how they use it.
 struct DanmakuArrangement {
     QSizeF area;
@@ -16,7 +19,7 @@ struct DanmakuArrangement {
     double duration = 8;
 };
 
-/// Gives each comment its line, so that none runs over another. One that finds no free line is left out. The
+/// Gives each comment its line, so that none covers another, whether it moves or stands. One that finds no free line is left out. The
 /// same comments give the same lines, wherever playback begins.
 std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& comments,
                                        const DanmakuArrangement& arrangement,

@@ -5,6 +5,7 @@
 #include <QImage>
 #include <QRectF>
 
+#include <cmath>
 #include <vector>
 
 /// A short text on its way over a picture. Times are seconds on the clock of whoever shows it.
@@ -22,7 +23,7 @@ struct FlyingText {
 
     /// Where its left edge is.
     double x(double now, double areaWidth, double textWidth) const {
-        return speed > 0 ? areaWidth - speed * (now - start) : (areaWidth - textWidth) / 2;
+        return speed > 0 ? areaWidth - speed * (now - start) : std::floor((areaWidth - textWidth) / 2);
     }
     bool flies(double now) const { return now >= start && now < end; }
 };

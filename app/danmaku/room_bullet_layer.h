@@ -8,12 +8,17 @@
 class RoomBulletLayer : public FlyingTextLayer {
     Q_OBJECT
     QML_ELEMENT
+    /// What stands above: the window's buttons, and comments as long as they leave enough room below them.
+    Q_PROPERTY(double takenAbove MEMBER takenAbove_ NOTIFY takenAboveChanged)
 
 public:
     RoomBulletLayer();
 
     /// Does nothing while the layer is hidden: the person has turned bullets off.
     Q_INVOKABLE void spawnRoomBullet(const QString& text);
+
+signals:
+    void takenAboveChanged();
 
 protected:
     double now() const override { return double(clock_.elapsed()) / 1000; }
@@ -25,8 +30,9 @@ private:
     std::map<int, double> ends_;
     int count_ = 0;
     double lastEnd_ = 0;
+    double takenAbove_ = 0;
 };
 
-/// One line on its way, somewhere in a picture of this size. It comes in at the edge and has left once its last
+/// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its last
 /// letter has.
-FlyingText makeFloatingBullet(const QString& text, QSizeF area, double now, double textWidth);
+FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth);
