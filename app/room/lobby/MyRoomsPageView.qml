@@ -12,10 +12,7 @@ AppPage {
     property string preselectedCode
 
     Component.onCompleted: if (preselectedCode !== "") selection.toggle(preselectedCode)
-    Keys.onEscapePressed: event => {
-        event.accepted = selection.isActive
-        selection.end()
-    }
+    Keys.onDeletePressed: if (selection.count > 0) page.deleteSelected(selection.keys)
     actions: [
         IconButton {
             visible: !view.isPublic && page.codes.length > 0

@@ -6,17 +6,21 @@ import Kivora.Ui
 IconButton {
     id: root
 
-    property AppMenu menu
+    /// Made when it is first opened: in a list each row has one.
+    property Component menu
+    property AppMenu madeMenu: null
 
     iconName: "more_vert"
     text: AppStrings.text("更多", "More")
-    down: pressed || menu && menu.visible
+    down: pressed || madeMenu && madeMenu.visible
     Accessible.role: Accessible.ButtonMenu
     // The first click outside closes the menu; on this button it would open it again.
-    onPressed: wasOpen = menu?.visible ?? false
+    onPressed: wasOpen = madeMenu?.visible ?? false
     onClicked: {
-        if (menu && !wasOpen)
-            menu.popup(root, width - menu.implicitWidth, height + 4);
+        if (menu && !wasOpen) {
+            madeMenu = madeMenu ?? menu.createObject(root) as AppMenu;
+            madeMenu.popup(root, width - madeMenu.implicitWidth, height + 4);
+        }
         wasOpen = false;
     }
 

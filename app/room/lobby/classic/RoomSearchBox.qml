@@ -22,7 +22,15 @@ Item {
 
     Behavior on implicitWidth { NumberAnimation { duration: Motion.duration(200); easing: Theme.curveInOut } }
 
+    Keys.onEscapePressed: event => {
+        event.accepted = isOpen
+        isOpen = false
+        button.forceActiveFocus()
+    }
+
     IconButton {
+        id: button
+
         anchors.verticalCenter: parent.verticalCenter
         visible: !box.isOpen
         kind: IconButton.Tonal
@@ -41,6 +49,6 @@ Item {
         placeholderText: AppStrings.text("搜索房间...", "Search rooms...")
         onTextEdited: box.searched(text)
         // What was found stays while the field makes way again.
-        onActiveFocusChanged: if (!activeFocus) box.isOpen = text !== ""
+        onActiveFocusChanged: if (!activeFocus) box.isOpen = false
     }
 }
