@@ -51,6 +51,8 @@ AppPage {
         anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 840)
         pages: page.rooms
+        // There may be hundreds.
+        reuseItems: true
         spacing: 12
         leftMargin: 20
         rightMargin: 20

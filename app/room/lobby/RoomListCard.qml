@@ -50,11 +50,14 @@ RoomCardFrame {
             font.weight: room.card.isOnline ? Font.Bold : Font.Normal
             Accessible.ignored: true
         }
-        TonalButton {
+        Loader {
             Layout.preferredHeight: 32
-            visible: room.showsContinue && !room.isSelecting
-            text: "继续看"
-            onClicked: RoomDoor.join(room.card.code)
+            active: room.showsContinue
+            visible: active && !room.isSelecting
+            sourceComponent: TonalButton {
+                text: "继续看"
+                onClicked: RoomDoor.join(room.card.code)
+            }
         }
         RoomCardMoreButton {
             visible: room.showsActions && !room.isSelecting
