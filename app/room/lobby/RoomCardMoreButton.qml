@@ -15,7 +15,7 @@ MenuButton {
     signal leaveWanted
 
     text: "更多操作"
-    menu: AppMenu {
+    popup: AppMenu {
         MenuOptionItem {
             text: button.isClassic ? AppStrings.text("分享房间", "Share Room") : "分享房间"
             iconName: "share"

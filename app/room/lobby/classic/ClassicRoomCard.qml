@@ -36,6 +36,7 @@ RoomCardFrame {
         }
     }
     Component.onCompleted: if (isNew) arrival.start()
+    ListView.onReused: if (isNew) arrival.start()
 
     ParallelAnimation {
         id: arrival

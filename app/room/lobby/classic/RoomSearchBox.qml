@@ -16,7 +16,8 @@ Item {
         searched("")
     }
 
-    implicitWidth: isOpen ? 220 : 40
+    // Ends where the cards below do.
+    implicitWidth: isOpen ? 228 : 48
     implicitHeight: 48
     clip: true
 
@@ -44,7 +45,7 @@ Item {
     SearchField {
         id: field
 
-        width: parent.width
+        width: parent.width - 8
         visible: box.isOpen
         placeholderText: AppStrings.text("搜索房间...", "Search rooms...")
         onTextEdited: box.searched(text)

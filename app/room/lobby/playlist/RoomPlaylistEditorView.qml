@@ -25,7 +25,7 @@ AppPage {
             onClicked: page.openAddLinkSheet()
         },
         MenuButton {
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem {
                     text: "选择多集"
                     iconName: "checklist"
