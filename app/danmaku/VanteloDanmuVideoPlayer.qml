@@ -7,8 +7,9 @@ VanteloVideoPlayer {
 
     /// What the video is called, where its title is something else, such as the name of a room.
     property string videoTitle: title
-    /// Below this there is room for what else flies over the picture.
+    /// Between these there is room for what else flies over the picture.
     readonly property real commentsBottom: topInset + (danmaku.isEnabled ? comments.usedHeight : 0)
+    readonly property real subtitlesTop: topInset + comments.subtitlesTop
 
     showDanmakuControls: true
     danmakuLoading: danmaku.isLoading

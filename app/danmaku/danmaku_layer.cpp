@@ -15,6 +15,7 @@ namespace {
 constexpr double sheetSeconds = 4;
 constexpr double ahead = 2;
 constexpr milliseconds resizeEnds = 150ms;
+constexpr double subtitleShare = 0.18;
 
 int sheetAt(double time) { return int(std::floor(time / sheetSeconds)); }
 
@@ -71,13 +72,31 @@ bool DanmakuLayer::isMoving() const {
 }
 
 double DanmakuLayer::usedHeight() const {
-    return texts_.empty() ? 0 : height() * aboveSubtitles * settings_->area() / 100;
+    return texts_.empty() ? 0 : subtitlesTop_ * settings_->area() / 100;
 }
 
 void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
     FlyingTextLayer::geometryChange(newGeometry, oldGeometry);
-    if (newGeometry.size() != oldGeometry.size())
-        arrangeSoon();
+    if (newGeometry == oldGeometry)
+        return;
+    findSubtitles();
+    arrangeSoon();
+}
+
+void DanmakuLayer::follow() {
+    findSubtitles();
+    wake();
+}
+
+void DanmakuLayer::findSubtitles() {
+    // They stand in the lowest part of the picture, or below it.
+    const QRectF picture = player_ ? player_->picture() : QRectF(0, 0, width(), y() + height());
+    const double top = std::round(picture.bottom() - subtitleShare * picture.height() - y());
+    if (top == subtitlesTop_)
+        return;
+    subtitlesTop_ = top;
+    emit heightsChanged();
+    arrangeSoon();
 }
 
 void DanmakuLayer::arrangeSoon() {
@@ -86,9 +105,9 @@ void DanmakuLayer::arrangeSoon() {
 }
 
 Task<> DanmakuLayer::arrange() {
-    if (!settings_ || !comments_ || size().isEmpty())
+    if (!settings_ || !comments_ || width() <= 0 || subtitlesTop_ <= 0)
         co_return;
-    const DanmakuArrangement arrangement{.area = size(),
+    const DanmakuArrangement arrangement{.area = {width(), subtitlesTop_},
                                          .fontSize = double(settings_->fontSize()),
                                          .lineHeight = settings_->lineHeight() / 100.0,
                                          .share = settings_->area() / 100.0,
@@ -103,7 +122,7 @@ Task<> DanmakuLayer::arrange() {
     setOpacity(settings_->opacity() / 100.0);
     beginAnew();
     wake();
-    emit usedHeightChanged();
+    emit heightsChanged();
 }
 
 void DanmakuLayer::prepare(double now) {

@@ -49,9 +49,8 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
     if (areaWidth <= 0 || arrangement.area.height() <= 0)
         return texts;
     const double lineStep = arrangement.fontSize * fontHeight * arrangement.lineHeight;
-    const double height = arrangement.area.height() * aboveSubtitles;
-    std::vector<Lane> lanes(std::max(1, int(height / lineStep)));
-    const int used = std::clamp(int(height * arrangement.share / lineStep), 1, int(lanes.size()));
+    std::vector<Lane> lanes(std::max(1, int(arrangement.area.height() / lineStep)));
+    const int used = std::clamp(int(arrangement.area.height() * arrangement.share / lineStep), 1, int(lanes.size()));
     // Comments that stand are read at once and need less time.
     const double standing = std::max(4.0, arrangement.duration / 2);
 

@@ -32,7 +32,7 @@ struct FlyingText {
 struct TextLook {
     /// The width of the dark line around the letters.
     double stroke = 1.5;
-    /// A soft dark copy, one pixel to the right and down.
+    /// A dark copy with soft edges, one pixel to the right and down.
     bool hasShadow = false;
     /// A thin frame in the colour of the text.
     bool hasFrame = false;

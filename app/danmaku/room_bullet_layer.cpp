@@ -1,7 +1,6 @@
 #include "app/danmaku/room_bullet_layer.h"
 
 #include "app/danmaku/danmaku_comment.h"
-#include "app/danmaku/danmaku_layout.h"
 
 #include <QFontMetricsF>
 #include <QGuiApplication>
@@ -40,16 +39,28 @@ void RoomBulletLayer::spawnRoomBullet(const QString& text) {
         return;
     const double width =
         QFontMetricsF(flyingFont(QGuiApplication::font(), textSize)).horizontalAdvance(line) + 2 * margin;
-    QRectF area(0, takenAbove_, this->width(), height() * aboveSubtitles - takenAbove_);
+    QRectF area(0, freeFrom_, this->width(), freeTo_ - freeFrom_);
     if (area.height() < leastHeight)
         area.setTop(0);
-    const FlyingText bullet = makeFloatingBullet(line, area, now(), width);
+    // Of a few places the one that is farthest from the others.
+    FlyingText bullet;
+    double distance = -1;
+    for (int attempt = 0; attempt < 8; ++attempt) {
+        const FlyingText candidate = makeFloatingBullet(line, area, now(), width);
+        double nearest = area.height();
+        for (const auto& [id, other] : flying_)
+            nearest = std::min(nearest, std::abs(other.y - candidate.y));
+        if (nearest > distance) {
+            distance = nearest;
+            bullet = candidate;
+        }
+    }
     lastEnd_ = std::max(lastEnd_, bullet.end);
-    ends_[++count_] = bullet.end;
+    flying_[++count_] = bullet;
     addSheet(count_, {bullet}, {.stroke = 0, .hasShadow = true});
 }
 
 void RoomBulletLayer::prepare(double now) {
-    removeSheets([&](int id) { return ends_[id] < now; });
-    std::erase_if(ends_, [now](const auto& bullet) { return bullet.second < now; });
+    std::erase_if(flying_, [now](const auto& bullet) { return bullet.second.end < now; });
+    removeSheets([&](int id) { return !flying_.contains(id); });
 }

@@ -8,8 +8,9 @@
 class RoomBulletLayer : public FlyingTextLayer {
     Q_OBJECT
     QML_ELEMENT
-    /// What stands above: the window's buttons, and comments as long as they leave enough room below them.
-    Q_PROPERTY(double takenAbove MEMBER takenAbove_ NOTIFY takenAboveChanged)
+    /// The heights between which there is room beside comments and sub-titles.
+    Q_PROPERTY(double freeFrom MEMBER freeFrom_ NOTIFY freeChanged)
+    Q_PROPERTY(double freeTo MEMBER freeTo_ NOTIFY freeChanged)
 
 public:
     RoomBulletLayer();
@@ -18,7 +19,7 @@ public:
     Q_INVOKABLE void spawnRoomBullet(const QString& text);
 
 signals:
-    void takenAboveChanged();
+    void freeChanged();
 
 protected:
     double now() const override { return double(clock_.elapsed()) / 1000; }
@@ -27,10 +28,11 @@ protected:
 
 private:
     QElapsedTimer clock_;
-    std::map<int, double> ends_;
+    std::map<int, FlyingText> flying_;
     int count_ = 0;
     double lastEnd_ = 0;
-    double takenAbove_ = 0;
+    double freeFrom_ = 0;
+    double freeTo_ = 0;
 };
 
 /// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its last

@@ -26,7 +26,7 @@ QString makeRoomWithScenes(TestService& service, const Viewer& owner) {
     QProcess::execute("ffmpeg", {"-v", "error", "-f", "lavfi", "-i", "gradients=c0=white:c1=0xffe9c4:" + length,
                                  "-f", "lavfi", "-i", "color=0x0b0b10:" + length, "-f", "lavfi", "-i",
                                  "testsrc2=" + length, "-i", subtitles.fileName(), "-filter_complex",
-                                 "[0][1][2]concat=n=3[v]", "-map", "[v]", "-map", "3", "-c:v", "libx264", "-preset",
+                                 "[0][1][2]concat=n=3[v]", "-map", "[v]", "-map", "3", "-disposition:s:0", "default", "-c:v", "libx264", "-preset",
                                  "ultrafast", "-pix_fmt", "yuv420p", service.mediaFolder() + "/scenes.mkv"});
     const QJsonObject room{{"name", "三种光线"},
                            {"video_name", "湖上的夜晚"},

@@ -81,7 +81,8 @@ FocusScope {
     RoomBulletLayer {
         id: bullets
         anchors.fill: parent
-        takenAbove: area.player?.commentsBottom ?? DesktopWindow.topInset
+        freeFrom: area.player?.commentsBottom ?? DesktopWindow.topInset
+        freeTo: area.player?.subtitlesTop ?? height
         coveredAbove: DesktopWindow.topInset + (area.player?.barAbove ?? 0)
         coveredBelow: area.player?.barBelow ?? 0
         visible: area.page.showsBullets

@@ -81,3 +81,41 @@ TEST_F(RoomPanelsTest, ABackgroundIsReplacedOnlyByAPicture) {
     EXPECT_EQ(kept(), 0);
     EXPECT_TRUE(QFile::exists(picture)) << "the person's own picture is not the room's";
 }
+
+TEST_F(RoomPanelsTest, TheVoiceSaysWhatTheSwitchesAllow) {
+    // In the place of the system's own: what it is told to say ends up in a file.
+    const QString spoken = client.folder.filePath("spoken");
+    QFile program(client.folder.filePath("spd-say"));
+    ASSERT_TRUE(program.open(QIODevice::WriteOnly));
+    program.write("#!/bin/sh\nfor text; do :; done\necho \"$text\" >> '" + spoken.toUtf8() + "'\n");
+    program.close();
+    program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+    const QByteArray path = qgetenv("PATH");
+    qputenv("PATH", client.folder.path().toUtf8() + ':' + path);
+    RoomSpeech speech(client.context);
+    speech.initTts();
+    qputenv("PATH", path);
+    ASSERT_TRUE(speech.isSupported());
+
+    const auto heard = [&](const std::function<void()>& act) {
+        QFile::remove(spoken);
+        act();
+        QFile file(spoken);
+        waitUntil([&] { return file.exists() && file.size() > 0; }, 250);
+        return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QString();
+    };
+    const auto joins = [&] { speech.onMemberJoined("小雨"); };
+    const auto says = [&] { speech.onChatLine("--cancel 你好", "小雨"); };
+    const auto mentions = [&] { speech.onChatLine("@li 你好", "小雨"); };
+    EXPECT_EQ(heard(joins), "") << "nothing before it is turned on";
+    speech.setTtsEnabled(true);
+    EXPECT_EQ(heard(joins), "小雨 加入了房间");
+    EXPECT_EQ(heard(says), "小雨：--cancel 你好");
+    EXPECT_EQ(heard([&] { speech.onMemberLeft("li"); }), "") << "the person knows";
+    EXPECT_EQ(heard([&] { speech.onChatLine("你好", "li"); }), "");
+    speech.setTtsOnlyMentions(true);
+    speech.setTtsUserJoinLeave(false);
+    EXPECT_EQ(heard(says), "");
+    EXPECT_EQ(heard(joins), "");
+    EXPECT_EQ(heard(mentions), "小雨：@li 你好");
+}
