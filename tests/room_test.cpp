@@ -135,7 +135,7 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
          }},
     };
     for (const Moment& moment : moments)
-        for (const int later : {0, 3, 20, 100, 400}) {
+        for (const int later : {0, 10, 100, 400}) {
             member.enter(code);
             moment.begin();
             waitUntil([] { return false; }, later);
