@@ -45,6 +45,13 @@ Flickable {
                 onClicked: tab.infoWanted()
             }
             ActionWithMore {
+                visible: Navigator.knows("RoomSharePanel")
+                title: "分享房间"
+                subtitle: "把房间码发给朋友"
+                iconName: "share"
+                onClicked: tab.page.actions.openSharePanel()
+            }
+            ActionWithMore {
                 visible: tab.room.isOwner && Navigator.knows("RoomPlaylistEditor")
                 title: "编辑播放列表"
                 subtitle: tab.room.episodes.length + " 集"
