@@ -43,14 +43,13 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_FALSE(member.room().canSteer());
 
     waitFor(owner.picture()->setPlaying(false));
-    EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
     owner.picture()->seeking()->onProgressSeek(20'000);
-    EXPECT_TRUE(
-        waitUntil([&] { return std::chrono::abs(member.player()->position() - 20s) < 500ms; }, 5000));
+    EXPECT_TRUE(waitUntil([&] { return std::chrono::abs(member.player()->position() - 20s) < 500ms; }));
     owner.picture()->setSpeed(1.5);
-    EXPECT_TRUE(waitUntil([&] { return member.room().player.speed == 1.5; }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return member.room().player.speed == 1.5; }));
     waitFor(owner.picture()->setPlaying(true));
-    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
 
     // A member who pauses for himself is left alone, and catches up when he goes on.
     waitFor(member.picture()->setPlaying(false));
@@ -73,9 +72,9 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_FALSE(owner.page()->player()->parameters()["videoUrl"].toString().contains("quality"));
 
     owner.leave();
-    EXPECT_TRUE(waitUntil([&] { return member.room().canSteer(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return member.room().canSteer(); }));
     EXPECT_TRUE(member.player()->isPlaying()) << "nobody paused";
-    waitUntil([&] { return !owner.page(); }, 2000);
+    waitUntil([&] { return !owner.page(); });
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && !member.room().canSteer(); }));
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
