@@ -57,7 +57,7 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) > 6s; }));
     EXPECT_LT(std::chrono::abs(member.player()->position() - paused), 500ms);
     waitFor(member.picture()->setPlaying(true));
-    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }, 5000));
+    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
 
     waitFor(owner.picture()->jumpToEpisode(1));
     EXPECT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 1 && member.isReady(); }));
