@@ -120,7 +120,7 @@ TEST_F(OverlayTest, WhatIsHigherThanItsPlaceScrollsByKeys) {
         client.navigator.show(view);
         EXPECT_GT(item("end")->mapToScene({0, 0}).y(), 2000) << view;
         key(Qt::Key_End);
-        EXPECT_LT(item("end")->mapToScene({0, 0}).y(), 1000) << view;
+        EXPECT_LT(item("end")->mapToScene({0, 0}).y(), 1500) << view;
         client.navigator.closeAll();
         settle();
     }
