@@ -3,7 +3,8 @@ import QtQuick.Templates as T
 import Kivora.Chat
 import Kivora.Ui
 
-/// The rows of a chat. A button leads back to the newest one and says how many a reader has missed.
+/// The rows of a chat. A button leads back to the newest one and says how many a reader has missed. By keyboard
+/// the arrows go from row to row, and Enter offers what can be done with it.
 ConversationList {
     id: list
 
@@ -12,10 +13,43 @@ ConversationList {
 
     signal mentioned(string name)
 
+    function isInView(row: Item): bool {
+        return row !== null && row.y + row.height > contentY && row.y < contentY + height
+    }
+    function actOnCurrent(): void {
+        if (!currentItem)
+            return
+        const row = timeline.rowAt(currentIndex)
+        if (row.activityCount > 1)
+            timeline.toggleExpanded(currentIndex)
+        if (!row.isMessage)
+            return
+        menu.message = row.message
+        menu.isOwn = row.isOwn
+        menu.popup(currentItem, row.isOwn ? currentItem.width : 0, currentItem.height)
+    }
+
     objectName: "chat-list"
     model: timeline
     spacing: 0
     hasReturnButton: false
+    activeFocusOnTab: count > 0
+    highlightMoveDuration: Motion.duration(120)
+    highlightResizeDuration: 0
+    highlight: Rectangle {
+        visible: list.activeFocus
+        radius: Theme.radiusMedium
+        color: "transparent"
+        border.width: 2
+        border.color: list.colours.accent
+    }
+    Keys.onReturnPressed: actOnCurrent()
+    Keys.onEnterPressed: actOnCurrent()
+    Keys.onMenuPressed: actOnCurrent()
+    onActiveFocusChanged: {
+        if (activeFocus && !isInView(currentItem))
+            currentIndex = Math.max(0, indexAt(width / 2, contentY + height - 24))
+    }
 
     delegate: Loader {
         id: cell
@@ -59,6 +93,11 @@ ConversationList {
         }
     }
 
+    ChatMessageMenu {
+        id: menu
+
+        onMentioned: name => list.mentioned(name)
+    }
     T.AbstractButton {
         id: back
 

@@ -73,6 +73,8 @@ std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QStri
 QProcessEnvironment SoundSystem::environment(int person) const {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("HOME", folder_.path());
+    // What the media library knows of its plugins is the machine's, and takes seconds to gather.
+    environment.insert("XDG_CACHE_HOME", QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
     environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");

@@ -1,0 +1,52 @@
+import QtQuick
+import Kivora.Chat
+import Kivora.Ui
+
+/// One's own words that have not arrived yet, below the chat. They are there only while the connection falters.
+Column {
+    id: unsent
+
+    required property RoomChat chat
+    required property ChatColours colours
+
+    spacing: 4
+
+    Repeater {
+        model: unsent.chat.unsent
+
+        Rectangle {
+            id: bubble
+
+            required property string modelData
+
+            anchors.right: parent?.right
+            width: row.width + 24
+            height: row.height + 12
+            radius: Math.min(18, height / 2)
+            color: unsent.colours.tint
+            Accessible.role: Accessible.StaticText
+            Accessible.name: modelData
+
+            Row {
+                id: row
+
+                anchors.centerIn: parent
+                spacing: 8
+
+                Icon {
+                    anchors.verticalCenter: parent.verticalCenter
+                    name: "schedule"
+                    size: 14
+                    color: unsent.colours.quietText
+                }
+                AppText {
+                    width: Math.min(implicitWidth, unsent.width * 0.78 - 46)
+                    text: bubble.modelData
+                    color: unsent.colours.quietText
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                }
+            }
+        }
+    }
+}
