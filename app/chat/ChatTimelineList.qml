@@ -13,9 +13,6 @@ ConversationList {
 
     signal mentioned(string name)
 
-    function isInView(row: Item): bool {
-        return row !== null && row.y + row.height > contentY && row.y < contentY + height
-    }
     function actOnCurrent(): void {
         if (!currentItem)
             return
@@ -33,22 +30,31 @@ ConversationList {
     model: timeline
     spacing: 0
     hasReturnButton: false
-    activeFocusOnTab: count > 0
+    activeFocusOnTab: list.count > 0
     highlightMoveDuration: Motion.duration(120)
     highlightResizeDuration: 0
-    highlight: Rectangle {
+    highlight: Item {
         visible: list.activeFocus
-        radius: Theme.radiusMedium
-        color: "transparent"
-        border.width: 2
-        border.color: list.colours.accent
+
+        Rectangle {
+            x: 6
+            width: parent.width + 12
+            height: parent.height
+            radius: Theme.radiusMedium
+            color: "transparent"
+            border.width: 2
+            border.color: list.colours.accent
+        }
     }
     Keys.onReturnPressed: actOnCurrent()
     Keys.onEnterPressed: actOnCurrent()
     Keys.onMenuPressed: actOnCurrent()
+    currentIndex: -1
     onActiveFocusChanged: {
-        if (activeFocus && !isInView(currentItem))
+        if (activeFocus && currentIndex < 0)
             currentIndex = Math.max(0, indexAt(width / 2, contentY + height - 24))
+        else if (!activeFocus && !menu.visible)
+            currentIndex = -1
     }
 
     delegate: Loader {

@@ -104,7 +104,7 @@ FocusScope {
     UnsentMessages {
         id: unsent
 
-        anchors { bottom: reactionBar.top; bottomMargin: height > 0 ? 8 : 0 }
+        anchors.bottom: reactionBar.top
         x: 12
         width: parent.width - 24
         chat: panel.chat

@@ -34,7 +34,7 @@ FocusScope {
     UnsentMessages {
         id: unsent
 
-        anchors { bottom: reactionBar.top; bottomMargin: height > 0 ? 8 : 0 }
+        anchors.bottom: reactionBar.top
         x: 12
         width: parent.width - 24
         chat: area.chat

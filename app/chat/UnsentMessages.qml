@@ -10,6 +10,7 @@ Column {
     required property ChatColours colours
 
     spacing: 4
+    bottomPadding: chat.unsent.length > 0 ? 8 : 0
 
     Repeater {
         model: unsent.chat.unsent
@@ -21,8 +22,9 @@ Column {
 
             anchors.right: parent?.right
             width: row.width + 24
-            height: row.height + 12
-            radius: Math.min(18, height / 2)
+            // Known from the start, so that the list above moves once.
+            height: 34
+            radius: 17
             color: unsent.colours.tint
             Accessible.role: Accessible.StaticText
             Accessible.name: modelData
@@ -43,8 +45,6 @@ Column {
                     width: Math.min(implicitWidth, unsent.width * 0.78 - 46)
                     text: bubble.modelData
                     color: unsent.colours.quietText
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 2
                 }
             }
         }

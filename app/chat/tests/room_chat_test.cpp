@@ -148,15 +148,37 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
     EXPECT_TRUE(chat.unsent().isEmpty());
 }
 
-TEST_F(RoomChatTest, IsWrittenByKeyboard) {
-    const std::unique_ptr<QObject> holder = client.create(
+struct RoomChatAreaTest : RoomChatTest {
+    std::unique_ptr<QObject> holder = client.create(
         "import Kivora.Chat\nWindow { id: window; width: 400; height: 600; visible: true; property RoomChat chat\n"
         "    Loader { anchors.fill: parent; focus: true; active: window.chat\n"
         "        sourceComponent: RoomChatArea { chat: window.chat } } }");
-    auto& window = *qobject_cast<QQuickWindow*>(holder.get());
-    window.setProperty("chat", QVariant::fromValue(&chat));
-    window.requestActivate();
-    ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+    QQuickWindow& window = *qobject_cast<QQuickWindow*>(holder.get());
+
+    RoomChatAreaTest() {
+        window.setProperty("chat", QVariant::fromValue(&chat));
+        window.requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&window));
+    }
+};
+
+TEST_F(RoomChatAreaTest, StaysAtItsEnd) {
+    for (int i = 0; i < 40; ++i)
+        receive("alice", "line\nafter line");
+    auto* list = window.findChild<QQuickItem*>("chat-list");
+    const auto distance = [&] { return QTest::qWait(400), list->property("distance").toDouble(); };
+    EXPECT_LT(distance(), 1);
+    write("slow");
+    chat.draft()->send();
+    client.clock.advance(2s);
+    EXPECT_LT(distance(), 1) << "with what is still on its way below";
+    const double height = list->height();
+    receive("", "slow");
+    EXPECT_LT(distance(), 1);
+    EXPECT_GT(list->height(), height);
+}
+
+TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
     chat.setMembers({{{"username", "alice"}}});
     receive("alice", "first");
     receive("alice", "second");

@@ -3,6 +3,7 @@
 
 #include "platform/voice/gstreamer/ice_address.h"
 
+#include <QNetworkInterface>
 #include <gst/webrtc/webrtc.h>
 
 #include <string>
@@ -70,6 +71,14 @@ GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) 
     return GST_PAD_PROBE_OK;
 }
 
+bool hasNetwork() {
+    const QList<QNetworkInterface> interfaces = QNetworkInterface::allInterfaces();
+    return std::any_of(interfaces.begin(), interfaces.end(), [](const QNetworkInterface& one) {
+        return one.flags().testFlag(QNetworkInterface::IsRunning) &&
+               !one.flags().testFlag(QNetworkInterface::IsLoopBack) && !one.addressEntries().isEmpty();
+    });
+}
+
 /// What is said before anybody can hear it would pile up in front of the connection. The others would get its
 /// beginning first and the rest a second later, and stay behind for as long.
 GstPadProbeReturn waitForConnection(GstPad*, GstPadProbeInfo*, gpointer isConnected) {
@@ -125,6 +134,14 @@ void PeerConnection::open(const QList<IceServer>& servers) {
 }
 
 void PeerConnection::useServers(const QList<IceServer>& servers) {
+    // Two clients on a machine without a network reach each other all the same.
+    if (!hasNetwork()) {
+        GstObject* agent = nullptr;
+        gboolean isTaken = FALSE;
+        g_object_get(connection_.get(), "ice-agent", &agent, nullptr);
+        g_signal_emit_by_name(agent, "add-local-ip-address", "127.0.0.1", &isTaken);
+        gst_object_unref(agent);
+    }
     for (const IceServer& server : servers)
         for (const QString& url : server.urls) {
             gboolean isTaken = FALSE;
