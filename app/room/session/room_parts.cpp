@@ -90,6 +90,7 @@ void RoomParts::saveSyncSettings(const RoomSyncSettings& settings) {
 
 void RoomParts::stop() {
     watch.reset();
+    greeting.reset();
     settingsTimer.stop();
     seeks.clearPending();
     tracker.stop();
