@@ -51,6 +51,14 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     waitFor(owner.picture()->setPlaying(true));
     EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
 
+    // A member who pauses for himself is left alone, and catches up when he goes on.
+    waitFor(member.picture()->setPlaying(false));
+    const milliseconds paused = member.player()->position();
+    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) > 6s; }));
+    EXPECT_LT(std::chrono::abs(member.player()->position() - paused), 500ms);
+    waitFor(member.picture()->setPlaying(true));
+    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
+
     waitFor(owner.picture()->jumpToEpisode(1));
     EXPECT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 1 && member.isReady(); }));
     EXPECT_TRUE(member.page()->player()->parameters()["videoUrl"].toString().endsWith("?2"));

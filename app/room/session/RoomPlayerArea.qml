@@ -54,6 +54,7 @@ FocusScope {
             enterFullscreenOnStart: area.room.isFullscreen
             exitNativeFullscreenOnDispose: false
             showEpisodeButtonInline: false
+            voiceControlsWhenWindowed: false
             allowSeek: area.room.canSteer
             allowSpeedChange: area.room.canSteer
             allowEpisodeSwitch: area.room.canSteer

@@ -42,6 +42,19 @@ Flickable {
                 }
             }
             ActionTile {
+                visible: Navigator.knows("RoomSharePanel")
+                title: "分享房间"
+                subtitle: "把房间码发给朋友"
+                iconName: "share"
+                onClicked: tab.page.actions.openSharePanel()
+
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            ActionTile {
                 visible: tab.room.isOwner && Navigator.knows("RoomPlaylistEditor")
                 title: "编辑播放列表"
                 subtitle: tab.room.episodes.length + " 集"
