@@ -60,7 +60,7 @@ signals:
     void memberJoined(const QString& name);
     void memberLeft(const QString& name);
     /// A line that somebody wrote, as it may fly over the picture.
-    void lineArrived(const QString& text);
+    void lineArrived(const QString& text, const QString& name);
     /// For the person, over the room: a text, the name of its icon and its style.
     void noticed(const QString& text, const QString& icon, const QString& style);
 
