@@ -4,14 +4,12 @@
 #include "app/startup/startup.h"
 #include "platform/host_channel/host_messenger.h"
 
-#include <QOpenGLContext>
 #include <QQuickWindow>
 #include <QtGui/private/qfontdatabase_p.h>
 
 #include <clocale>
 #include <cstdio>
 #include <string>
-#include <thread>
 
 #ifdef Q_OS_WIN
 #include <QAbstractEventDispatcher>
@@ -29,7 +27,6 @@ struct KivoraEngine {
     int argumentCount;
 
     std::unique_ptr<Application> application;
-    std::jthread graphicsDriver;
     HostMessenger* messenger = nullptr;
     std::unique_ptr<EmbeddedView> view;
     std::unique_ptr<Startup> startup;
@@ -44,9 +41,10 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     argumentList.push_back(nullptr);
 
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    // Small pictures share a texture, which costs its whole size from the first one on.
+    qputenv("QSG_ATLAS_WIDTH", "1024");
+    qputenv("QSG_ATLAS_HEIGHT", "512");
     application = std::make_unique<Application>(argumentCount, argumentList.data());
-    // Loading the graphics driver takes as long as putting the client together, which goes on meanwhile.
-    graphicsDriver = std::jthread([] { QOpenGLContext().create(); });
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.
     std::setlocale(LC_NUMERIC, "C");
