@@ -49,14 +49,25 @@ Item {
             page.refreshAreas = page.refreshAreas.filter(area => area !== root);
     }
 
+    onIsRefreshingChanged: if (!isRefreshing) wasPulled = false
+
     property AppPage page: null
+    property bool wasPulled: false
 
     Connections {
         target: root.flickable
         function onDraggingChanged() {
-            if (!root.flickable.dragging && root.isPulledFar)
-                root.refresh();
+            if (root.flickable.dragging || !root.isPulledFar)
+                return;
+            root.wasPulled = true;
+            root.refresh();
         }
+    }
+    // What is there at once needs no sign: it would only flicker.
+    Timer {
+        id: pause
+        interval: 300
+        running: root.isRefreshing
     }
     Shortcut {
         sequences: ["F5", "Ctrl+R"]
@@ -69,7 +80,7 @@ Item {
     Loader {
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.isRefreshing ? 16 : Math.min(root.pulled, 88) - 48
-        active: root.isRefreshing || root.pulled > 8
+        active: root.isRefreshing && (root.wasPulled || !pause.running) || root.pulled > 8
         Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
         sourceComponent: Rectangle {
             width: 40
