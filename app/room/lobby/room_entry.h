@@ -21,14 +21,21 @@ inline void cancelUnlessOpen(const OperationDialog& progress) {
 /// meanwhile:
 ///
 ///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...", rooms.joinAndFetch(code));
-template <class T> Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work) {
-    OperationDialog progress(context.get<Navigator>(), message);
+///
+/// With `canStop` the person need not wait for a slow server; the work goes on without a listener.
+template <class T>
+Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work, bool canStop = false) {
+    std::optional<OperationDialog> progress;
+    std::function<void()> stop;
+    if (canStop)
+        stop = [&progress] { progress->close(); };
+    progress.emplace(context.get<Navigator>(), message, stop);
     try {
         co_await work;
     } catch (const Failure&) {
-        cancelUnlessOpen(progress);
+        cancelUnlessOpen(*progress);
         throw;
     }
-    cancelUnlessOpen(progress);
+    cancelUnlessOpen(*progress);
     co_return work.takeResult();
 }

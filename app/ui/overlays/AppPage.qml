@@ -31,6 +31,8 @@ FocusScope {
     /// What can be loaded anew; every RefreshArea in the page enters itself.
     property var refreshAreas: []
     property alias actions: actionRow.data
+    /// A small picture before the title.
+    property alias emblem: emblemSlot.data
     /// Takes the place of the bar while things are being chosen; see Selection.
     property SelectionBar selectionBar: null
     readonly property bool isSelecting: selectionBar?.selection.isActive ?? false
@@ -117,10 +119,19 @@ FocusScope {
                 onClicked: page.route.back()
             }
 
-            Column {
+            Row {
+                id: emblemSlot
+
                 anchors {
                     left: backButton.visible ? backButton.right : parent.left
                     leftMargin: backButton.visible ? 4 : 8
+                    verticalCenter: parent.verticalCenter
+                }
+            }
+            Column {
+                anchors {
+                    left: emblemSlot.right
+                    leftMargin: emblemSlot.width > 0 ? 12 : 0
                     right: refreshButton.visible ? refreshButton.left : actionRow.left
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter

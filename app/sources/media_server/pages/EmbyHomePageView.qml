@@ -13,6 +13,12 @@ AppPage {
 
     title: EmbyProvider.serverName
     scroller: scroller
+    emblem: ServerLogo {
+        visible: EmbyProvider.isLoggedIn
+        width: 32
+        height: 32
+        source: EmbyProvider.serverLogoUrl
+    }
     actions: [
         IconButton {
             visible: EmbyProvider.isLoggedIn
