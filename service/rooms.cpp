@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 #include <QJsonDocument>
+#include <QUrl>
 
 #include <sodium.h>
 
@@ -32,6 +33,12 @@ void takeContent(QJsonObject& content, const QJsonObject& body) {
 
 QJsonObject contentOf(const QVariantMap& room) {
     return QJsonDocument::fromJson(room["content"].toString().toUtf8()).object();
+}
+
+/// Of the episode that the room is at.
+QString playingAddress(const QJsonObject& content) {
+    const QJsonObject episode = content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
+    return episode["url"].toString(content["video_url"].toString());
 }
 
 QString nameIn(const QJsonObject& body) {
@@ -76,6 +83,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
                              "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
+    server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
 
 QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
@@ -162,7 +170,9 @@ Reply Rooms::change(Request request) {
 Reply Rooms::import(Request request) {
     const QVariantMap found = ownRoom(request);
     QJsonObject body = request.json();
-    body["current_time"] = 0;
+    // Whoever only adds episodes or puts them in order goes on watching.
+    const QJsonObject before = contentOf(found);
+    body["current_time"] = playingAddress(body) == playingAddress(before) ? before["current_time"] : 0;
     save(found, body);
     changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
@@ -191,6 +201,18 @@ Reply Rooms::remove(Request request) {
     database_.run("DELETE FROM rooms WHERE id = ?", {id});
     removed(id);
     return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+Reply Rooms::invitation(Request request) {
+    const QString code = request.arguments[0];
+    Reply page;
+    page.type = "text/html; charset=utf-8";
+    page.body = QStringLiteral("<!doctype html><title>Kivora</title><body style='font:20px sans-serif;text-align:center'>"
+                               "<p>打开 Kivora 输入房间码即可一起看</p><h1>%1</h1>"
+                               "<a href='kivora://room/%2'>进入房间</a>")
+                    .arg(code.toHtmlEscaped(), QString::fromLatin1(QUrl::toPercentEncoding(code)))
+                    .toUtf8();
+    return page;
 }
 
 Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {

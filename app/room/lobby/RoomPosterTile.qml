@@ -47,7 +47,8 @@ T.AbstractButton {
                 radius: 14
                 blur: tile.card.isOnline ? 16 : 6
                 drop: tile.card.isOnline ? 4 : 1
-                strength: 0.2
+                strength: tile.card.isOnline ? 0.35 : 0.2
+                color: tile.card.isOnline ? Theme.primary : Theme.shadow
             }
             Loader {
                 anchors.fill: parent
@@ -105,7 +106,12 @@ T.AbstractButton {
                 radius: 14
                 isPressed: tile.down
                 isHovered: tile.hovered
-                isFocused: tile.visualFocus
+            }
+            // Apart from the frame of a room where something is on, which has nearly its colour.
+            FocusRing {
+                control: tile
+                anchors.margins: -5
+                radius: 19
             }
         }
         AppText {

@@ -68,6 +68,7 @@ AppPage {
 
         anchors { top: tabs.bottom; bottom: parent.bottom }
         width: parent.width
+        clip: true
 
         Loader {
             anchors.fill: parent

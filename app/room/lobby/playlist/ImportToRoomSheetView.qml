@@ -39,6 +39,7 @@ SheetFrame {
     content: Column {
         x: 16
         width: view.width - 32
+        topPadding: 8
         bottomPadding: 24
         spacing: 12
 
@@ -67,9 +68,11 @@ SheetFrame {
                 SegmentedListItem {
                     id: item
 
+                    required property int index
                     required property var modelData
 
                     ImportToRoomRow {
+                        focus: item.index === 0
                         room: item.modelData
                         onClicked: view.chosen = room
                     }
@@ -101,7 +104,8 @@ SheetFrame {
                 required property var modelData
 
                 width: parent.width
-                focus: index === 0
+                // Not on what the room would lose its episodes by.
+                focus: index === Math.min(1, view.ways.length - 1)
                 iconName: modelData.iconName
                 title: modelData.title
                 subtitle: modelData.subtitle

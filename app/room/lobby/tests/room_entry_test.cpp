@@ -79,12 +79,20 @@ TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
     EXPECT_EQ(client.navigator.top(), nullptr);
 }
 
-TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasSignedOut) {
-    service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
-    const Task<> visit = joinRoomByCode(client.context, first);
-    waitFor(client.session.logout());
-    EXPECT_THROW(waitFor(visit), Cancelled);
-    EXPECT_EQ(shownRoom(), "");
+TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
+    const auto turnAway = [this] {
+        auto* operation = client.navigator.top()->arguments()["operation"].value<OperationState*>();
+        emit operation->cancelRequested();
+        EXPECT_FALSE(client.navigator.top());
+    };
+    const auto signOut = [this] { waitFor(client.session.logout()); };
+    for (const std::function<void()>& leave : {std::function<void()>(turnAway), std::function<void()>(signOut)}) {
+        service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
+        const Task<> visit = joinRoomByCode(client.context, first);
+        leave();
+        EXPECT_THROW(waitFor(visit), Cancelled);
+        EXPECT_EQ(shownRoom(), "");
+    }
 }
 
 TEST_F(RoomEntryTest, TheOwnerDeletesAndTheOthersLeave) {
