@@ -44,6 +44,7 @@ AppPage {
         message: "请先添加并登录 Emby 账号"
 
         FilledButton {
+            focus: true
             text: "添加账号"
             onClicked: Navigator.show("EmbyAccountsPage")
         }
