@@ -73,6 +73,12 @@ TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
     service.breakNext({.path = "/rooms/" + first + "/join", .status = 500, .body = "oops"});
     waitFor(joinRoomByCode(client.context, first));
     EXPECT_EQ(client.notices.text(), "加入房间失败");
+    // A service that says nothing keeps nobody behind the dialog.
+    service.breakNext({.path = "/rooms/" + first, .delayMs = 60'000});
+    const Task<> unanswered = joinRoomByCode(client.context, first);
+    client.clock.advance(30s);
+    waitFor(unanswered);
+    EXPECT_EQ(client.notices.text(), "请求超时，请稍后重试");
     // A code is one segment of the path, whatever it holds.
     waitFor(joinRoomByCode(client.context, "../users/me"));
     EXPECT_EQ(client.notices.text(), "房间不存在");
