@@ -32,7 +32,7 @@ FocusScope {
     property var refreshAreas: []
     property alias actions: actionRow.data
     /// A small picture before the title.
-    property alias emblem: emblemSlot.data
+    property Component emblem: null
     /// Takes the place of the bar while things are being chosen; see Selection.
     property SelectionBar selectionBar: null
     readonly property bool isSelecting: selectionBar?.selection.isActive ?? false
@@ -101,28 +101,21 @@ FocusScope {
                 }
             }
 
-<<<<<<< HEAD
-            Row {
+            Loader {
                 id: emblemSlot
 
                 anchors {
-                    left: backButton.visible ? backButton.right : parent.left
-                    leftMargin: backButton.visible ? 4 : 8
+                    left: backButton.right
+                    leftMargin: backButton.active ? 4 : 8
                     verticalCenter: parent.verticalCenter
                 }
+                sourceComponent: page.emblem
             }
-            Column {
+            Loader {
                 anchors {
                     left: emblemSlot.right
                     leftMargin: emblemSlot.width > 0 ? 12 : 0
-                    right: refreshButton.visible ? refreshButton.left : actionRow.left
-=======
-            Loader {
-                anchors {
-                    left: backButton.right
-                    leftMargin: backButton.active ? 4 : 8
                     right: refreshButton.left
->>>>>>> main
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter
                 }

@@ -13,12 +13,7 @@ AppPage {
 
     title: EmbyProvider.serverName
     scroller: scroller
-    emblem: ServerLogo {
-        visible: EmbyProvider.isLoggedIn
-        width: 32
-        height: 32
-        source: EmbyProvider.serverLogoUrl
-    }
+    emblem: EmbyProvider.isLoggedIn ? logo : null
     actions: [
         IconButton {
             visible: EmbyProvider.isLoggedIn
@@ -35,6 +30,16 @@ AppPage {
     ]
 
     EmbyHomePage { id: page }
+
+    Component {
+        id: logo
+
+        ServerLogo {
+            width: 32
+            height: 32
+            source: EmbyProvider.serverLogoUrl
+        }
+    }
 
     EmptyStateView {
         anchors.fill: parent
