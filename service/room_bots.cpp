@@ -10,7 +10,8 @@ const QList<User> bots{{.id = -1, .username = QStringLiteral("影评人老周")}
                        {.id = -2, .username = QStringLiteral("小舟")}};
 
 const QStringList answers{QStringLiteral("这个镜头我也喜欢，光从右边来，人就显得远。"),
-                          QStringLiteral("先别急，后面会回到这盏灯。"), QStringLiteral("我投一票：关灯再看。"),
+                          QStringLiteral("先别急，后面会回到这盏灯。"),
+                          QStringLiteral("我投一票：关灯再看。"),
                           QStringLiteral("这段配乐只用了三件乐器，你听听看。")};
 constexpr int thinkingMs = 800;
 
@@ -61,7 +62,8 @@ Reply RoomBots::end(Request request) {
 
 void RoomBots::answer(qint64 roomId, const QJsonObject& line) {
     const auto bot = sockets_.visitor(roomId);
-    if (!bot || line["user_id"].toInteger() == bot->id || !line["content"].toString().contains('@' + bot->username))
+    if (!bot || line["user_id"].toInteger() == bot->id ||
+        !line["content"].toString().contains('@' + bot->username))
         return;
     const QString text = '@' + line["username"].toString() + ' ' +
                          answers[QRandomGenerator::global()->bounded(answers.size())];

@@ -147,6 +147,8 @@ SheetFrame {
                 onMoved: value => DanmakuSettings.stroke = value
             }
             SwitchTile {
+                // In line with the sliders.
+                leftPadding: -4
                 title: "边框"
                 isOn: DanmakuSettings.hasBorder
                 onSwitched: value => DanmakuSettings.hasBorder = value

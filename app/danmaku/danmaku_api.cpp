@@ -6,7 +6,8 @@ namespace {
 
 /// Ids are numbers with some servers and texts with others.
 QString idAt(const Json& record, const char* key) {
-    return valueAt(record, key).is_number_integer() ? QString::number(intAt(record, key)) : textAt(record, key);
+    return valueAt(record, key).is_number_integer() ? QString::number(intAt(record, key))
+                                                    : textAt(record, key);
 }
 
 constexpr qint64 mostBytes = 32 * 1024 * 1024;
@@ -18,7 +19,8 @@ QString DanmakuApi::address(const QString& path) const {
     while (base.endsWith('/'))
         base.chop(1);
     const QString token = server_.token.trimmed();
-    return base + (token.isEmpty() ? QString() : '/' + pathSegment(token)) + QStringLiteral("/api/v2/") + path;
+    return base + (token.isEmpty() ? QString() : '/' + pathSegment(token)) + QStringLiteral("/api/v2/") +
+           path;
 }
 
 Task<Json> DanmakuApi::ask(HttpRequest request, CancelToken cancel) {
@@ -58,8 +60,9 @@ Task<std::vector<DanmakuWork>> DanmakuApi::searchAnime(QString keyword, CancelTo
                          oneLine(textAt(record, "typeDescription"))};
         const QString count = idAt(record, "episodeCount");
         if (!count.isEmpty() && count != QLatin1String("0"))
-            work.note = work.note.isEmpty() ? count + QStringLiteral(" 集")
-                                            : work.note + QStringLiteral(" · ") + count + QStringLiteral(" 集");
+            work.note = work.note.isEmpty()
+                            ? count + QStringLiteral(" 集")
+                            : work.note + QStringLiteral(" · ") + count + QStringLiteral(" 集");
         if (!work.id.isEmpty() && !work.title.isEmpty())
             works.push_back(std::move(work));
     }

@@ -21,8 +21,8 @@ struct DanmakuComment {
     bool operator==(const DanmakuComment& other) const { return key() == other.key(); }
 };
 
-/// Reads a reply of the comment service, in the order of time. What is no comment is left out, and of two that
-/// are the same the second.
+/// Reads a reply of the comment service, in the order of time. What is no comment is left out, and of two
+/// that are the same the second.
 std::vector<DanmakuComment> parseDanmakuComments(const Json& reply);
 
 /// Words from strangers as one line that can be drawn: without control characters and marks that turn the

@@ -9,8 +9,8 @@
 
 class DanmakuSettings;
 
-/// The comments of a video over its picture. They follow the player's clock, so pause, speed and another place
-/// hold for them at once.
+/// The comments of a video over its picture. They follow the player's clock, so pause, speed and another
+/// place hold for them at once.
 class DanmakuLayer : public FlyingTextLayer {
     Q_OBJECT
     QML_ELEMENT

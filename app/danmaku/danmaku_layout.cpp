@@ -50,7 +50,8 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
         return texts;
     const double lineStep = arrangement.fontSize * fontHeight * arrangement.lineHeight;
     std::vector<Lane> lanes(std::max(1, int(arrangement.area.height() / lineStep)));
-    const int used = std::clamp(int(arrangement.area.height() * arrangement.share / lineStep), 1, int(lanes.size()));
+    const int used =
+        std::clamp(int(arrangement.area.height() * arrangement.share / lineStep), 1, int(lanes.size()));
     // Comments that stand are read at once and need less time.
     const double standing = std::max(4.0, arrangement.duration / 2);
 
@@ -73,7 +74,8 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
         FlyingText text = begin(comment);
         text.end = text.start + standing;
         for (int distance = 0; distance < used; ++distance) {
-            const int lane = comment.place == DanmakuComment::top ? distance : int(lanes.size()) - 1 - distance;
+            const int lane =
+                comment.place == DanmakuComment::top ? distance : int(lanes.size()) - 1 - distance;
             if (!lanes[lane].hasPlaceToStand(text.start))
                 continue;
             lanes[lane].standing.push_back({text.start, text.end, widthOf(text.text, text.size)});
@@ -89,8 +91,9 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
         text.speed = (areaWidth + width) / arrangement.duration;
         text.end = text.start + arrangement.duration;
         const auto end = lanes.begin() + used;
-        const auto lane = std::find_if(
-            lanes.begin(), end, [&](const Lane& candidate) { return candidate.takes(text, width, areaWidth); });
+        const auto lane = std::find_if(lanes.begin(), end, [&](const Lane& candidate) {
+            return candidate.takes(text, width, areaWidth);
+        });
         if (lane == end)
             continue;
         lane->last = text;

@@ -17,8 +17,8 @@ struct DanmakuArrangement {
     double duration = 8;
 };
 
-/// Gives each comment its line, so that none covers another, whether it moves or stands. One that finds no free line is left out. The
-/// same comments give the same lines, wherever playback begins.
+/// Gives each comment its line, so that none covers another, whether it moves or stands. One that finds no
+/// free line is left out. The same comments give the same lines, wherever playback begins.
 std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& comments,
                                        const DanmakuArrangement& arrangement,
                                        const std::function<double(const QString&, double size)>& widthOf);

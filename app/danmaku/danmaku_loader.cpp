@@ -41,7 +41,8 @@ QString danmakuName(const QString& title, const QString& episodeName) {
     const QString name = episodeName.trimmed();
     if (name.isEmpty() || name == title.trimmed())
         return title.trimmed();
-    return title.trimmed().isEmpty() || !onlyNumber.match(name).hasMatch() ? name : title.trimmed() + ' ' + name;
+    return title.trimmed().isEmpty() || !onlyNumber.match(name).hasMatch() ? name
+                                                                           : title.trimmed() + ' ' + name;
 }
 
 Task<DanmakuApi> DanmakuLoader::api() {
@@ -85,7 +86,8 @@ Task<std::vector<DanmakuComment>> DanmakuLoader::fetch(DanmakuApi service, Danma
     const CancelToken cancel = cancel_.token();
     // The id comes from outside and names no file by itself.
     const QByteArray fileName =
-        QCryptographicHash::hash((service.server() + ' ' + episode.id).toUtf8(), QCryptographicHash::Sha256).toHex();
+        QCryptographicHash::hash((service.server() + ' ' + episode.id).toUtf8(), QCryptographicHash::Sha256)
+            .toHex();
     const QString folder = context_.get<ProcessSettings>().dataFolder + QStringLiteral("/danmu_cache");
     const QString path = folder + '/' + QString::fromLatin1(fileName) + QStringLiteral(".json");
     const Task<KeptReply> reading = inBackground([path] { return readKept(path); });

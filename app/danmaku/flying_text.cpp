@@ -1,8 +1,8 @@
 #include "app/danmaku/flying_text.h"
 
 #include <QFontMetricsF>
-#include <QPainter>
 #include <QGlyphRun>
+#include <QPainter>
 #include <QPainterPath>
 #include <QRawFont>
 #include <QTextLayout>
@@ -38,8 +38,8 @@ QPainterPath outlineOf(const QTextLayout& layout) {
     return outline;
 }
 
-void drawText(QPainter& painter, const FlyingText& text, const QFont& font, const TextLook& look, QPointF corner,
-              QRectF frame) {
+void drawText(QPainter& painter, const FlyingText& text, const QFont& font, const TextLook& look,
+              QPointF corner, QRectF frame) {
     const QColor surround = isDark(text.colour) ? Qt::white : Qt::black;
     QTextLayout layout(text.text, font);
     layout.beginLayout();
@@ -54,7 +54,8 @@ void drawText(QPainter& painter, const FlyingText& text, const QFont& font, cons
         surroundWith(outlineOf(layout).translated(corner), 2 * look.stroke, 0.75f);
     if (look.hasShadow) {
         const QPainterPath shadow = outlineOf(layout).translated(corner + QPointF(1, 1));
-        for (const auto& [width, opacity] : {std::pair(5.0, 0.15f), std::pair(3.0, 0.35f), std::pair(1.0, 0.8f)})
+        for (const auto& [width, opacity] :
+             {std::pair(5.0, 0.15f), std::pair(3.0, 0.35f), std::pair(1.0, 0.8f)})
             surroundWith(shadow, width, opacity);
         painter.fillPath(shadow, surround);
     }

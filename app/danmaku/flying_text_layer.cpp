@@ -94,9 +94,8 @@ void FlyingTextLayer::removeSheets(const std::function<bool(int id)>& isDone) {
 Task<> FlyingTextLayer::draw(Key key, int run, TextLook look) {
     const double scale = window() ? window()->effectiveDevicePixelRatio() : 1;
     const QFont font = QGuiApplication::font();
-    const Task<TextSheet> drawing = inBackground([texts = sheets_[key].texts, font, look, scale] {
-        return drawTexts(texts, font, look, scale);
-    });
+    const Task<TextSheet> drawing = inBackground(
+        [texts = sheets_[key].texts, font, look, scale] { return drawTexts(texts, font, look, scale); });
     TextSheet drawn = co_await drawing;
     const auto sheet = sheets_.find(key);
     if (sheet == sheets_.end() || sheet->second.run != run)

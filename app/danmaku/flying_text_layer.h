@@ -9,8 +9,8 @@
 
 #include <map>
 
-/// Draws all that flies over a picture. Texts come in sheets, are drawn by a worker and then only moved: a few
-/// textures for hundreds of them, and not one item each.
+/// Draws all that flies over a picture. Texts come in sheets, are drawn by a worker and then only moved: a
+/// few textures for hundreds of them, and not one item each.
 class FlyingTextLayer : public QQuickItem {
     Q_OBJECT
     /// What controls cover of the layer's height: no text is drawn there.

@@ -35,6 +35,6 @@ private:
     double freeTo_ = 0;
 };
 
-/// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its last
-/// letter has.
+/// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its
+/// last letter has.
 FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth);

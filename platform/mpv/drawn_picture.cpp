@@ -10,9 +10,9 @@ void copyPixels(unsigned from, QPoint source, unsigned to, QPoint target, QSize 
     gl.glDisable(GL_SCISSOR_TEST);
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     gl.glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    gl.glBlitFramebuffer(source.x(), source.y(), source.x() + size.width(), source.y() + size.height(), target.x(),
-                         target.y(), target.x() + size.width(), target.y() + size.height(), GL_COLOR_BUFFER_BIT,
-                         GL_NEAREST);
+    gl.glBlitFramebuffer(source.x(), source.y(), source.x() + size.width(), source.y() + size.height(),
+                         target.x(), target.y(), target.x() + size.width(), target.y() + size.height(),
+                         GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 } // namespace

@@ -116,7 +116,8 @@ void MpvRenderer::draw(const RenderState& state) {
     const QMatrix4x4 toTarget = *state.projectionMatrix() * place_;
     const auto pixel = [&](QPointF corner) {
         const QPointF place = toTarget.map(corner);
-        return QPoint(qRound((place.x() + 1) / 2 * target.width()), qRound((place.y() + 1) / 2 * target.height()));
+        return QPoint(qRound((place.x() + 1) / 2 * target.width()),
+                      qRound((place.y() + 1) / 2 * target.height()));
     };
     const QPoint from = pixel({0, 0});
     const QPoint to = pixel({size_.width(), size_.height()});

@@ -31,8 +31,8 @@ template <class F> F* playerFunction(const char* name) {
     return reinterpret_cast<F*>(libraryFunction(loadLibrary("libmpv.so.2"), name));
 }
 
-/// How long after its own moment each picture of the film was on screen, in milliseconds. Filled by the thread
-/// that draws.
+/// How long after its own moment each picture of the film was on screen, in milliseconds. Filled by the
+/// thread that draws.
 struct Lateness {
     std::mutex mutex;
     std::vector<double> values;
@@ -68,9 +68,10 @@ std::vector<DanmakuComment> manyComments() {
 int mostAtOnce(const Viewer& viewer, const DanmakuLayer& layer) {
     const auto& settings = viewer.context().get<DanmakuSettings>();
     const double size = settings.fontSize();
-    const auto texts = layOutComments(manyComments(), {.area = layer.size(), .fontSize = size}, [](auto& text, double size) {
-        return QFontMetricsF(flyingFont(QGuiApplication::font(), size)).horizontalAdvance(text);
-    });
+    const auto texts =
+        layOutComments(manyComments(), {.area = layer.size(), .fontSize = size}, [](auto& text, double size) {
+            return QFontMetricsF(flyingFont(QGuiApplication::font(), size)).horizontalAdvance(text);
+        });
     return int(std::ranges::count_if(texts, [](const FlyingText& text) { return text.flies(60); }));
 }
 
@@ -97,8 +98,8 @@ struct Figures {
     void print(const char* what) const {
         std::printf("%-17s %4zu pictures in %4d frames, late by %5.1f ms, 95%% %5.1f ms, at most %5.1f ms; "
                     "processor time %.0f ms\n",
-                    what, lateness.size(), frames, median(lateness), percentile(lateness, 0.95), percentile(lateness, 1),
-                    processorTime);
+                    what, lateness.size(), frames, median(lateness), percentile(lateness, 0.95),
+                    percentile(lateness, 1), processorTime);
     }
 };
 
@@ -107,7 +108,8 @@ struct Figures {
 /// The linker puts this in front of the player's own function.
 extern "C" int __real_mpv_render_context_render(mpv_render_context* context, mpv_render_param* parameters);
 extern "C" int __wrap_mpv_render_context_render(mpv_render_context* context, mpv_render_param* parameters) {
-    static auto* const ask = playerFunction<decltype(mpv_render_context_get_info)>("mpv_render_context_get_info");
+    static auto* const ask =
+        playerFunction<decltype(mpv_render_context_get_info)>("mpv_render_context_get_info");
     mpv_render_frame_info next{};
     ask(context, {MPV_RENDER_PARAM_NEXT_FRAME_INFO, &next});
     const bool isNew = next.flags == MPV_RENDER_FRAME_INFO_PRESENT;

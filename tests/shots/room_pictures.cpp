@@ -22,12 +22,15 @@ QString makeRoomWithScenes(TestService& service, const Viewer& owner) {
     subtitles.open(QIODevice::WriteOnly);
     subtitles.write("1\n00:00:00,000 --> 00:01:00,000\n灯一盏一盏亮起来\nOne by one the lights come on\n");
     subtitles.close();
-    const QString length = QStringLiteral("s=1280x720:d=%1").arg(sceneSeconds);
-    QProcess::execute("ffmpeg", {"-v", "error", "-f", "lavfi", "-i", "gradients=c0=white:c1=0xffe9c4:" + length,
-                                 "-f", "lavfi", "-i", "color=0x0b0b10:" + length, "-f", "lavfi", "-i",
-                                 "testsrc2=" + length, "-i", subtitles.fileName(), "-filter_complex",
-                                 "[0][1][2]concat=n=3[v]", "-map", "[v]", "-map", "3", "-disposition:s:0", "default", "-c:v", "libx264", "-preset",
-                                 "ultrafast", "-pix_fmt", "yuv420p", service.mediaFolder() + "/scenes.mkv"});
+    const QString command =
+        QStringLiteral(
+            "-v error -f lavfi -i gradients=c0=white:c1=0xffe9c4:s=1280x720:d=%1 "
+            "-f lavfi -i color=0x0b0b10:s=1280x720:d=%1 -f lavfi -i testsrc2=s=1280x720:d=%1 -i %2 "
+            "-filter_complex [0][1][2]concat=n=3[v] -map [v] -map 3 -disposition:s:0 default "
+            "-c:v libx264 -preset ultrafast -pix_fmt yuv420p %3/scenes.mkv")
+            .arg(sceneSeconds)
+            .arg(subtitles.fileName(), service.mediaFolder());
+    QProcess::execute("ffmpeg", command.split(' '));
     const QJsonObject room{{"name", "三种光线"},
                            {"video_name", "湖上的夜晚"},
                            {"video_url", service.origin() + "/media/scenes.mkv"}};

@@ -32,11 +32,12 @@ inline double processorTime(qint64 process) {
 inline QString benchFilm() {
     const QString path = QDir(QCoreApplication::applicationDirPath()).filePath("bench-1080p.mp4");
     if (!QFile::exists(path))
-        QProcess::execute("ffmpeg",
-                          QStringLiteral("-loglevel error -y -f lavfi -i testsrc2=size=1920x1080:rate=30:duration=30 "
-                                         "-f lavfi -i sine=frequency=440:duration=30 -vf noise=alls=12:allf=t "
-                                         "-c:v libx264 -preset veryfast -b:v 6M -pix_fmt yuv420p -c:a aac -shortest")
-                                  .split(' ')
-                              << path);
+        QProcess::execute(
+            "ffmpeg",
+            QStringLiteral("-loglevel error -y -f lavfi -i testsrc2=size=1920x1080:rate=30:duration=30 "
+                           "-f lavfi -i sine=frequency=440:duration=30 -vf noise=alls=12:allf=t "
+                           "-c:v libx264 -preset veryfast -b:v 6M -pix_fmt yuv420p -c:a aac -shortest")
+                    .split(' ')
+                << path);
     return path;
 }

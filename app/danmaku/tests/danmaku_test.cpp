@@ -41,7 +41,8 @@ TEST(DanmakuLayout, KeepsCommentsApartWhetherTheyMoveOrStand) {
     const auto widthOf = [](const QString& text, double) { return 10.0 * double(text.size()); };
     for (const double share : {0.5, 1.0}) {
         const auto texts = layOutComments(comments, {.area = {1000, 400}, .share = share}, widthOf);
-        EXPECT_GT(std::ranges::count(texts, 0, &FlyingText::speed), 10) << "those that stand find a place first";
+        EXPECT_GT(std::ranges::count(texts, 0, &FlyingText::speed), 10)
+            << "those that stand find a place first";
         EXPECT_GT(std::ranges::count_if(texts, [](auto& text) { return text.speed > 0; }), 5);
         EXPECT_TRUE(std::ranges::is_sorted(texts, {}, &FlyingText::start));
         const auto span = [&](const FlyingText& text, double now) {

@@ -45,7 +45,8 @@ void RoomSpeech::setTtsEnabled(bool isOn) {
     service_.setEnabled(isOn);
     emit changed();
     emit noticed(isOn ? QStringLiteral("TTS 语音播报已开启") : QStringLiteral("TTS 语音播报已关闭"),
-                 isOn ? QStringLiteral("volume_up") : QStringLiteral("volume_off"), isOn ? success : QString());
+                 isOn ? QStringLiteral("volume_up") : QStringLiteral("volume_off"),
+                 isOn ? success : QString());
 }
 
 void RoomSpeech::setTtsOnlyMentions(bool isOn) {

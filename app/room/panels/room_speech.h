@@ -4,7 +4,8 @@
 #include "app/room/panels/tts_service.h"
 #include "platform/preferences/preferences.h"
 
-/// Says who comes into a room, who leaves it and what the others write, as the person wants it. Owned by the room page.
+/// Says who comes into a room, who leaves it and what the others write, as the person wants it. Owned by the
+/// room page.
 class RoomSpeech : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -10,9 +10,7 @@ namespace {
 constexpr qsizetype mostWaiting = 3;
 }
 
-TtsService::TtsService() {
-    connect(&voice_, &QProcess::finished, this, &TtsService::speakNext);
-}
+TtsService::TtsService() { connect(&voice_, &QProcess::finished, this, &TtsService::speakNext); }
 
 TtsService::~TtsService() { stop(); }
 
@@ -62,9 +60,11 @@ void TtsService::speak(const QString& text) {
 void TtsService::speakNext() {
     if (waiting_.isEmpty() || voice_.state() != QProcess::NotRunning)
         return;
-    const auto percent = [](double value) { return QString::number(std::lround(std::clamp(value, -100.0, 100.0))); };
+    const auto percent = [](double value) {
+        return QString::number(std::lround(std::clamp(value, -100.0, 100.0)));
+    };
     // Behind "--" no text is taken for an option.
-    voice_.start(program_, {"--wait", "--priority", "message", "--rate", percent((rate_ - 0.5) * 200), "--pitch",
-                            percent((pitch_ - 1) * 100), "--volume", percent(volume_ * 200 - 100), "--language", "zh",
-                            "--", waiting_.takeFirst()});
+    voice_.start(program_, {"--wait", "--priority", "message", "--rate", percent((rate_ - 0.5) * 200),
+                            "--pitch", percent((pitch_ - 1) * 100), "--volume", percent(volume_ * 200 - 100),
+                            "--language", "zh", "--", waiting_.takeFirst()});
 }

@@ -38,7 +38,7 @@ Task<std::optional<DayRange>> showDateRangePickerDialog(Navigator& navigator, Da
 }
 
 Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters,
-                                       QString folder) {
+                                      QString folder) {
     const QVariantMap arguments{
         {"title", title}, {"nameFilters", nameFilters}, {"folder", QUrl::fromLocalFile(folder)}};
     const QVariant answer = co_await navigator.open(QStringLiteral("FilePickerDialog"), arguments);

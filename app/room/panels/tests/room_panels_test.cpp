@@ -51,7 +51,8 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
     waitFor(bot.endBotStay());
     EXPECT_EQ(told.last(), "Bot 已结束驻留");
 
-    service.breakNext({.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
+    service.breakNext(
+        {.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
     const Task<> refused = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
     client.navigator.top()->close("-1");
