@@ -86,10 +86,11 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
     QObject::connect(&member.room(), &RoomState::noticed, [&](const QString& text) { notices.append(text); });
     service.restart();
     ASSERT_TRUE(waitUntil([&] { return !owner.room().isConnected() && !member.room().isConnected(); }));
-    ASSERT_TRUE(waitUntil([&] { return owner.room().isConnected() && member.room().isConnected(); }));
-    owner.picture()->seeking()->onProgressSeek(30'000);
+    // What the owner does meanwhile, the member does afterwards.
+    waitFor(owner.picture()->jumpToEpisode(1));
     EXPECT_TRUE(waitUntil([&] {
-        return member.player()->isPlaying() && member.player()->position() > 30s && apart(owner, member) < inStep;
+        return member.room().episodeIndex() == 1 && owner.isReady() && member.isReady() &&
+               member.player()->isPlaying() && apart(owner, member) < inStep;
     }));
     EXPECT_EQ(notices.count("已恢复同步"), 1);
     EXPECT_FALSE(member.room().canSteer());

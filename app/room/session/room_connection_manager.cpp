@@ -11,6 +11,8 @@ constexpr milliseconds tickInterval = 5s;
 
 /// What the service closes a socket with that it has let in before it looked at the token.
 constexpr int tokenRefusedCode = 4401;
+/// And what it closes all sockets of a room with that its owner has deleted.
+constexpr int roomGoneCode = 4404;
 
 using Status = RoomConnectionStatus;
 
@@ -95,6 +97,12 @@ void RoomConnectionManager::onConnectionLost(const Failure& reason) {
     logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
     const auto* error = dynamic_cast<const SocketError*>(&reason);
     isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
+    if (error && error->code() == roomGoneCode) {
+        emit socket_.lost();
+        stop();
+        emit roomGone();
+        return;
+    }
     ++generation_;
     silence_.stop();
     emit socket_.lost();

@@ -32,6 +32,8 @@ signals:
     void frameReceived(const QString& text);
     /// The connection held through a time away; only what happened meanwhile may be missing.
     void trusted();
+    /// There is no such room any more, and nothing to reconnect to.
+    void roomGone();
 
 private:
     void onFrame(const QString& text);

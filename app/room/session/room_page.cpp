@@ -53,6 +53,11 @@ void RoomPage::connectParts() {
     RoomParts& parts = *parts_;
     connect(&parts.connection, &RoomConnectionManager::frameReceived, this, &RoomPage::onSocketMessage);
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
+    connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
+        app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
+        if (route_)
+            route_->close();
+    });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
         // The service takes an episode for its beginning, so the place comes after it.
         parts_->episodes.tellUntoldEpisode();
