@@ -8,7 +8,8 @@
 
 namespace {
 
-/// What the settings tolerate; how much better it is tells the bench, on a machine that has nothing else to do.
+/// What the settings tolerate; how much better it is tells the bench, on a machine that has nothing else to
+/// do.
 constexpr milliseconds inStep = 3s;
 
 struct RoomTest : testing::Test {
@@ -99,7 +100,8 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
 TEST_F(RoomTest, AFilmThatHasEndedBeginsAnewForWhoComesBack) {
     waitFor(owner.picture()->jumpToEpisode(1));
     ASSERT_TRUE(waitUntil([&] {
-        return owner.room().episodeIndex() == 1 && owner.isReady() && member.room().episodeIndex() == 1 && member.isReady();
+        return owner.room().episodeIndex() == 1 && owner.isReady() && member.room().episodeIndex() == 1 &&
+               member.isReady();
     }));
     const milliseconds end = owner.player()->duration();
     owner.picture()->seeking()->onProgressSeek(double((end - 1s).count()));

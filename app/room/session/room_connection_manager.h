@@ -38,7 +38,8 @@ signals:
 private:
     void onFrame(const QString& text);
     void onConnectionLost(const Failure& reason);
-    void setStatus(RoomConnectionStatus status, bool showReconnect, std::optional<int> attempts = {});
+    void setConnectionStatus(RoomConnectionStatus status, bool showReconnect,
+                             std::optional<int> attempts = {});
     void watchForSleep();
 
     Clock& clock_;

@@ -38,11 +38,11 @@ struct RoomRecovery : testing::Test {
     }
     void open(Json room) {
         state = std::make_unique<RoomState>(std::move(room), "li");
-        quality = std::make_unique<RoomQualityController>(
-            clock, client.preferences, "quality", [this](int, QString, QString id, bool force) {
-                requests.push_back({id, force});
-                return give(answer);
-            });
+        quality = std::make_unique<RoomQualityController>(clock, client.preferences, "quality",
+                                                          [this](int, QString, QString id, bool force) {
+                                                              requests.push_back({id, force});
+                                                              return give(answer);
+                                                          });
         QObject::connect(quality.get(), &RoomQualityController::failed,
                          [this](const QString& text) { failures.append(text); });
         tracker = std::make_unique<SnapshotRequestTracker>(clock);

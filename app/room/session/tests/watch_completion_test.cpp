@@ -39,7 +39,8 @@ struct WatchCompletion : testing::Test {
         }
     }
     Json saved() {
-        return parseJson(client.preferences.text("watch_tracker_v1_520").value_or(QString())).value_or(Json());
+        return parseJson(client.preferences.text("watch_tracker_v1_520").value_or(QString()))
+            .value_or(Json());
     }
     qint64 played() {
         tracker.reset();
@@ -54,7 +55,8 @@ TEST_F(WatchCompletion, CountsWhatWasReallyWatched) {
     watch(12s, 12s, {.playing = true, .speed = 8});
     clock.advance(1min);
     watch(13s, 13s, {.playing = true});
-    EXPECT_EQ(played(), 10'000 + 5 * 1000 + 2000) << "no pause, no leap of the clock, and no more than five times";
+    EXPECT_EQ(played(), 10'000 + 5 * 1000 + 2000)
+        << "no pause, no leap of the clock, and no more than five times";
     EXPECT_EQ(intAt(objectAt(saved(), "together"), "0"), 10'000);
 }
 
