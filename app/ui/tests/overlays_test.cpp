@@ -112,6 +112,20 @@ TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
     EXPECT_TRUE(reached.contains("first") && reached.contains("second")) << reached.join(' ').toStdString();
 }
 
+TEST_F(OverlayTest, WhatIsHigherThanItsPlaceScrollsByKeys) {
+    const char* content = " { Item { width: 1; height: 3000 } Item { objectName: 'end'; width: 1; height: 1 } }";
+    addView("Sheet", Route::Sheet, QByteArray("SheetFrame") + content);
+    addView("Dialog", Route::Dialog, QByteArray("AppDialog") + content);
+    for (const char* view : {"Sheet", "Dialog"}) {
+        client.navigator.show(view);
+        EXPECT_GT(item("end")->mapToScene({0, 0}).y(), 2000) << view;
+        key(Qt::Key_End);
+        EXPECT_LT(item("end")->mapToScene({0, 0}).y(), 1500) << view;
+        client.navigator.closeAll();
+        settle();
+    }
+}
+
 TEST_F(OverlayTest, EnterDoesNotConfirmWhatCannotBeUndone) {
     const Task<bool> answer = client.notices.confirm({.title = "删除？", .isDestructive = true});
     QTest::qWait(50);
