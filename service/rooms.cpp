@@ -34,6 +34,12 @@ QJsonObject contentOf(const QVariantMap& room) {
     return QJsonDocument::fromJson(room["content"].toString().toUtf8()).object();
 }
 
+/// Of the episode that the room is at.
+QString playingAddress(const QJsonObject& content) {
+    const QJsonObject episode = content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
+    return episode["url"].toString(content["video_url"].toString());
+}
+
 QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
@@ -162,7 +168,9 @@ Reply Rooms::change(Request request) {
 Reply Rooms::import(Request request) {
     const QVariantMap found = ownRoom(request);
     QJsonObject body = request.json();
-    body["current_time"] = 0;
+    // Whoever only adds episodes or puts them in order goes on watching.
+    const QJsonObject before = contentOf(found);
+    body["current_time"] = playingAddress(body) == playingAddress(before) ? before["current_time"] : 0;
     save(found, body);
     changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));

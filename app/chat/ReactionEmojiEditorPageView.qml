@@ -13,7 +13,7 @@ AppPage {
             onClicked: editor.askForNew()
         },
         MenuButton {
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem {
                     iconName: "restore"
                     text: "恢复默认"

@@ -112,8 +112,11 @@ QVariant jsonToVariant(const Json& json) {
     case Json::value_t::boolean:
         return json.get<bool>();
     case Json::value_t::number_integer:
-    case Json::value_t::number_unsigned:
-        return json.get<qint64>();
+    case Json::value_t::number_unsigned: {
+        // A longer type comes back from QML as a fraction, and 2.0 is not 2.
+        const auto number = json.get<qint64>();
+        return std::in_range<int>(number) ? QVariant(int(number)) : QVariant(number);
+    }
     case Json::value_t::number_float:
         return json.get<double>();
     case Json::value_t::string:

@@ -206,6 +206,7 @@ const std::vector<Shot>& shots() {
         {.name = "room-report",
          .page = "ReportRoomDialog",
          .arguments = {{"roomCode", "520520"}, {"roomName", "周末放映室"}}},
+        {.name = "room-greeting", .page = "FestivalGreetingDialog"},
         {.name = "room-episodes",
          .page = "EpisodePickerSheet",
          .arguments = {{"episodes", QVariantList{QVariantMap{{"name", "黄昏"}}, QVariantMap{{"name", "夜航"}},

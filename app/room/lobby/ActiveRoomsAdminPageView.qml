@@ -45,14 +45,26 @@ AppPage {
         }
     }
 
+    SurfaceCard {
+        id: figures
+
+        anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
+        width: list.width - 40
+        visible: view.hasRooms
+        radius: 24
+
+        RowLayout {
+            Figure { value: page.roomCount; label: "活跃房间" }
+            Figure { value: page.totalOnline; label: "在线人数" }
+            Figure { value: page.mostOnline; label: "最热房间" }
+        }
+    }
     ListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        anchors { top: figures.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 840)
         visible: view.hasRooms
-        // The figures over the rows come after them.
-        onVisibleChanged: Qt.callLater(positionViewAtBeginning)
         model: page.rooms
         spacing: 8
         leftMargin: 20
@@ -60,26 +72,9 @@ AppPage {
         // The button that floats there covers no card.
         bottomMargin: 96
         clip: true
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         T.ScrollBar.vertical: AppScrollBar {}
 
-        header: Item {
-            width: list.width - 40
-            height: figures.height + 16
-
-            SurfaceCard {
-                id: figures
-
-                width: parent.width
-                radius: 24
-
-                RowLayout {
-                    Figure { value: page.roomCount; label: "活跃房间" }
-                    Figure { value: page.totalOnline; label: "在线人数" }
-                    Figure { value: page.mostOnline; label: "最热房间" }
-                }
-            }
-        }
         delegate: ActiveRoomTile {
             required property int index
             required property var item
@@ -88,6 +83,13 @@ AppPage {
             card: item
             onClicked: page.openRoom(index)
         }
+    }
+    RefreshArea {
+        anchors.fill: parent
+        enabled: !page.isLoading
+        flickable: list
+        hasButton: false
+        onRefreshed: page.refresh()
     }
     LoadingSpinner {
         anchors.centerIn: parent

@@ -12,10 +12,7 @@ AppPage {
     property string preselectedCode
 
     Component.onCompleted: if (preselectedCode !== "") selection.toggle(preselectedCode)
-    Keys.onEscapePressed: event => {
-        event.accepted = selection.isActive
-        selection.end()
-    }
+    Keys.onDeletePressed: if (selection.count > 0) page.deleteSelected(selection.keys)
     actions: [
         IconButton {
             visible: !view.isPublic && page.codes.length > 0
@@ -54,6 +51,8 @@ AppPage {
         anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 840)
         pages: page.rooms
+        // There may be hundreds.
+        reuseItems: true
         spacing: 12
         leftMargin: 20
         rightMargin: 20

@@ -1,14 +1,20 @@
 import QtQuick
+import QtQuick.Layouts
 import QtQuick.Templates as T
+import Kivora.RoomLobby
 import Kivora.Ui
 
-/// The ticket that a room is shown as: its cover as the stub, and to the right of it whatever the list wants to
-/// say, as the one child.
+/// The ticket that a room is shown as: its cover as the stub, and to the right of it its name over whatever rows the
+/// list wants to add.
 T.AbstractButton {
     id: frame
 
     /// A RoomCard.
     required property var card
+    /// Says of a room that everybody can find it.
+    property bool marksPublic: false
+    /// Says at its edge that somebody is in it.
+    property bool marksOnline: false
     /// Several rooms are being chosen, and whether this is one of them.
     property bool isSelecting: false
     property bool isSelected: false
@@ -21,12 +27,12 @@ T.AbstractButton {
         sourceKind: frame.card.tag
         zoom: 0.72
     }
-    default property alias body: place.data
+    default property alias rows: column.data
 
     signal menuRequested(point position)
 
     implicitWidth: 360
-    implicitHeight: Math.max(118, (place.children[0]?.implicitHeight ?? 0) + 24)
+    implicitHeight: Math.max(118, column.implicitHeight + 24)
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
     Accessible.role: Accessible.Button
@@ -83,6 +89,13 @@ T.AbstractButton {
                 errorView: frame.drawnCover
                 Accessible.ignored: true
             }
+            // Somebody is in there now.
+            Rectangle {
+                width: 4
+                height: parent.height
+                visible: frame.marksOnline && frame.card.isOnline
+                color: Theme.primary
+            }
         }
         DashedLinePainter {
             id: edge
@@ -93,20 +106,32 @@ T.AbstractButton {
             isVertical: true
             color: Theme.outlineVariant
         }
-        Item {
-            id: place
+        ColumnLayout {
+            id: column
 
             anchors { left: edge.right; leftMargin: 8; right: parent.right; rightMargin: 12; top: parent.top; topMargin: 12 }
             height: parent.height - 24
-        }
-        // Somebody is in there now.
-        Rectangle {
-            width: 4
-            height: parent.height - 32
-            y: 16
-            radius: 2
-            visible: frame.card.isOnline
-            color: Theme.primary
+            spacing: 4
+
+            RowLayout {
+                Layout.fillWidth: true
+                spacing: 6
+
+                AppText {
+                    Layout.fillWidth: true
+                    text: frame.text
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                    font.pixelSize: 15
+                    font.weight: Font.Bold
+                    lineHeight: 1.15
+                    Accessible.ignored: true
+                }
+                RoomCardPublicBadge {
+                    Layout.alignment: Qt.AlignTop
+                    visible: frame.marksPublic && frame.card.isPublic
+                }
+            }
         }
         Rectangle {
             x: 8
@@ -130,10 +155,13 @@ T.AbstractButton {
         Rectangle {
             anchors.fill: parent
             radius: 16
-            visible: frame.isSelected
+            visible: opacity > 0
+            opacity: frame.isSelected ? 1 : 0
             color: "transparent"
             border.width: 2
             border.color: Theme.primary
+
+            Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
         }
     }
 }

@@ -15,7 +15,7 @@ MenuButton {
     signal leaveWanted
 
     text: "更多操作"
-    menu: AppMenu {
+    popup: AppMenu {
         MenuOptionItem {
             text: button.isClassic ? AppStrings.text("分享房间", "Share Room") : "分享房间"
             iconName: "share"
@@ -31,6 +31,7 @@ MenuButton {
             height: isOffered ? implicitHeight : 0
             onTriggered: RoomDoor.sendToFriends(button.card.room)
         }
+        Divider {}
         MenuOptionItem {
             readonly property string remove: button.isClassic ? AppStrings.text("删除房间", "Delete Room") : "删除房间"
             readonly property string leave: button.isClassic ? AppStrings.text("退出房间", "Leave Room") : "退出房间"

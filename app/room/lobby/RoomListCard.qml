@@ -11,77 +11,57 @@ RoomCardFrame {
     property bool showsContinue: false
 
     text: card.title
+    marksPublic: showsActions
+    marksOnline: true
     Accessible.description: [card.detail, card.status].filter(text => text !== "").join("，")
 
-    ColumnLayout {
-        width: parent.width
-        height: parent.height
-        spacing: 4
+    RowLayout {
+        Layout.fillWidth: true
+        spacing: 8
 
-        RowLayout {
-            Layout.fillWidth: true
-            spacing: 6
-
-            AppText {
-                Layout.fillWidth: true
-                text: room.card.title
-                wrapMode: Text.Wrap
-                maximumLineCount: 2
-                font.pixelSize: 15
-                font.weight: Font.Bold
-                lineHeight: 1.15
-                Accessible.ignored: true
-            }
-            RoomCardPublicBadge {
-                Layout.alignment: Qt.AlignTop
-                visible: room.showsActions && room.card.isPublic
-            }
+        RoomSourceBadge {
+            visible: room.card.hasTag
+            text: room.card.sourceLabel
+            tag: room.card.tag
         }
-        RowLayout {
+        AppText {
             Layout.fillWidth: true
-            spacing: 8
-
-            RoomSourceBadge {
-                visible: room.card.hasTag
-                text: room.card.sourceLabel
-                tag: room.card.tag
-            }
-            AppText {
-                Layout.fillWidth: true
-                text: room.card.detail
-                color: Theme.onSurfaceVariant
-                font.pixelSize: 12
-                Accessible.ignored: true
-            }
+            text: room.card.detail
+            color: Theme.onSurfaceVariant
+            font.pixelSize: 12
+            Accessible.ignored: true
         }
-        RowLayout {
-            Layout.fillWidth: true
-            Layout.fillHeight: true
-            Layout.minimumHeight: 40
-            spacing: 6
+    }
+    RowLayout {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        Layout.minimumHeight: 40
+        spacing: 6
 
-            RoomCardMemberAvatars {
-                visible: room.card.isOnline && room.card.members.length > 0
-                members: room.card.members
-            }
-            AppText {
-                Layout.fillWidth: true
-                text: room.card.status
-                color: room.card.isOnline ? Theme.primary : Theme.onSurfaceVariant
-                font.pixelSize: 12
-                font.weight: room.card.isOnline ? Font.Bold : Font.Normal
-                Accessible.ignored: true
-            }
-            TonalButton {
-                Layout.preferredHeight: 32
-                visible: room.showsContinue && !room.isSelecting
+        RoomCardMemberAvatars {
+            visible: room.card.isOnline && room.card.members.length > 0
+            members: room.card.members
+        }
+        AppText {
+            Layout.fillWidth: true
+            text: room.card.status
+            color: room.card.isOnline ? Theme.primary : Theme.onSurfaceVariant
+            font.pixelSize: 12
+            font.weight: room.card.isOnline ? Font.Bold : Font.Normal
+            Accessible.ignored: true
+        }
+        Loader {
+            Layout.preferredHeight: 32
+            active: room.showsContinue
+            visible: active && !room.isSelecting
+            sourceComponent: TonalButton {
                 text: "继续看"
                 onClicked: RoomDoor.join(room.card.code)
             }
-            RoomCardMoreButton {
-                visible: room.showsActions && !room.isSelecting
-                card: room.card
-            }
+        }
+        RoomCardMoreButton {
+            visible: room.showsActions && !room.isSelecting
+            card: room.card
         }
     }
 }

@@ -47,7 +47,8 @@ T.AbstractButton {
                 radius: 14
                 blur: tile.card.isOnline ? 16 : 6
                 drop: tile.card.isOnline ? 4 : 1
-                strength: 0.2
+                strength: tile.card.isOnline ? 0.35 : 0.2
+                color: tile.card.isOnline ? Theme.primary : Theme.shadow
             }
             Loader {
                 anchors.fill: parent

@@ -5,7 +5,7 @@ import Kivora.Danmaku
 import Kivora.RoomSession
 import Kivora.Ui
 
-/// The film of a room with what lies over it. Another episode or address is another player.
+/// The film of a room with what lies over it.
 FocusScope {
     id: area
 
@@ -29,16 +29,16 @@ FocusScope {
     Loader {
         id: film
 
-        readonly property string key: area.page.player.key
+        readonly property int instance: area.page.player.instance
 
         anchors.fill: parent
         focus: true
         active: false
-        onKeyChanged: {
+        onInstanceChanged: {
             // A new player takes the focus; whoever is writing keeps it.
             const writing = area.activeFocus ? null : Window.activeFocusItem
             active = false
-            active = key !== ""
+            active = instance > 0
             writing?.forceActiveFocus()
         }
         sourceComponent: VanteloDanmuVideoPlayer {

@@ -39,9 +39,8 @@ void EpisodeSwitcher::onEpisodeChanged(int index) {
     seeks_.clearPending();
     // Before the new player is built: the others need not wait for it.
     if (state_.isOwner()) {
-        if (tellRoom(index)) {
-            owner_.say(episodeLineOfOwner(index));
-        } else {
+        owner_.say(episodeLineOfOwner(index));
+        if (!tellRoom(index)) {
             logLine(QStringLiteral("WebSocket未连接，换集消息发送失败"));
             state_.notify(QStringLiteral("网络连接异常，其他用户可能无法同步换集"), QStringLiteral("wifi_off"),
                           failure);

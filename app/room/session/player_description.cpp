@@ -56,17 +56,14 @@ QVariantMap PlayerDescription::parameters() const {
     QVariantMap requestHeaders;
     for (auto header = headers.begin(); header != headers.end(); ++header)
         requestHeaders[header.key()] = header.value();
-    QVariantMap parameters{{"videoUrl", url},
-                           {"requestHeaders", requestHeaders},
-                           {"audioUrl", audioUrl},
-                           {"playlist", playlist},
-                           {"initialEpisodeIndex", episode},
-                           {"subtitles", jsonToVariant(subtitles)}};
-    if (start) {
-        parameters["startPosition"] = double(start->count());
-        parameters["startPositionEpisodeIndex"] = episode;
-    }
-    return parameters;
+    return {{"videoUrl", url},
+            {"requestHeaders", requestHeaders},
+            {"audioUrl", audioUrl},
+            {"playlist", playlist},
+            {"initialEpisodeIndex", episode},
+            {"subtitles", jsonToVariant(subtitles)},
+            {"startPosition", double(start.value_or(0ms).count())},
+            {"startPositionEpisodeIndex", start ? episode : -1}};
 }
 
 std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace saved) {

@@ -106,11 +106,12 @@ Task<> RemoteSeeks::executeRemoteSeek(milliseconds position, double speed) {
     const int mine = ++seeks_;
     const milliseconds start = clock_.elapsed();
     try {
-        const milliseconds behind = co_await seekToMoving(position, speed);
-        // It took longer than the last one. Now that is known, and the second one hits.
-        const bool isOff = behind >= unnoticeableDifference || behind <= -unnoticeableDifference;
-        if (isOff && mine == seeks_)
-            co_await seekToMoving(after(position, clock_.elapsed() - start, speed), speed);
+        // A seek that takes longer than the one before arrives late. Then that is known, and the next one hits.
+        milliseconds behind = unnoticeableDifference;
+        for (int attempt = 0; attempt < 3 && behind >= unnoticeableDifference && mine == seeks_; ++attempt) {
+            const milliseconds target = after(position, clock_.elapsed() - start, speed);
+            behind = std::chrono::abs(co_await seekToMoving(target, speed));
+        }
     } catch (const Failure& error) {
         logLine(QStringLiteral("跳转操作失败: ") + error.message());
     }

@@ -49,7 +49,7 @@ RoomConnectionManager::RoomConnectionManager(Clock& clock, AuthSession& session,
 
 Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
     const Status status = state_.view().connectionStatus;
-    if (status == Status::connecting || status == Status::connected)
+    if (status == Status::connecting || status == Status::connected || status == Status::disposed)
         co_return;
     const int mine = ++generation_;
     reconnect_.stop();
@@ -110,6 +110,8 @@ void RoomConnectionManager::onConnectionLost(const Failure& reason) {
 }
 
 void RoomConnectionManager::retryConnection() {
+    if (state_.view().connectionStatus == Status::disposed)
+        return;
     attempts_ = 0;
     setStatus(Status::disconnected, false, 0);
     connectRoom(true);

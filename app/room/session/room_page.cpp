@@ -68,6 +68,8 @@ void RoomPage::connectParts() {
     connect(&parts.state, &RoomState::detailsChanged, &parts.chat,
             [&parts] { parts.chat.setShowsSystemMessages(parts.state.showsSystemMessages()); });
     connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
+    if (parts.watch)
+        connect(parts.watch.get(), &WatchCompletionTracker::finished, this, &RoomPage::showWatchFinished);
     connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
         if (parts_->noteSettings())
             parts_->settingsTimer.once(500ms);
@@ -88,6 +90,7 @@ void RoomPage::afterFirstFrame() {
     loadGlobalAnnouncement();
     parts_->bot.loadBotStatus();
     parts_->speech.initTts();
+    parts_->greeting = std::make_unique<FestivalGreeting>(context());
 }
 
 void RoomPage::rebuildForQuality(bool isRetry) {

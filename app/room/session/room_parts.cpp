@@ -89,6 +89,7 @@ void RoomParts::saveSyncSettings(const RoomSyncSettings& settings) {
 
 void RoomParts::stop() {
     watch.reset();
+    greeting.reset();
     settingsTimer.stop();
     seeks.clearPending();
     tracker.stop();

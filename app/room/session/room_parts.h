@@ -7,6 +7,7 @@
 #include "app/room/panels/room_bot.h"
 #include "app/room/panels/room_speech.h"
 #include "app/room/session/episode_switcher.h"
+#include "app/room/session/festival_greeting.h"
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
 #include "app/room/session/room_sync.h"
@@ -49,6 +50,7 @@ struct RoomParts {
     RoomBackground background;
     RoomSpeech speech;
     std::unique_ptr<WatchCompletionTracker> watch;
+    std::unique_ptr<FestivalGreeting> greeting;
     std::unique_ptr<KeepAwake> keepAwake = std::make_unique<KeepAwake>();
     QString settingsSignature;
     Timer settingsTimer;

@@ -16,6 +16,8 @@ RoomPlayer::RoomPlayer(Clock& clock, RoomState& state, SnapshotRequestTracker& t
     , watch_(clock, [this] { watchBuffering(); }) {}
 
 void RoomPlayer::initPlayerForEpisode(Wish wish) {
+    if (isReleased_)
+        return;
     if (wish.isForced)
         ++rebuilds_;
     const int episode = state_.episodeIndex();
@@ -40,16 +42,24 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
     startPlayer(player, wish);
 }
 
+bool RoomPlayer::canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const {
+    // Not every player takes its sound from a second address.
+    const bool hasMoreSources =
+        !player.audioUrl.isEmpty() && parameters_[QStringLiteral("audioUrl")].toString().isEmpty();
+    return player_ && handle_ && !wish.isForced && !hasMoreSources &&
+           player.url != parameters_[QStringLiteral("videoUrl")].toString();
+}
+
 void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) {
+    const bool goesOn = canPlayerGoOnWith(player, wish);
     if (player_)
         player_->disconnect(this);
-    player_ = nullptr;
-    handle_ = nullptr;
     pendingPlayCommand_.reset();
     state_.player.ready = false;
     watch_.stop();
 
     const milliseconds start = player.start.value_or(0ms);
+    savedStart_ = wish.start ? std::nullopt : player.start;
     const bool goesOnTracking = wish.keepsTracking ||
                                 (quality_.isOwnQualityChosen() && quality_.hasSource()) ||
                                 (tracker_.isActive() && trackedEpisode_ == player.episode);
@@ -62,7 +72,21 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     }
     parameters_ = player.parameters();
     parameters_[QStringLiteral("autoPlay")] = wish.playing;
-    // The player that is there must not take these over; the next one reads them.
+    if (goesOn) {
+        emit parametersChanged();
+        // The player takes them over in the next event; what it says before is about the film before.
+        const auto listen = [this, generation] {
+            if (gate_.isCurrent(generation) && player_)
+                listenToPlayer();
+        };
+        QMetaObject::invokeMethod(this, listen, Qt::QueuedConnection);
+    } else {
+        // The player that is there must not take these over; the next one reads them.
+        player_ = nullptr;
+        handle_ = nullptr;
+        ++instance_;
+        emit instanceChanged();
+    }
     emit keyChanged();
 }
 
@@ -103,6 +127,11 @@ void RoomPlayer::rebuildPlayer(Rebuild rebuild) {
 void RoomPlayer::adopt(PlayerParameters* player, RoomPlayerHandle* handle) {
     player_ = player;
     handle_ = handle;
+    listenToPlayer();
+}
+
+void RoomPlayer::listenToPlayer() {
+    PlayerParameters* player = player_;
     const int generation = gate_.generation();
     const auto at = [](double position) { return milliseconds(qint64(position)); };
     connect(player, &PlayerParameters::initialized, this, &RoomPlayer::onPlayerReady);
@@ -119,6 +148,14 @@ void RoomPlayer::adopt(PlayerParameters* player, RoomPlayerHandle* handle) {
     connect(player, &PlayerParameters::speedChanged, this, &RoomPlayer::speedChanged);
     connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);
     connect(player, &PlayerParameters::message, this, &RoomPlayer::told);
+    connect(player, &PlayerParameters::playbackEnded, this, &RoomPlayer::onEnded);
+}
+
+void RoomPlayer::onEnded() {
+    // Who comes back after the end of a film wants to see more than its last picture.
+    const auto start = std::exchange(savedStart_, std::nullopt);
+    if (start && state_.canSteer() && gate_.lastPosition() - *start < 3s)
+        handle_->play();
 }
 
 void RoomPlayer::onPlayerReady() {
@@ -127,8 +164,7 @@ void RoomPlayer::onPlayerReady() {
     state_.player.ready = true;
     state_.player.playing = handle_->isPlaying();
     // A new player begins at its own speed, whatever the room agreed on before.
-    if (state_.player.speed != 1)
-        handle_->setSpeed(state_.player.speed);
+    handle_->setSpeed(state_.player.speed);
     gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());
     if (const auto command = std::exchange(pendingPlayCommand_, std::nullopt)) {
         logLine(QStringLiteral("播放器就绪，补发暂存的播放指令: play=%1").arg(*command));
@@ -161,6 +197,7 @@ void RoomPlayer::applyRemotePlaying(bool playing) {
 }
 
 Task<> RoomPlayer::release() {
+    isReleased_ = true;
     watch_.stop();
     if (player_)
         player_->disconnect(this);

@@ -7,13 +7,14 @@
 
 #include <QPointer>
 
-/// The room's player: decides what it plays, when another one is needed, and hears only the newest. The page
-/// draws one for `key` with `parameters` and hands it over with adopt().
+/// The room's player: decides what it plays, when another one is needed, and hears only of the newest film. The
+/// page draws one for each `instance` with `parameters` and hands it over with adopt().
 class RoomPlayer : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Part of a room page")
-    Q_PROPERTY(QString key READ key NOTIFY keyChanged)
+    /// 0 while there is none.
+    Q_PROPERTY(int instance READ instance NOTIFY instanceChanged)
     Q_PROPERTY(QVariantMap parameters READ parameters NOTIFY parametersChanged)
 
 public:
@@ -47,7 +48,7 @@ public:
     /// The same episode in a new player, from where it was.
     void rebuildPlayer(Rebuild rebuild);
 
-    const QString& key() const { return key_; }
+    int instance() const { return instance_; }
     const QVariantMap& parameters() const { return parameters_; }
     /// The page's player is there; nothing is open in it yet.
     Q_INVOKABLE void adopt(PlayerParameters* player, RoomPlayerHandle* handle);
@@ -65,7 +66,9 @@ public:
     Task<> release();
 
 signals:
-    /// Another key: the page needs a new player.
+    /// The page needs a new player.
+    void instanceChanged();
+    /// Another film, or the same one from another address, in a new player or in the one that is there.
     void keyChanged();
     void parametersChanged();
     void ready();
@@ -86,7 +89,11 @@ signals:
 
 private:
     void startPlayer(const PlayerDescription& player, const Wish& wish);
+    /// A film at another address needs no new player, which would take its time.
+    bool canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const;
+    void listenToPlayer();
     void onPlayerReady();
+    void onEnded();
     void watchBuffering();
 
     RoomState& state_;
@@ -95,6 +102,8 @@ private:
     Clock& clock_;
     PlayerEventGate gate_;
     Timer watch_;
+    int instance_ = 0;
+    bool isReleased_ = false;
     QString key_;
     QString signature_;
     QVariantMap parameters_;
@@ -103,6 +112,8 @@ private:
     QPointer<PlayerParameters> player_;
     QPointer<RoomPlayerHandle> handle_;
     std::optional<bool> pendingPlayCommand_;
+    /// Where the film began because somebody had been there before.
+    std::optional<milliseconds> savedStart_;
     bool wasBuffering_ = false;
     Json lastRebuild_;
     std::optional<milliseconds> lastRebuildAt_;

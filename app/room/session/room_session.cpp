@@ -8,5 +8,6 @@ void addRoomSession(AppContext& context) {
     const PagesOf pages(context.get<Navigator>(), "Kivora/RoomSession");
     pages.add("RoomPage", "RoomPageView");
     pages.add("ReportRoomDialog", "ReportRoomDialogView", Route::Dialog);
+    pages.add("FestivalGreetingDialog", "FestivalGreetingDialogView", Route::Dialog);
     pages.add("EpisodePickerSheet", "EpisodePickerSheetView", Route::Sheet);
 }

@@ -112,6 +112,9 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
 }
 
 void RoomSync::mergeWithAnchor(Snapshot& snapshot) {
+    // The film has gone on since its player was built anew; who stays where he is must not be thrown back.
+    if (player_.isReady())
+        tracker_.moveRestore(player_.position());
     const AnchorMerge merged = tracker_.mergeAnchor(
         state_.sync().autoSyncEnabled, state_.isOwner(),
         {{*snapshot.position, snapshot.playing, snapshot.speed.value_or(state_.player.speed)},
@@ -135,7 +138,10 @@ void RoomSync::applySnapshot(const Snapshot& snapshot) {
     // The speed first: a position that has to wait moves on at it.
     if (snapshot.speed)
         onSpeedSync({{"speed", *snapshot.speed}});
-    if (snapshot.position && (isDriving || state_.sync().autoSyncEnabled)) {
+    // Where the owner left is no place to throw somebody back to who goes on without him, unless he asked for it.
+    const bool isLeftBehind = snapshot.operation == QLatin1String("sync") && !snapshot.isOwnerDriven() &&
+                              !std::exchange(isSyncWanted_, false);
+    if (snapshot.position && !isLeftBehind && (isDriving || state_.sync().autoSyncEnabled)) {
         const bool isForced = isDriving || snapshot.operation == QLatin1String("seek");
         seeks_.queueRemotePosition({*snapshot.position, isForced},
                                    snapshot.playing ? state_.player.speed : 0);
@@ -150,7 +156,7 @@ void RoomSync::applyPlayState(const Snapshot& snapshot) {
         player_.applyRemotePlaying(true);
         if (isNews)
             state_.notify(QStringLiteral("房主恢复了播放"), QStringLiteral("play_circle"));
-    } else if (snapshot.reason.isEmpty() || snapshot.reason == QLatin1String("owner")) {
+    } else if (snapshot.isOwnerDriven()) {
         player_.applyRemotePlaying(false);
         if (isNews)
             state_.notify(QStringLiteral("房主暂停了播放"), QStringLiteral("pause_circle"));
@@ -222,6 +228,7 @@ Task<> RoomSync::forceSyncToOwner() {
     state_.notify(QStringLiteral("正在同步到房主进度..."), QStringLiteral("sync"), QStringLiteral("loading"));
     if (channel_.isOpen()) {
         appliedSnapshotVersion_ = 0;
+        isSyncWanted_ = true;
         channel_.send({{"type", "playback"}, {"op", "get"}});
         co_return;
     }

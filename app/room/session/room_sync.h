@@ -32,6 +32,11 @@ private:
         QString reason;
         std::optional<milliseconds> position;
         std::optional<double> speed;
+
+        /// Also a pause may be nobody's: the owner left, or the service began anew.
+        bool isOwnerDriven() const {
+            return playing || reason.isEmpty() || reason == QLatin1String("owner");
+        }
     };
 
     void mergeWithAnchor(Snapshot& snapshot);
@@ -49,4 +54,6 @@ private:
     RemoteSeeks& seeks_;
     qint64 appliedSnapshotVersion_ = 0;
     bool hasSeenSnapshot_ = false;
+    /// The person asked to be brought to the owner's place.
+    bool isSyncWanted_ = false;
 };

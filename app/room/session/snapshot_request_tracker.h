@@ -48,6 +48,8 @@ public:
     const PlaybackAnchor& restore() const { return restore_; }
     /// What the person does meanwhile changes where to go back to.
     void changeRestore(const std::function<void(PlaybackAnchor&)>& change);
+    /// The player has got there by itself, which outdates no request.
+    void moveRestore(milliseconds position) { restore_.position = position; }
     milliseconds restorePositionFor(milliseconds position) const;
 
 private:

@@ -14,7 +14,7 @@ AppPage {
             onClicked: log.reload()
         },
         MenuButton {
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem { text: "导出日志"; iconName: "share"; value: "export"; onChosen: log.share() }
                 MenuOptionItem { text: "复制到剪贴板"; iconName: "content_copy"; value: "copy"; onChosen: log.copyLog() }
                 Divider {}

@@ -23,7 +23,7 @@ LabeledSegmentedGroup {
             Layout.rightMargin: -10
             iconName: "arrow_drop_down"
             text: AppStrings.text("选择播放器内核", "Choose the player core")
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem {
                     text: AppStrings.text("MPV内核", "MPV Core")
                     isChecked: section.page.playerCore === 0

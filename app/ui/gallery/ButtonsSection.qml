@@ -59,7 +59,7 @@ Section {
     Sample {
         label: "MenuButton"
         MenuButton {
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem { text: AppStrings.text("分享房间", "Share Room"); iconName: "share" }
                 MenuOptionItem { text: AppStrings.text("自动播放", "Play automatically"); isChecked: true }
                 MenuOptionItem { text: AppStrings.text("导出日志", "Export log"); enabled: false }

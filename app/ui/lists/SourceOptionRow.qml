@@ -3,7 +3,7 @@ import QtQuick.Layouts
 import Kivora.Ui
 
 /// One of the places where a room's video may come from.
-Item {
+FocusScope {
     id: row
 
     required property string iconName
@@ -27,6 +27,7 @@ Item {
         id: tile
 
         width: row.width
+        focus: true
         radius: 16
         text: row.title
         horizontalPadding: 16

@@ -29,6 +29,8 @@ Item {
             font.pixelSize: 10
             font.weight: Font.Bold
             font.letterSpacing: 0.3
+            // Letters drawn for a straight line would jump up and down on this one.
+            renderType: Text.QtRendering
         }
     }
 }

@@ -12,11 +12,15 @@ AppDialog {
     property string hint
     property string confirmLabel
     property TextCheck check: null
-    /// What is wrong with the text; shown once the person has changed it.
+    /// What is wrong with the text; shown once the person has changed it or wants to go on with it.
     readonly property string problem: check?.problem(field.text) ?? ""
+    property bool wasTried: false
 
-    canAccept: !problem
-    onAccepted: route.close(field.text)
+    onAccepted: {
+        wasTried = true
+        if (!problem)
+            route.close(field.text)
+    }
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")
@@ -24,7 +28,6 @@ AppDialog {
         },
         FilledButton {
             text: dialog.confirmLabel || AppStrings.text("确定", "OK")
-            enabled: dialog.canAccept
             onClicked: dialog.accepted()
         }
     ]
@@ -48,6 +51,6 @@ AppDialog {
         label: dialog.label
         placeholderText: dialog.hint
         maximumLength: dialog.maximumLength
-        errorText: text !== dialog.text ? dialog.problem : ""
+        errorText: dialog.wasTried || text !== dialog.text ? dialog.problem : ""
     }
 }

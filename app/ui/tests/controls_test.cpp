@@ -73,7 +73,7 @@ TEST(Controls, TabWalksThroughAFormInOrder) {
 TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     Stage stage(R"(MenuButton { objectName: "button"; property string chosen
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)
-        menu: AppMenu {
+        popup: AppMenu {
             MenuOptionItem { text: "a"; onTriggered: stageButton.chosen = text }
             MenuOptionItem { text: "b"; onTriggered: stageButton.chosen = text }
         }

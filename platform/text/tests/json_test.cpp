@@ -1,5 +1,6 @@
 #include "platform/text/json.h"
 
+#include <QJSEngine>
 #include <gtest/gtest.h>
 
 TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
@@ -22,4 +23,7 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_FALSE(parseJson(QByteArray(80'000, '[') + QByteArray(80'000, ']')));
     EXPECT_TRUE(parseJson('[' + QByteArray("\"[\\\"[\",[],").repeated(300) + "1]"));
     EXPECT_EQ(variantToJson(jsonToVariant(record))["o"]["k"], 1);
+    QJSEngine qml;
+    const QJSValue throughQml = qml.toScriptValue(jsonToVariant(record));
+    EXPECT_TRUE(variantToJson(QVariant::fromValue(throughQml))["i"].is_number_integer());
 }

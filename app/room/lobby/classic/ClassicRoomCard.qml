@@ -7,7 +7,6 @@ import Kivora.Ui
 RoomCardFrame {
     id: room
 
-    property bool marksPublic: false
     /// It arrives with a movement, once.
     property bool isNew: false
     readonly property string sourceLabel: ({ quark: "网盘", pan123: "123网盘", uc: "UC网盘", bilibili: "B站", anime: "番剧",
@@ -37,6 +36,7 @@ RoomCardFrame {
         }
     }
     Component.onCompleted: if (isNew) arrival.start()
+    ListView.onReused: if (isNew) arrival.start()
 
     ParallelAnimation {
         id: arrival
@@ -54,79 +54,55 @@ RoomCardFrame {
     }
     transform: Translate { id: offset }
 
-    ColumnLayout {
-        width: parent.width
-        height: parent.height
-        spacing: 4
+    RowLayout {
+        Layout.fillWidth: true
+        spacing: 5
 
-        RowLayout {
-            Layout.fillWidth: true
-            spacing: 6
-
-            AppText {
-                Layout.fillWidth: true
-                text: room.text
-                wrapMode: Text.Wrap
-                maximumLineCount: 2
-                font.pixelSize: 15
-                font.weight: Font.Bold
-                Accessible.ignored: true
-            }
-            RoomCardPublicBadge {
-                Layout.alignment: Qt.AlignTop
-                visible: room.marksPublic && room.card.isPublic
-            }
+        RoomSourceBadge {
+            Layout.rightMargin: 3
+            visible: text !== ""
+            text: room.sourceLabel
+            tag: room.card.tag === "webdav" ? "" : room.card.tag
         }
-        RowLayout {
-            Layout.fillWidth: true
-            spacing: 5
-
-            RoomSourceBadge {
-                Layout.rightMargin: 3
-                visible: text !== ""
-                text: room.sourceLabel
-                tag: room.card.tag === "webdav" ? "" : room.card.tag
-            }
-            Avatar {
-                size: 16
-                name: room.card.ownerName || "?"
-                source: room.card.ownerPicture
-            }
-            AppText {
-                Layout.fillWidth: true
-                text: room.card.ownerName || "未知"
-                color: Theme.onSurfaceVariant
-                font.pixelSize: 12
-                Accessible.ignored: true
-            }
+        Avatar {
+            size: 16
+            name: room.card.ownerName || "?"
+            source: room.card.ownerPicture
         }
-        RowLayout {
+        AppText {
             Layout.fillWidth: true
-            Layout.fillHeight: true
-            Layout.minimumHeight: 40
-            spacing: 5
+            text: room.card.ownerName || "未知"
+            color: Theme.onSurfaceVariant
+            font.pixelSize: 12
+            Accessible.ignored: true
+        }
+    }
+    RowLayout {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        Layout.minimumHeight: 40
+        spacing: 5
 
-            Icon {
-                name: "people"
-                size: 14
-                color: Theme.onSurfaceVariant
-            }
-            AppText {
-                Layout.fillWidth: true
-                text: room.card.memberCount + AppStrings.text("人", " members")
-                color: Theme.onSurfaceVariant
-                font.pixelSize: 12
-                Accessible.ignored: true
-            }
-            WaveBarsIndicator {
-                visible: room.card.isOnline
-                size: 18
-            }
-            RoomCardMoreButton {
-                card: room.card
-                isClassic: true
-                onLeaveWanted: room.leaveWanted()
-            }
+        Icon {
+            name: "people"
+            size: 14
+            color: Theme.onSurfaceVariant
+        }
+        AppText {
+            Layout.fillWidth: true
+            text: room.card.memberCount + AppStrings.text("人", "members")
+            color: Theme.onSurfaceVariant
+            font.pixelSize: 12
+            Accessible.ignored: true
+        }
+        WaveBarsIndicator {
+            visible: room.card.isOnline
+            size: 18
+        }
+        RoomCardMoreButton {
+            card: room.card
+            isClassic: true
+            onLeaveWanted: room.leaveWanted()
         }
     }
 }

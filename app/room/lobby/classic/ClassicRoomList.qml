@@ -29,6 +29,8 @@ Item {
         visible: area.roomCount > 0
         model: area.rooms
         spacing: 14
+        // There may be hundreds.
+        reuseItems: true
         topMargin: 12
         // The buttons that float there cover no card.
         bottomMargin: 110

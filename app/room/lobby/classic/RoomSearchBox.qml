@@ -16,13 +16,22 @@ Item {
         searched("")
     }
 
-    implicitWidth: isOpen ? 220 : 40
+    // Ends where the cards below do.
+    implicitWidth: isOpen ? 228 : 48
     implicitHeight: 48
     clip: true
 
     Behavior on implicitWidth { NumberAnimation { duration: Motion.duration(200); easing: Theme.curveInOut } }
 
+    Keys.onEscapePressed: event => {
+        event.accepted = isOpen
+        isOpen = false
+        button.forceActiveFocus()
+    }
+
     IconButton {
+        id: button
+
         anchors.verticalCenter: parent.verticalCenter
         visible: !box.isOpen
         kind: IconButton.Tonal
@@ -36,11 +45,11 @@ Item {
     SearchField {
         id: field
 
-        width: parent.width
+        width: parent.width - 8
         visible: box.isOpen
         placeholderText: AppStrings.text("搜索房间...", "Search rooms...")
         onTextEdited: box.searched(text)
         // What was found stays while the field makes way again.
-        onActiveFocusChanged: if (!activeFocus) box.isOpen = text !== ""
+        onActiveFocusChanged: if (!activeFocus) box.isOpen = false
     }
 }

@@ -28,6 +28,7 @@ SheetFrame {
     content: Column {
         x: 20
         width: view.width - 40
+        topPadding: 8
         bottomPadding: 20
 
         Repeater {

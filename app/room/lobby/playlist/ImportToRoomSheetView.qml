@@ -39,6 +39,7 @@ SheetFrame {
     content: Column {
         x: 16
         width: view.width - 32
+        topPadding: 8
         bottomPadding: 24
         spacing: 12
 

@@ -63,7 +63,7 @@ TileInk {
         }
         MenuButton {
             visible: !tile.selection.isActive
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem {
                     text: "重命名"
                     iconName: "edit"

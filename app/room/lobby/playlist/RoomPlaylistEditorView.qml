@@ -11,6 +11,12 @@ AppPage {
     property var candidates: []
     property string roomCode
 
+    function removeChosen(): void {
+        page.removeAll(chosen.keys)
+        chosen.end()
+    }
+
+    Keys.onDeletePressed: if (chosen.count > 0) removeChosen()
     subtitle: `${page.ids.length} 集`
     actions: [
         IconButton {
@@ -19,7 +25,7 @@ AppPage {
             onClicked: page.openAddLinkSheet()
         },
         MenuButton {
-            menu: AppMenu {
+            popup: AppMenu {
                 MenuOptionItem {
                     text: "选择多集"
                     iconName: "checklist"
@@ -46,10 +52,7 @@ AppPage {
         IconButton {
             iconName: "delete"
             text: "移除"
-            onClicked: {
-                page.removeAll(chosen.keys)
-                chosen.end()
-            }
+            onClicked: view.removeChosen()
         }
     }
 

@@ -16,9 +16,10 @@ Rectangle {
         id: cover
 
         readonly property Component drawn: RoomCardCover {
-            title: ""
+            title: card.panel.name
             sourceLabel: ""
             sourceKind: ""
+            zoom: 1.5
             radius: 20
         }
 
@@ -42,6 +43,7 @@ Rectangle {
 
         AppText {
             width: parent.width
+            visible: cover.isShown
             text: card.panel.name
             font: Theme.titleMedium
             wrapMode: Text.Wrap

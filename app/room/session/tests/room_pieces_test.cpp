@@ -1,3 +1,4 @@
+#include "app/room/session/festival_greeting.h"
 #include "app/room/session/player_description.h"
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
@@ -5,6 +6,8 @@
 #include "app/room/session/room_playlist.h"
 #include "app/room/session/room_record.h"
 #include "app/room/session/room_source_refresher.h"
+
+#include "tests/support/core_client.h"
 
 #include <gtest/gtest.h>
 
@@ -166,6 +169,22 @@ TEST(RoomRecord, NamesTheRoomInTheHistory) {
     EXPECT_EQ(textAt(entry, "subtitle"), "房主 li · Film");
     EXPECT_EQ(intAt(entry, "position"), 7);
     EXPECT_EQ(textAt(nowPlayingMediaItem(json("{}"), 3s), "title"), "一起看");
+}
+
+TEST(FestivalGreeting, ComesOnceOnItsDay) {
+    const QTemporaryDir folder;
+    const auto greetings = [&](QDate day) {
+        auto time = std::make_unique<TestClock>(QDateTime(day, QTime(20, 0)));
+        TestClock& clock = *time;
+        CoreClient client("http://127.0.0.1:9", folder.path(), std::move(time));
+        client.navigator.add("FestivalGreetingDialog", QUrl("qrc:/greeting"), Route::Dialog);
+        const FestivalGreeting greeting(client.context);
+        clock.advance(2s);
+        return client.navigator.rowCount();
+    };
+    EXPECT_EQ(greetings({2025, 8, 28}), 0);
+    EXPECT_EQ(greetings({2025, 8, 29}), 1);
+    EXPECT_EQ(greetings({2025, 8, 29}), 0);
 }
 
 TEST(RoomSources, AreToldByTagOrAddress) {

@@ -66,7 +66,7 @@ AppPage {
                             font: Theme.labelLarge
                         }
                         MenuButton {
-                            menu: AppMenu {
+                            popup: AppMenu {
                                 MenuOptionItem {
                                     text: "编辑"
                                     iconName: "edit"

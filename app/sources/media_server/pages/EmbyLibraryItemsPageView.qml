@@ -17,7 +17,7 @@ AppPage {
         MenuButton {
             iconName: "sort"
             text: "排序"
-            menu: AppMenu {
+            popup: AppMenu {
                 id: menu
 
                 Instantiator {

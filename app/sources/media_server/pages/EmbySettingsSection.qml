@@ -41,7 +41,7 @@ LabeledSegmentedGroup {
             Layout.rightMargin: -10
             iconName: "arrow_drop_down"
             text: AppStrings.text("缓存时长", "Cache Duration")
-            menu: AppMenu {
+            popup: AppMenu {
                 id: menu
 
                 Instantiator {
