@@ -102,7 +102,7 @@ QByteArray demuxerOptions() {
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
-    , surfaceLimit_(clock, [this] { goOnLoading(); })
+    , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
         if (!seekBegan_ && !seeking_)
@@ -205,7 +205,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     }
     held_ = number;
     if (mpv_.surface() == MpvHandle::Surface::expected)
-        surfaceLimit_.once(300ms);
+        // Longer than any first frame takes: who starts a second time needs the next full picture of a stream.
+        surfaceLimit_.once(1500ms);
     else
         goOnLoading();
 }

@@ -79,12 +79,12 @@ void VanteloVideoPlayerState::connectParts() {
     });
     connect(seeking_.get(), &PlayerSeeking::dragEnded, overlay_.get(), [this] { overlay_->setHeld(false); });
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::videoOutputChanged);
+    connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::stateChanged);
     connect(&context_->settings, &PlayerSettingsProvider::changed, this,
             &VanteloVideoPlayerState::settingsChanged);
     connect(mini_, &DesktopMiniWindow::changed, this, &VanteloVideoPlayerState::stateChanged);
     for (const auto news : {&VanteloVideoPlayerState::stateChanged, &VanteloVideoPlayerState::bufferingChanged})
         connect(this, news, this, &VanteloVideoPlayerState::updateMediaSession);
-    connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::updateMediaSession);
     connect(episodes_.get(), &PlayerPlaylist::changed, this, &VanteloVideoPlayerState::updateMediaSession);
     connect(this, &PlayerParameters::initialized, subtitles_.get(),
             [this] { subtitles_->loadExternalSubtitles(episodes_->currentIndex()); });
