@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 #include <QJsonDocument>
+#include <QUrl>
 
 #include <sodium.h>
 
@@ -82,6 +83,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
                              "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
+    server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
 
 QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
@@ -199,6 +201,18 @@ Reply Rooms::remove(Request request) {
     database_.run("DELETE FROM rooms WHERE id = ?", {id});
     removed(id);
     return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+Reply Rooms::invitation(Request request) {
+    const QString code = request.arguments[0];
+    Reply page;
+    page.type = "text/html; charset=utf-8";
+    page.body = QStringLiteral("<!doctype html><title>Kivora</title><body style='font:20px sans-serif;text-align:center'>"
+                               "<p>打开 Kivora 输入房间码即可一起看</p><h1>%1</h1>"
+                               "<a href='kivora://room/%2'>进入房间</a>")
+                    .arg(code.toHtmlEscaped(), QString::fromLatin1(QUrl::toPercentEncoding(code)))
+                    .toUtf8();
+    return page;
 }
 
 Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {

@@ -52,6 +52,8 @@ private:
     Reply import(Request request);
     /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
     Reply renewAddress(Request request);
+    /// Where a link that was sent to a friend leads.
+    Reply invitation(Request request);
     Reply remove(Request request);
 
     QVariantMap room(const QString& code) const;

@@ -11,6 +11,7 @@ T.TabButton {
     implicitHeight: 40
     hoverEnabled: true
     Accessible.name: text
+    EnterPresses {}
 
     background: Item {
         Rectangle {

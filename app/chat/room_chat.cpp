@@ -42,7 +42,7 @@ void RoomChat::onChatMessage(const Json& frame) {
     if (message->isSystem)
         noticeComingAndGoing(*message);
     else if (message->form == ChatMessage::Form::Text && !message->isSystemLine && !message->text.isEmpty())
-        emit lineArrived(message->text);
+        emit lineArrived(message->text, message->username);
 }
 
 void RoomChat::onChatHistory(const Json& frame) {

@@ -55,7 +55,7 @@ signals:
     void memberJoined(const QString& name);
     void memberLeft(const QString& name);
     /// A line that somebody wrote, as it may fly over the picture.
-    void lineArrived(const QString& text);
+    void lineArrived(const QString& text, const QString& name);
 
 private:
     bool sendChatText(const QString& text);

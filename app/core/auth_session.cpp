@@ -7,6 +7,7 @@ namespace {
 
 const QString tokenKey = QStringLiteral("token");
 const QString refreshTokenKey = QStringLiteral("refresh_token");
+const QString sessionExpired = QStringLiteral("登录已过期，请重新登录");
 const QStringList userKeys{"username", "email", "user_id", "isAdmin", "avatarUrl", "backgroundUrl"};
 
 } // namespace
@@ -72,6 +73,7 @@ Task<> AuthSession::signIn(std::function<Task<HttpReply>()> request, QString fal
     const Finally done(this, [this] { setLoading(false); });
     // A refusal must not look like the end of an older session.
     api_.beginSession({});
+    user_ = {};
     const HttpReply reply = co_await request();
     const auto tokens = reply.json();
     if (reply.status != 200 || !tokens || textAt(*tokens, "access_token").isEmpty())
@@ -95,7 +97,7 @@ Task<> AuthSession::applyLoginResult(Json tokens) {
         throw;
     }
     if (session != api_.session())
-        co_return;
+        throw Failure(sessionExpired);
     storeTokens();
     const auto record = reply.json();
     if (reply.status == 200 && record)
@@ -235,7 +237,7 @@ Task<HttpReply> AuthSession::sendAuthorized(QString url, QString method, ApiBody
         throw Failure(QStringLiteral("未登录"));
     const HttpReply reply = co_await api_.request(method, url, std::move(body), HttpHeaders(), timeout);
     if (reply.status == 401)
-        throw Failure(QStringLiteral("登录已过期，请重新登录"));
+        throw Failure(sessionExpired);
     co_return reply;
 }
 

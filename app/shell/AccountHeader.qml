@@ -7,7 +7,6 @@ import Kivora.Ui
 Item {
     id: header
 
-    required property string initial
     readonly property bool isLinkable: Navigator.knows("UserProfilePage") && AuthSession.userId > 0
                                        && (AppConfigProvider.revision, AppConfigProvider.isFeatureEnabled("social"))
 
@@ -29,26 +28,11 @@ Item {
             RowLayout {
                 spacing: 16
 
-                Rectangle {
-                    implicitWidth: 60
-                    implicitHeight: 60
-                    radius: 30
-                    color: Theme.primaryContainer
-
-                    AppText {
-                        anchors.centerIn: parent
-                        text: header.initial
-                        font.pixelSize: 24
-                        font.weight: Font.Bold
-                        color: Theme.onPrimaryContainer
-                        Accessible.ignored: true
-                    }
-                    RemoteImage {
-                        anchors.fill: parent
-                        visible: status === PictureItem.Ready
-                        radius: 30
-                        source: AuthSession.avatarUrl
-                    }
+                Avatar {
+                    name: AuthSession.username || "User"
+                    source: AuthSession.avatarUrl
+                    size: 60
+                    Accessible.ignored: true
                 }
                 Column {
                     Layout.fillWidth: true

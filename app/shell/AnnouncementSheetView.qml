@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Shell
 import Kivora.Ui
 
@@ -21,7 +20,7 @@ SheetFrame {
         onDone: sheet.route.close()
     }
 
-    Column {
+    head: Column {
         id: header
 
         x: 24
@@ -63,24 +62,14 @@ SheetFrame {
             color: Theme.onSurfaceVariant
         }
     }
-    Flickable {
-        id: scroller
 
-        width: parent.width
-        height: Math.min(contentHeight, Math.max(80, sheet.availableHeight - header.height - footer.height))
-        contentHeight: text.height + 24
-        boundsBehavior: Flickable.StopAtBounds
-        clip: true
-        T.ScrollBar.vertical: AppScrollBar {}
-
-        MarkdownTextView {
-            id: text
-            x: 24
-            width: parent.width - 2 * x
-            text: news.content
-        }
+    MarkdownTextView {
+        x: 24
+        width: parent.width - 2 * x
+        text: news.content
     }
-    Item {
+
+    foot: Item {
         id: footer
 
         width: parent.width

@@ -11,7 +11,7 @@ AppDialog {
     Component.onCompleted: route.holdsBack = true
     actions: TextButton {
         text: AppStrings.text("退出", "Exit")
-        onClicked: Qt.exit(0)
+        onClicked: DesktopWindow.close()
     }
 
     AppText {

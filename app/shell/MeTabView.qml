@@ -28,10 +28,7 @@ AppPage {
             topPadding: DesktopWindow.topInset + 16
             bottomPadding: 32
 
-            AccountHeader {
-                width: parent.width
-                initial: me.userInitial
-            }
+            AccountHeader { width: parent.width }
             Row {
                 id: shortcuts
 

@@ -70,6 +70,7 @@ Task<> HomeShellPage::initializeApp() {
     emit isInitializedChanged();
 
     refreshConfiguration();
+    learnWhoThisIs();
     co_await reportUsageStats();
     popups_->showPopupAnnouncements();
 }
@@ -80,6 +81,15 @@ Task<> HomeShellPage::refreshConfiguration() {
     // Nobody waits an hour to learn that the service is back.
     co_await config.fetchFromServer(!maintenance_.isNull());
     applyServerFeatures();
+}
+
+Task<> HomeShellPage::learnWhoThisIs() {
+    auto& session = app<AuthSession>();
+    for (milliseconds pause = 2s; session.isSignedIn() && session.userId() == 0; pause *= 2) {
+        co_await session.refreshUserInfo();
+        if (session.userId() == 0)
+            co_await app<Clock>().wait(pause);
+    }
 }
 
 void HomeShellPage::applyServerFeatures() {

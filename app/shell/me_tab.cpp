@@ -9,22 +9,11 @@
 #include "app/update/versions.h"
 #include "platform/text/log.h"
 
-#include <QTextBoundaryFinder>
-
 void MeTab::opened() {
-    connect(&app<AuthSession>(), &AuthSession::changed, this, &MeTab::userChanged);
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &MeTab::readDestinations);
     readDestinations();
     checkForUpdate();
-}
-
-QString MeTab::userInitial() const {
-    const QString& name = app<AuthSession>().username();
-    if (name.isEmpty())
-        return QStringLiteral("U");
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, name);
-    return name.left(characters.toNextBoundary()).toUpper();
 }
 
 void MeTab::readDestinations() {

@@ -8,8 +8,6 @@
 class MeTab : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    /// Stands in the place of a picture.
-    Q_PROPERTY(QString userInitial READ userInitial NOTIFY userChanged)
     Q_PROPERTY(QVariantList shortcuts READ shortcuts NOTIFY destinationsChanged)
     /// [{title, rows}]; a group without rows is not among them.
     Q_PROPERTY(QVariantList groups READ groups NOTIFY destinationsChanged)
@@ -18,7 +16,6 @@ class MeTab : public Screen {
     Q_PROPERTY(bool isRefreshing READ isRefreshing NOTIFY isRefreshingChanged)
 
 public:
-    QString userInitial() const;
     const QVariantList& shortcuts() const { return shortcuts_; }
     const QVariantList& groups() const { return groups_; }
     QString updateText() const;
@@ -32,7 +29,6 @@ public:
     Task<> checkForUpdate();
 
 signals:
-    void userChanged();
     void destinationsChanged();
     void latestReleaseChanged();
     void isRefreshingChanged();

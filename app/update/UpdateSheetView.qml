@@ -11,6 +11,7 @@ SheetFrame {
     required property string downloadUrl
     property string notes
     property bool isForced: false
+    readonly property bool isIdle: sheet.step === UpdateSheet.Offered
 
     heightFactor: 1
     hasHandle: false
@@ -30,49 +31,47 @@ SheetFrame {
         onDone: view.route.close()
     }
 
+    head: Item {
+        id: header
+
+        readonly property string title: sheet.isForced ? AppStrings.text("重要更新", "Important update")
+                                                        : AppStrings.text("发现新版本", "A new version is here")
+        x: 24
+        width: view.width - 2 * x
+        height: 56
+
+        ShapedIcon {
+            id: badge
+            anchors.verticalCenter: parent.verticalCenter
+            size: 48
+            iconName: sheet.isForced ? "new_releases" : "system_update_alt"
+            background: sheet.isForced ? Qt.alpha(Tones.urgent, 0.16) : Theme.primaryContainer
+            foreground: sheet.isForced ? Tones.urgent : Theme.onPrimaryContainer
+        }
+        AppText {
+            anchors { left: badge.right; leftMargin: 16; right: closeButton.left; verticalCenter: parent.verticalCenter }
+            text: header.title
+            font: Theme.titleLarge
+            Accessible.role: Accessible.Heading
+        }
+        IconButton {
+            id: closeButton
+            anchors { right: parent.right; rightMargin: -8; verticalCenter: parent.verticalCenter }
+            visible: !sheet.isForced
+            enabled: sheet.canClose
+            iconName: "close"
+            text: AppStrings.text("关闭", "Close")
+            onClicked: sheet.close()
+        }
+    }
+
     Column {
         id: content
 
-        readonly property bool isIdle: sheet.step === UpdateSheet.Offered
-
         x: 24
-        width: view.width - 48
-        bottomPadding: 20
+        width: view.width - 2 * x
+        topPadding: 12
 
-        Item {
-            id: header
-
-            readonly property string title: sheet.isForced ? AppStrings.text("重要更新", "Important update")
-                                                            : AppStrings.text("发现新版本", "A new version is here")
-            width: content.width
-            height: 56
-
-            ShapedIcon {
-                id: badge
-                anchors.verticalCenter: parent.verticalCenter
-                size: 48
-                iconName: sheet.isForced ? "new_releases" : "system_update_alt"
-                background: sheet.isForced ? Qt.alpha(Tones.urgent, 0.16) : Theme.primaryContainer
-                foreground: sheet.isForced ? Tones.urgent : Theme.onPrimaryContainer
-            }
-            AppText {
-                anchors { left: badge.right; leftMargin: 16; right: closeButton.left; verticalCenter: parent.verticalCenter }
-                text: header.title
-                font: Theme.titleLarge
-                Accessible.role: Accessible.Heading
-            }
-            IconButton {
-                id: closeButton
-                anchors { right: parent.right; rightMargin: -8; verticalCenter: parent.verticalCenter }
-                visible: !sheet.isForced
-                enabled: sheet.canClose
-                iconName: "close"
-                text: AppStrings.text("关闭", "Close")
-                onClicked: sheet.close()
-            }
-        }
-
-        Item { width: 1; height: 16 }
         AppText {
             text: AppStrings.text("最新版本", "Latest version")
             font: Theme.bodySmall
@@ -90,75 +89,62 @@ SheetFrame {
             font: Theme.titleSmall
         }
         Item { width: 1; height: 8 }
-        Flickable {
-            id: notes
-
-            readonly property real room: view.availableHeight - y - actions.height - content.bottomPadding - 20
-
+        MarkdownTextView {
             width: content.width
-            height: Math.max(60, Math.min(text.implicitHeight, room))
-            contentWidth: width
-            contentHeight: text.implicitHeight
-            boundsBehavior: Flickable.StopAtBounds
-            interactive: contentHeight > height
-            clip: true
-
-            MarkdownTextView {
-                id: text
-                width: notes.width
-                text: view.notes
-            }
+            text: view.notes
         }
-        Item { width: 1; height: 20 }
+    }
 
-        Column {
-            id: actions
+    foot: Column {
+        id: actions
 
-            width: content.width
+        x: 24
+        width: view.width - 2 * x
+        topPadding: 16
+        bottomPadding: 20
+        spacing: 8
+
+        FilledButton {
+            id: mainButton
+            width: parent.width
+            height: 52
+            visible: view.isIdle
+            iconName: "system_update_alt"
+            text: sheet.hasInstaller ? AppStrings.text("安装已下载版本", "Install the downloaded version")
+                                      : AppStrings.text("立即更新", "Update now")
+            onClicked: sheet.install()
+        }
+        OutlinedButton {
+            width: parent.width
+            height: 48
+            visible: view.isIdle
+            iconName: "open_in_browser"
+            text: AppStrings.text("浏览器下载", "Download in the browser")
+            onClicked: sheet.openInBrowser()
+        }
+        UpdateProgressPanel {
+            width: parent.width
+            visible: !view.isIdle
+            update: sheet
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: view.isIdle && !sheet.isForced
             spacing: 8
 
-            FilledButton {
-                id: mainButton
-                width: parent.width
-                height: 52
-                visible: content.isIdle
-                iconName: "system_update_alt"
-                text: sheet.hasInstaller ? AppStrings.text("安装已下载版本", "Install the downloaded version")
-                                          : AppStrings.text("立即更新", "Update now")
-                onClicked: sheet.install()
+            TextButton {
+                text: AppStrings.text("暂不更新", "Not now")
+                onClicked: sheet.close()
             }
-            OutlinedButton {
-                width: parent.width
-                height: 48
-                visible: content.isIdle
-                iconName: "open_in_browser"
-                text: AppStrings.text("浏览器下载", "Download in the browser")
-                onClicked: sheet.openInBrowser()
+            Rectangle {
+                anchors.verticalCenter: parent.verticalCenter
+                width: 1
+                height: 16
+                color: Theme.outlineVariant
             }
-            UpdateProgressPanel {
-                width: parent.width
-                visible: !content.isIdle
-                update: sheet
-            }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                visible: content.isIdle && !sheet.isForced
-                spacing: 8
-
-                TextButton {
-                    text: AppStrings.text("暂不更新", "Not now")
-                    onClicked: sheet.close()
-                }
-                Rectangle {
-                    anchors.verticalCenter: parent.verticalCenter
-                    width: 1
-                    height: 16
-                    color: Theme.outlineVariant
-                }
-                TextButton {
-                    text: AppStrings.text("跳过此版本", "Skip this version")
-                    onClicked: sheet.skipVersion()
-                }
+            TextButton {
+                text: AppStrings.text("跳过此版本", "Skip this version")
+                onClicked: sheet.skipVersion()
             }
         }
     }

@@ -18,8 +18,8 @@ struct Guest {
             heard.append(QJsonDocument::fromJson(text.toUtf8()).object());
         });
         service.send("POST", "/rooms/" + code + "/join", {}, token);
-        socket.open(QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code +
-                         "?token=" + token));
+        socket.open(
+            QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code + "?token=" + token));
         waitUntil([&] { return socket.isValid(); }, 1000);
         say({{"type", "join"}, {"username", "somebody else"}});
     }
@@ -29,12 +29,14 @@ struct Guest {
     /// The next message of this type, which is then forgotten with all before it.
     QJsonObject next(const QString& type) {
         QJsonObject found;
-        waitUntil([&] {
-            while (!heard.isEmpty() && found.isEmpty())
-                if (const QJsonObject message = heard.takeFirst(); message["type"] == type)
-                    found = message;
-            return !found.isEmpty();
-        }, 3000);
+        waitUntil(
+            [&] {
+                while (!heard.isEmpty() && found.isEmpty())
+                    if (const QJsonObject message = heard.takeFirst(); message["type"] == type)
+                        found = message;
+                return !found.isEmpty();
+            },
+            3000);
         return found;
     }
     void play(const char* operation, int position) {
@@ -60,7 +62,8 @@ protected:
             service.addUser(name, QString(name) + "@example.com", "secret1");
         const QString token =
             service.postForm("/token", "username=owner&password=secret1").json()["access_token"].toString();
-        const QJsonObject room{{"name", "Friday"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
+        const QJsonObject room{
+            {"name", "Friday"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
         code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
     }
 
@@ -135,7 +138,8 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
     Guest owner(service, "owner", code);
     Guest member(service, "friend", code);
     service.send("PUT", "/rooms/" + code, QJsonObject{{"name", "Saturday"}}, owner.token);
-    service.send("PUT", "/rooms/" + code, QJsonObject{{"video_url", "http://a/2"}, {"tag", "quark"}}, owner.token);
+    service.send("PUT", "/rooms/" + code, QJsonObject{{"video_url", "http://a/2"}, {"tag", "quark"}},
+                 owner.token);
     const QJsonObject update = member.next("room_update");
     EXPECT_EQ(update["video_url"].toString(), "http://a/2");
     EXPECT_EQ(update["tag"].toString(), "quark");
@@ -143,11 +147,11 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
     service.addUser("stranger", "stranger@example.com", "secret1");
     service.send("PUT", "/rooms/" + code, QJsonObject{{"max_members", 2}}, owner.token);
     Guest stranger(service, "stranger", code);
-    EXPECT_TRUE(waitUntil([&] { return !stranger.socket.isValid(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return !stranger.socket.isValid(); }));
     EXPECT_TRUE(stranger.heard.isEmpty());
 
     service.send("DELETE", "/rooms/" + code, {}, owner.token);
-    EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid() && !owner.socket.isValid(); }, 3000));
+    EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid() && !owner.socket.isValid(); }));
     EXPECT_EQ(service.get("/rooms/", owner.token).status, 200);
 }
 
@@ -172,8 +176,9 @@ TEST_F(RoomSocketTest, IntroducesThoseWhoTalk) {
 
     member.say({{"type", "voice_join"}});
     owner.next("voice_members");
-    EXPECT_EQ(talkers(owner.next("voice_members")), "owner friend") << "after the others heard that he was gone";
-    waitUntil([&] { return member.heard.size() >= 2; }, 3000);
+    EXPECT_EQ(talkers(owner.next("voice_members")), "owner friend")
+        << "after the others heard that he was gone";
+    waitUntil([&] { return member.heard.size() >= 2; });
     member.heard.clear();
     owner.socket.abort();
     EXPECT_EQ(talkers(member.next("voice_members")), "friend");

@@ -138,7 +138,8 @@ const QStringList& Person::lines() {
 }
 
 bool Person::tells(const QString& line) {
-    if (!waitUntil([&] { return lines().indexOf(line, heard_) >= 0; }))
+    // Several clients start at once, each with an engine for sound.
+    if (!waitUntil([&] { return lines().indexOf(line, heard_) >= 0; }, 60000))
         return false;
     heard_ = lines_.indexOf(line, heard_) + 1;
     return true;

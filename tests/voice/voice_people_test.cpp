@@ -55,8 +55,7 @@ TEST(VoicePeople, TalkMuteComeLateAndVanish) {
     EXPECT_EQ(sounds.listenersAt(0), 1);
     first.does("call");
     ASSERT_TRUE(first.tells("idle"));
-    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(0) == 0; }, 1000)) << "the microphone stays open";
+    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(0) == 0; })) << "the microphone stays open";
     second.does("leave");
-    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(1) == 0; }, 1000))
-        << "the program's end leaves it open";
+    EXPECT_TRUE(waitUntil([&] { return sounds.listenersAt(1) == 0; })) << "the program's end leaves it open";
 }

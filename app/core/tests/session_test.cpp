@@ -132,6 +132,10 @@ TEST_F(SessionTest, SignsInWholeOrNotAtAll) {
     EXPECT_EQ(service.requestCount("/token"), 1);
     service.forgetFaults();
 
+    service.breakNext({.path = "/users/me", .times = 2, .status = 401});
+    EXPECT_EQ(failure(client->session.login("li", "secret-1")), "登录已过期，请重新登录");
+    EXPECT_FALSE(client->session.isSignedIn());
+
     service.breakNext({.path = "/users/me", .status = 500});
     EXPECT_EQ(failure(client->session.login("li", "secret-1")), "");
     restart();

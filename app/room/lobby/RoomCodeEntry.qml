@@ -23,9 +23,10 @@ RowLayout {
         Layout.fillWidth: true
         placeholderText: "输入房间码"
         leadingIcon: "tag"
-        // Pasted codes come with spaces and dashes.
+        // Pasted codes come with spaces and dashes, or within the whole invitation.
         onTextEdited: {
-            const code = text.replace(/[^A-Za-z0-9]/g, "").slice(0, 8)
+            const invited = text.match(/房间码：\s*([A-Za-z0-9]+)/)
+            const code = (invited?.[1] ?? text).replace(/[^A-Za-z0-9]/g, "").slice(0, 8)
             if (code !== text)
                 text = code
         }

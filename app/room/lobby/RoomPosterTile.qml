@@ -106,7 +106,12 @@ T.AbstractButton {
                 radius: 14
                 isPressed: tile.down
                 isHovered: tile.hovered
-                isFocused: tile.visualFocus
+            }
+            // Apart from the frame of a room where something is on, which has nearly its colour.
+            FocusRing {
+                control: tile
+                anchors.margins: -5
+                radius: 19
             }
         }
         AppText {

@@ -12,6 +12,9 @@ const TextPair leaveFailed{"退出房间失败", "Failed to leave room"};
 const TextPair deleteFailed{"删除房间失败", "Failed to delete room"};
 const TextPair createFailed{"创建房间失败", "Failed to create room"};
 
+/// A person waits for these behind a dialog that only their end closes, so one must come.
+constexpr auto patience = 30s;
+
 QString roomPath(const QString& code, const char* action = "") {
     return QStringLiteral("/rooms/") + pathSegment(code) + QLatin1String(action);
 }
@@ -57,7 +60,7 @@ Task<RoomApi::Lists> RoomApi::listRooms() {
 }
 
 Task<RoomApi::Lists> RoomApi::listRoomsFull() {
-    const HttpReply reply = co_await session_.sendAuthorized("/rooms/");
+    const HttpReply reply = co_await session_.sendAuthorized("/rooms/", "GET", {}, patience);
     co_return listsIn(reply, QStringLiteral("获取房间列表失败"));
 }
 
@@ -74,7 +77,7 @@ Task<Json> RoomApi::listActiveRooms() {
 Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
     if (!session_.isSignedIn())
         throw Failure(QStringLiteral("未登录"));
-    const HttpReply reply = co_await api_.post("/rooms/", room, headers);
+    const HttpReply reply = co_await api_.post("/rooms/", room, headers, patience);
     const QString problem = language_.text(createFailed);
     if (!isAccepted(reply))
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
@@ -82,14 +85,14 @@ Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
 }
 
 Task<Json> RoomApi::joinAndFetch(QString code) {
-    const HttpReply joined = co_await api_.post(roomPath(code, "/join"));
+    const HttpReply joined = co_await api_.post(roomPath(code, "/join"), {}, {}, patience);
     if (joined.status != 200)
         throw RoomRefusal(serverDetailOr(joined, language_.text(joinFailed)), joined);
     co_return co_await fetchRoom(code);
 }
 
 Task<Json> RoomApi::fetchRoom(QString code) {
-    const HttpReply details = co_await api_.get(roomPath(code));
+    const HttpReply details = co_await api_.get(roomPath(code), {}, patience);
     const QString problem = language_.text(detailsFailed);
     if (details.status != 200)
         throw RoomRefusal(serverDetailOr(details, problem), details);
@@ -97,13 +100,13 @@ Task<Json> RoomApi::fetchRoom(QString code) {
 }
 
 Task<> RoomApi::leaveRoom(QString code) {
-    const HttpReply reply = co_await api_.post(roomPath(code, "/leave"));
+    const HttpReply reply = co_await api_.post(roomPath(code, "/leave"), {}, {}, patience);
     if (reply.status != 200)
         throw RoomRefusal(serverDetailOr(reply, language_.text(leaveFailed)), reply);
 }
 
 Task<> RoomApi::deleteRoom(QString code) {
-    const HttpReply reply = co_await api_.remove(roomPath(code));
+    const HttpReply reply = co_await api_.remove(roomPath(code), {}, patience);
     if (reply.status != 200)
         throw RoomRefusal(serverDetailOr(reply, language_.text(deleteFailed)), reply);
 }
@@ -117,14 +120,14 @@ Task<Json> RoomApi::listScreenings() {
 }
 
 Task<> RoomApi::importPlaylist(QString code, Json body) {
-    const HttpReply reply = co_await session_.sendAuthorized(roomPath(code, "/import"), "PUT", body);
+    const HttpReply reply = co_await session_.sendAuthorized(roomPath(code, "/import"), "PUT", body, patience);
     if (!isAccepted(reply))
         throw RoomRefusal(serverDetailOr(reply, QStringLiteral("未知错误")), reply);
 }
 
 Task<Json> RoomApi::renewEpisode(QString code, QString kind, int episode) {
     const QString address = roomPath(code, "/refresh_%1_url?force=true&target_index=%2").arg(kind).arg(episode);
-    const HttpReply reply = co_await session_.sendAuthorized(address, "POST", {}, 30s);
+    const HttpReply reply = co_await session_.sendAuthorized(address, "POST", {}, patience);
     const QString problem = QStringLiteral("链接更新失败");
     if (reply.status != 200)
         throw RoomRefusal(serverDetailOr(reply, problem), reply);

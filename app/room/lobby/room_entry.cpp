@@ -19,7 +19,8 @@ void leaveOpenRoom(Navigator& navigator) {
 
 Task<Json> joinRoomWithProgress(AppContext& context, QString code) {
     Task<Json> joining = context.get<RoomApi>().joinAndFetch(code);
-    co_return co_await runWithProgressDialog(context, QStringLiteral("正在进入房间..."), std::move(joining));
+    const QString message = QStringLiteral("正在进入房间...");
+    co_return co_await runWithProgressDialog(context, message, std::move(joining), true);
 }
 
 } // namespace

@@ -17,18 +17,23 @@ inline void cancelUnlessOpen(const OperationDialog& progress) {
         throw Cancelled();
 }
 
-/// Waits for the work behind a dialog that only its end closes. Ends quietly when the person signed out
-/// meanwhile:
+/// Waits for the work behind a dialog that only its end closes, or also the person where turning away does no harm:
+/// the work then goes on unheard. Ends quietly when the person did so, or signed out meanwhile:
 ///
 ///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...", rooms.joinAndFetch(code));
-template <class T> Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work) {
-    OperationDialog progress(context.get<Navigator>(), message);
+template <class T>
+Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work, bool canCancel = false) {
+    std::optional<OperationDialog> progress;
+    std::function<void()> cancel;
+    if (canCancel)
+        cancel = [&progress] { progress->close(); };
+    progress.emplace(context.get<Navigator>(), message, cancel);
     try {
         co_await work;
     } catch (const Failure&) {
-        cancelUnlessOpen(progress);
+        cancelUnlessOpen(*progress);
         throw;
     }
-    cancelUnlessOpen(progress);
+    cancelUnlessOpen(*progress);
     co_return work.takeResult();
 }

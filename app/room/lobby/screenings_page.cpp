@@ -24,6 +24,7 @@ Screening readScreening(const Json& record, const QDateTime& now) {
     screening.description = roomText(record, "description");
     screening.cover = roomText(record, "cover_url");
     screening.roomCode = roomText(record, "room_code");
+    screening.id = screening.roomCode + ' ' + roomText(record, "start_at");
     const auto opens = localTime(record, "open_at");
     const auto starts = localTime(record, "start_at");
     const auto ends = localTime(record, "end_at");
@@ -43,9 +44,18 @@ Screening readScreening(const Json& record, const QDateTime& now) {
 }
 
 Task<PagedList<Screening>::Page> ScreeningsPage::load() {
-    const Json records = co_await app<RoomApi>().listScreenings();
-    PagedList<Screening>::Page page{.isLast = true};
-    for (const Json& record : records)
-        page.items.push_back(readScreening(record, app<Clock>().now()));
-    co_return page;
+    records_ = co_await app<RoomApi>().listScreenings();
+    co_return PagedList<Screening>::Page{read(), true};
+}
+
+std::vector<Screening> ScreeningsPage::read() const {
+    std::vector<Screening> screenings;
+    for (const Json& record : records_)
+        screenings.push_back(readScreening(record, app<Clock>().now()));
+    return screenings;
+}
+
+void ScreeningsPage::openDoors() {
+    for (const Screening& screening : read())
+        screenings_.put(screening);
 }

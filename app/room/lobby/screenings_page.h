@@ -22,6 +22,8 @@ class Screening {
     Q_PROPERTY(bool isRunning MEMBER isRunning CONSTANT)
 
 public:
+    /// Stays the same while day and state move on.
+    QString id;
     QString title, description, cover, roomCode, time, state;
     bool isOpen = false, isRunning = false;
 };
@@ -38,12 +40,14 @@ public:
     PagedListModel* screenings() { return &screenings_; }
 
 private:
-    void opened() override { minute_.emplace(app<Clock>(), [this] { screenings_.refresh(); }).every(1min); }
+    void opened() override { minute_.emplace(app<Clock>(), [this] { openDoors(); }).every(1min); }
     Task<PagedList<Screening>::Page> load();
+    std::vector<Screening> read() const;
+    void openDoors();
 
+    Json records_;
     PagedList<Screening> screenings_{[this](int) { return load(); },
-                                     [](const Screening& screening) { return screening.roomCode + screening.time; },
-                                     this};
+                                     &Screening::id, this};
     /// Doors open while the page is looked at.
     std::optional<Timer> minute_;
 };

@@ -55,7 +55,7 @@ Item {
             anchors.fill: parent
             chat: panel.page.chat
         }
-        settingsPage: RoomSettingsTab {
+        settingsPage: RoomPanel {
             anchors.fill: parent
             page: panel.page
             onInfoWanted: panel.isInfoOpen = true

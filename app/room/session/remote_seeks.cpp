@@ -75,6 +75,9 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
                             .isBuffering = handle && handle->isBuffering(),
                             .hasConfirmedPicture = !handle || handle->hasConfirmedFrame()};
     const auto target = pending_.targetNow();
+    // Who has paused for himself is not pulled along picture by picture; he catches up when he goes on.
+    if (target && !target->isForced && player_.isReady() && !handle->isPlaying())
+        return false;
     const SyncApplyDecision decision = decideSyncApply(moment(), target, player);
     switch (decision.action) {
     case SyncApplyAction::seek:

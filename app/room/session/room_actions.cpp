@@ -103,6 +103,12 @@ void RoomActions::openMembersPage() {
                     {{"roomCode", state_.code()}, {"roomName", state_.view().roomName}});
 }
 
+void RoomActions::openSharePanel() {
+    Json room = state_.room;
+    room["name"] = state_.view().roomName;
+    navigator_.show(QStringLiteral("RoomSharePanel"), {{"room", jsonToVariant(room)}});
+}
+
 Task<> RoomActions::editPlaylist() {
     if (!state_.isOwner())
         co_return;

@@ -18,6 +18,8 @@ public:
     Q_INVOKABLE void openRenameDialog() { rename(); }
     Q_INVOKABLE void openReportDialog();
     Q_INVOKABLE void openMembersPage();
+    /// Gets friends into the room.
+    Q_INVOKABLE void openSharePanel();
     /// What plays now, on a television.
     Q_INVOKABLE void openCastDialog();
     /// Only for the owner.

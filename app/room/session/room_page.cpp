@@ -69,7 +69,11 @@ void RoomPage::connectParts() {
             [&parts] { parts.chat.setShowsSystemMessages(parts.state.showsSystemMessages()); });
     connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
     if (parts.watch)
-        connect(parts.watch.get(), &WatchCompletionTracker::finished, this, &RoomPage::showWatchFinished);
+        connect(parts.watch.get(), &WatchCompletionTracker::finished, this, [this] {
+            // Who is busy elsewhere sees it on leaving the room.
+            if (app<Navigator>().top() == route_)
+                showWatchFinished();
+        });
     connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
         if (parts_->noteSettings())
             parts_->settingsTimer.once(500ms);
@@ -256,6 +260,8 @@ void RoomPage::setAutoSync(bool isOn) {
     RoomSyncSettings settings = parts_->state.sync();
     settings.autoSyncEnabled = isOn;
     parts_->saveSyncSettings(settings);
+    if (isOn)
+        parts_->sync.requestState();
 }
 
 void RoomPage::setShowsSystemMessages(bool isOn) {

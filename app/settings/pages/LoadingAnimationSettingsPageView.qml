@@ -6,7 +6,7 @@ import Kivora.Ui
 AppPage {
     id: root
 
-    title: AppStrings.text("加载动画", "Loading animation")
+    title: AppStrings.text("加载动画", "Animation")
     actions: TextButton {
         iconName: "refresh"
         text: AppStrings.text("恢复默认", "Restore defaults")

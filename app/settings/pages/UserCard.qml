@@ -17,29 +17,11 @@ PressableCard {
     RowLayout {
         spacing: 16
 
-        RemoteImage {
-            implicitWidth: 56
-            implicitHeight: 56
-            radius: 28
+        Avatar {
+            name: card.accessibleName
             source: AuthSession.avatarUrl
-            placeholder: letter
-            errorView: letter
-
-            Component {
-                id: letter
-
-                Rectangle {
-                    radius: width / 2
-                    color: Theme.primaryContainer
-
-                    AppText {
-                        anchors.centerIn: parent
-                        text: card.page.userInitial
-                        font: Theme.headlineSmall
-                        color: Theme.onPrimaryContainer
-                    }
-                }
-            }
+            size: 56
+            Accessible.ignored: true
         }
         ColumnLayout {
             Layout.fillWidth: true

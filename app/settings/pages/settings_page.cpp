@@ -22,14 +22,6 @@ void SettingsPage::opened() {
                 .arg(session.isAdmin() ? QStringLiteral("true") : QStringLiteral("false")));
 }
 
-QString SettingsPage::userInitial() const {
-    const QString name = app<AuthSession>().username();
-    if (name.isEmpty())
-        return QStringLiteral("U");
-    // A character outside the basic plane is two units long.
-    return name.left(name.front().isHighSurrogate() ? 2 : 1).toUpper();
-}
-
 bool SettingsPage::canOpenProfile() const {
     const auto& session = app<AuthSession>();
     return session.userId() && !session.username().isEmpty() && app<Navigator>().knows("UserProfilePage");

@@ -7,8 +7,6 @@
 class SettingsPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    /// Stands in place of a picture.
-    Q_PROPERTY(QString userInitial READ userInitial NOTIFY changed)
     Q_PROPERTY(bool canOpenProfile READ canOpenProfile NOTIFY changed)
     /// Which tabs of the classic home there are to choose.
     Q_PROPERTY(bool offersResourceHall READ offersResourceHall NOTIFY changed)
@@ -27,7 +25,6 @@ public:
 
     void opened() override;
 
-    QString userInitial() const;
     bool canOpenProfile() const;
     bool offersResourceHall() const;
     bool offersRoom() const;

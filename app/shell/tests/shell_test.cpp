@@ -80,6 +80,18 @@ TEST_F(ShellTest, ClassicTabsFollowThePersonTheServiceAndThePagesThatExist) {
     EXPECT_EQ(page->selectedTab(), 0) << "the last tab is gone";
 }
 
+TEST_F(ShellTest, LearnsWhoSignedInWhenTheServiceCouldNotSay) {
+    service.breakNext({.path = "/users/me", .times = 2, .status = 500});
+    waitFor(session.login("li", "secret1"));
+    EXPECT_EQ(session.username(), "");
+    const auto page = create<HomeShellPage>();
+    ASSERT_TRUE(waitUntil([&] { return service.requestCount("/users/me") == 3; }));
+    EXPECT_TRUE(waitUntil([&] {
+        client.clock.advance(2s);
+        return session.username() == "li";
+    }));
+}
+
 TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
     service.breakNext({.path = "/announcements/popup",
                        .status = 200,

@@ -20,6 +20,8 @@ T.TabButton {
     hoverEnabled: true
     Accessible.name: text
 
+    EnterPresses {}
+
     background: Rectangle {
         color: "transparent"
         StateLayer {

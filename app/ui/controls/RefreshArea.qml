@@ -49,14 +49,25 @@ Item {
             page.refreshAreas = page.refreshAreas.filter(area => area !== root);
     }
 
+    onIsRefreshingChanged: if (!isRefreshing) wasPulled = false
+
     property AppPage page: null
+    property bool wasPulled: false
 
     Connections {
         target: root.flickable
         function onDraggingChanged() {
-            if (!root.flickable.dragging && root.isPulledFar)
-                root.refresh();
+            if (root.flickable.dragging || !root.isPulledFar)
+                return;
+            root.wasPulled = true;
+            root.refresh();
         }
+    }
+    // What is there at once needs no sign: it would only flicker.
+    Timer {
+        id: pause
+        interval: 300
+        running: root.isRefreshing
     }
     Shortcut {
         sequences: ["F5", "Ctrl+R"]
@@ -72,7 +83,7 @@ Item {
         width: 40
         height: 40
         radius: 20
-        visible: root.isRefreshing || root.pulled > 8
+        visible: root.isRefreshing && (root.wasPulled || !pause.running) || root.pulled > 8
         color: Theme.surfaceContainerHigh
         Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
 

@@ -20,6 +20,8 @@ T.AbstractButton {
     Accessible.checkable: true
     Accessible.checked: isSelected
 
+    EnterPresses {}
+
     Behavior on innerRadius { NumberAnimation { duration: Motion.duration(120); easing: Theme.curveOut } }
 
     background: RoundedBox {

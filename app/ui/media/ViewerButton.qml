@@ -12,6 +12,7 @@ T.Button {
     implicitWidth: 40
     implicitHeight: 40
     Accessible.name: label
+    EnterPresses {}
     contentItem: Item {
         Icon {
             anchors.centerIn: parent

@@ -3,7 +3,22 @@
 #include <QBuffer>
 #include <QQuickItemGrabResult>
 
+namespace {
+
+/// Letters made for the pixels of the screen are blurred when they grow.
+void drawLettersAsShapes(QQuickItem* item) {
+    constexpr int qtRendering = 0;
+    if (item->metaObject()->indexOfProperty("renderType") >= 0)
+        item->setProperty("renderType", qtRendering);
+    for (QQuickItem* child : item->childItems())
+        drawLettersAsShapes(child);
+}
+
+} // namespace
+
 Task<QByteArray> pictureOf(QPointer<QQuickItem> item, double scale) {
+    if (item)
+        drawLettersAsShapes(item);
     const auto grab = item ? item->grabToImage((item->size() * scale).toSize()) : nullptr;
     if (!grab)
         throw Failure(QStringLiteral("卡片不在屏幕上"));

@@ -41,6 +41,9 @@ FocusScope {
     Accessible.name: title
     Keys.onReturnPressed: event => confirm(event)
     Keys.onEnterPressed: event => confirm(event)
+    Keys.onPressed: event => scrollKeys.press(event)
+
+    ScrollKeys { id: scrollKeys; target: scroller }
 
     function confirm(event: KeyEvent) {
         event.accepted = !event.isAutoRepeat

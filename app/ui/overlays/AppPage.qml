@@ -45,34 +45,14 @@ FocusScope {
             scroller = body.children[index] as Flickable
     }
 
-    function scrollTo(y: real) {
-        const least = scroller.originY - scroller.topMargin
-        const most = least + Math.max(0, scroller.contentHeight + scroller.topMargin + scroller.bottomMargin
-                                         - scroller.height)
-        scroller.cancelFlick()
-        scroller.contentY = Math.max(least, Math.min(most, y))
-    }
-
+    ScrollKeys { id: scrollKeys; target: page.scroller }
     Keys.onPressed: event => {
         if (isSelecting && event.key === Qt.Key_Escape) {
             selectionBar.selection.end()
             event.accepted = true
             return
         }
-        if (!scroller || event.modifiers !== Qt.NoModifier)
-            return
-        const steps = {
-            [Qt.Key_Up]: -64,
-            [Qt.Key_Down]: 64,
-            [Qt.Key_PageUp]: -0.9 * scroller.height,
-            [Qt.Key_PageDown]: 0.9 * scroller.height,
-            [Qt.Key_Home]: -Infinity,
-            [Qt.Key_End]: Infinity
-        }
-        if (!(event.key in steps))
-            return
-        scrollTo(scroller.contentY + steps[event.key])
-        event.accepted = true
+        scrollKeys.press(event)
     }
 
     Rectangle {

@@ -26,6 +26,9 @@ FocusScope {
 
     implicitHeight: handleHeight + headSlot.height + body.implicitHeight + footSlot.height + keyboardInset
     Accessible.role: Accessible.Dialog
+    Keys.onPressed: event => scrollKeys.press(event)
+
+    ScrollKeys { id: scrollKeys; target: scroller }
 
     /// Lifts the content above an on-screen keyboard.
     property real keyboardInset: keyboard.visible ? keyboard.keyboardRectangle.height : 0

@@ -27,6 +27,7 @@ Item {
         hoverEnabled: true
         Accessible.name: text
         onClicked: panel.onTabTapped(T.TabBar.index)
+        EnterPresses {}
 
         contentItem: AppText {
             text: tab.text

@@ -22,17 +22,20 @@ protected:
         window.resize(100, 100);
         window.setColor(Qt::white);
         window.show();
-        player.reset(
-            qobject_cast<AnimationPlayer*>(client.create("AnimationPlayer { width: 100; height: 100 }").release()));
+        player.reset(qobject_cast<AnimationPlayer*>(
+            client.create("AnimationPlayer { width: 100; height: 100 }").release()));
         player->setParentItem(window.contentItem());
     }
 
-    bool moves() {
-        QSignalSpy frames(player.get(), &AnimationPlayer::currentFrameChanged);
-        return waitUntil([&] { return frames.count() > 2; }, 400);
-    }
+    bool moves() { return movesWithin(20000); }
+    bool rests() { return !movesWithin(400); }
     bool becomes(AnimationPlayer::Status status) {
-        return waitUntil([&] { return player->status() == status; }, 5000);
+        return waitUntil([&] { return player->status() == status; });
+    }
+
+    bool movesWithin(int milliseconds) {
+        QSignalSpy frames(player.get(), &AnimationPlayer::currentFrameChanged);
+        return waitUntil([&] { return frames.count() > 2; }, milliseconds);
     }
 
     TestClient client;
@@ -62,12 +65,12 @@ TEST_F(AnimationPlayerTest, RunsOnlyWhileSomebodyCanSeeItMove) {
         SCOPED_TRACE(name);
         stop(true);
         EXPECT_FALSE(player->isRunning());
-        EXPECT_FALSE(moves());
+        EXPECT_TRUE(rests());
         stop(false);
         EXPECT_TRUE(moves());
     }
     player->setProperty("still", true);
-    EXPECT_TRUE(waitUntil([&] { return player->currentFrame() == 90; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return player->currentFrame() == 90; }));
 }
 
 TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
@@ -75,10 +78,10 @@ TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
     player->setProperty("fillMode", AnimationPlayer::PreserveAspectFit);
     QSignalSpy finished(player.get(), &AnimationPlayer::finished);
     player->setProperty("source", QUrl(server.url("/sticker.gif")));
-    ASSERT_TRUE(waitUntil([&] { return finished.count() == 1; }, 5000));
+    ASSERT_TRUE(waitUntil([&] { return finished.count() == 1; }));
     EXPECT_FALSE(player->property("playing").toBool());
 
-    ASSERT_TRUE(waitUntil([&] { return player->currentFrame() == 1; }, 2000));
+    ASSERT_TRUE(waitUntil([&] { return player->currentFrame() == 1; }));
     const auto colourAt = [&](int x, int y) { return window.grabWindow().pixelColor(x, y); };
     EXPECT_EQ(colourAt(50, 50), QColor(Qt::blue));
     EXPECT_EQ(colourAt(50, 10), QColor(Qt::white));

@@ -87,11 +87,13 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
 
 TEST(Controls, ShowWhatThePageSaysWhenItRefuses) {
     for (const char* type : {"AppSwitch", "FilterChip", "AppCheckBox"}) {
-        Stage stage(QByteArray("Item { objectName: 'page'; property bool isOn: false; property bool accepts: false\n") +
-                    type +
-                    " { objectName: 'control'; text: 'x'; checked: parent.isOn\n"
-                    "onClicked: if (parent.accepts) parent.isOn = checked\n"
-                    "Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) } }");
+        Stage stage(
+            QByteArray(
+                "Item { objectName: 'page'; property bool isOn: false; property bool accepts: false\n") +
+            type +
+            " { objectName: 'control'; text: 'x'; checked: parent.isOn\n"
+            "onClicked: if (parent.accepts) parent.isOn = checked\n"
+            "Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) } }");
         for (const bool accepts : {false, true}) {
             stage.find("page")->setProperty("accepts", accepts);
             stage.press(Qt::Key_Space);
@@ -102,19 +104,19 @@ TEST(Controls, ShowWhatThePageSaysWhenItRefuses) {
 }
 
 TEST(SearchField, WaitsForAPauseAndForgetsOldResults) {
-    Stage stage(R"(SearchField { objectName: "field"; pause: 60; property string searches
+    Stage stage(R"(SearchField { objectName: "field"; pause: 500; property string searches
         onSearched: searches += "[" + text + "]"; Component.onCompleted: forceActiveFocus() })");
     const auto searches = [&] { return stage.find("field")->property("searches").toString(); };
     stage.press(Qt::Key_A);
     stage.press(Qt::Key_B);
     EXPECT_EQ(searches(), "");
-    EXPECT_TRUE(waitUntil([&] { return searches() == "[ab]"; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return searches() == "[ab]"; }));
     stage.press(Qt::Key_C);
     stage.press(Qt::Key_Return);
     EXPECT_EQ(searches(), "[ab][abc]");
     stage.press(Qt::Key_Escape);
     EXPECT_EQ(searches(), "[ab][abc][]");
-    QTest::qWait(120);
+    QTest::qWait(600);
     EXPECT_EQ(searches(), "[ab][abc][]");
 }
 

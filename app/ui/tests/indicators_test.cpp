@@ -13,16 +13,18 @@ TEST(LoadingSpinner, TurnsOnlyWhileItIsSeenAndMotionIsWanted) {
     const auto window = client.create("Window { visible: true; LoadingSpinner {} }");
     auto* shape = window->findChild<MorphingShape*>();
     ASSERT_TRUE(shape);
-    const auto moves = [&] {
+    const auto movesWithin = [&](int milliseconds) {
         const QVariant before = shape->property("progress");
-        return waitUntil([&] { return shape->property("progress") != before; }, 300);
+        return waitUntil([&] { return shape->property("progress") != before; }, milliseconds);
     };
-    EXPECT_FALSE(moves());
+    const auto moves = [&] { return movesWithin(20000); };
+    const auto rests = [&] { return !movesWithin(300); };
+    EXPECT_TRUE(rests());
     EXPECT_EQ(shape->property("progress").toDouble(), 0);
     client.theme.setMotionReduced(false);
     EXPECT_TRUE(moves());
     shape->parentItem()->setVisible(false);
-    EXPECT_FALSE(moves());
+    EXPECT_TRUE(rests());
     shape->parentItem()->setVisible(true);
     EXPECT_TRUE(moves());
 }

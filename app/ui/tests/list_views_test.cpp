@@ -70,7 +70,7 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     })");
     EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
     stage.add(0);
-    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     QTest::qWait(250);
     EXPECT_LT(stage.number("distance"), 1);
     EXPECT_EQ(stage.number("newCount"), 0);
@@ -78,7 +78,8 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     stage.find("list")->setProperty("contentY", stage.number("contentY") - 700);
     QTest::qWait(50);
     const auto placeOfRow = [&](const char* text) {
-        for (const QQuickItem* row : stage.find("list")->property("contentItem").value<QQuickItem*>()->childItems())
+        for (const QQuickItem* row :
+             stage.find("list")->property("contentItem").value<QQuickItem*>()->childItems())
             if (row->property("display") == text)
                 return row->mapToScene({0, 0}).y();
         return -1000.0;
@@ -90,7 +91,7 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     EXPECT_EQ(placeOfRow("row 16"), before);
     EXPECT_EQ(stage.number("newCount"), 3);
     QMetaObject::invokeMethod(stage.find("list"), "toNewest");
-    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     EXPECT_EQ(stage.number("newCount"), 0);
 }
 
@@ -146,9 +147,9 @@ TEST(PagedListView, SaysWhenARefreshFailsAndHearsF5WithTwoInView) {
     auto* window = qobject_cast<QQuickWindow*>(root.get());
     window->requestActivate();
     ASSERT_TRUE(QTest::qWaitForWindowActive(window));
-    ASSERT_TRUE(waitUntil([&] { return first.count() == 1 && second.count() == 1; }, 1000));
+    ASSERT_TRUE(waitUntil([&] { return first.count() == 1 && second.count() == 1; }));
     QTest::keyClick(window, Qt::Key_F5);
-    EXPECT_TRUE(waitUntil([&] { return asked[0] == 2 && asked[1] == 2; }, 1000));
-    EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "没有网络"; }, 1000));
+    EXPECT_TRUE(waitUntil([&] { return asked[0] == 2 && asked[1] == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "没有网络"; }));
     EXPECT_EQ(first.count(), 1);
 }

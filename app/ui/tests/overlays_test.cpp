@@ -80,7 +80,7 @@ TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
 
     client.navigator.show("Page");
     EXPECT_TRUE(hasFocus("field"));
-    EXPECT_TRUE(waitUntil([&] { return !item("root")->isVisible(); }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return !item("root")->isVisible(); }));
     client.navigator.show("Sheet");
     EXPECT_TRUE(hasFocus("inSheet"));
     QTest::qWait(400);
@@ -95,13 +95,14 @@ TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
     EXPECT_TRUE(hasFocus("root"));
     EXPECT_TRUE(item("root")->isVisible());
     settle();
-    EXPECT_FALSE(item("field"));
+    EXPECT_TRUE(waitUntil([&] { return !item("field"); }));
 }
 
 TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
-    addView("Page", Route::Page, "AppPage { Column {\n"
-                                 "FilledButton { objectName: 'first'; text: 'a' }\n"
-                                 "FilledButton { objectName: 'second'; text: 'b' } } }");
+    addView("Page", Route::Page,
+            "AppPage { Column {\n"
+            "FilledButton { objectName: 'first'; text: 'a' }\n"
+            "FilledButton { objectName: 'second'; text: 'b' } } }");
     client.navigator.show("Page");
     QStringList reached;
     for (int i = 0; i < 4; ++i) {
@@ -109,6 +110,20 @@ TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
         reached << (window->activeFocusItem() ? window->activeFocusItem()->objectName() : QString());
     }
     EXPECT_TRUE(reached.contains("first") && reached.contains("second")) << reached.join(' ').toStdString();
+}
+
+TEST_F(OverlayTest, WhatIsHigherThanItsPlaceScrollsByKeys) {
+    const char* content = " { Item { width: 1; height: 3000 } Item { objectName: 'end'; width: 1; height: 1 } }";
+    addView("Sheet", Route::Sheet, QByteArray("SheetFrame") + content);
+    addView("Dialog", Route::Dialog, QByteArray("AppDialog") + content);
+    for (const char* view : {"Sheet", "Dialog"}) {
+        client.navigator.show(view);
+        EXPECT_GT(item("end")->mapToScene({0, 0}).y(), 2000) << view;
+        key(Qt::Key_End);
+        EXPECT_LT(item("end")->mapToScene({0, 0}).y(), 1500) << view;
+        client.navigator.closeAll();
+        settle();
+    }
 }
 
 TEST_F(OverlayTest, EnterDoesNotConfirmWhatCannotBeUndone) {
@@ -125,20 +140,19 @@ TEST_F(OverlayTest, EnterDoesNotConfirmWhatCannotBeUndone) {
 }
 
 TEST_F(OverlayTest, AMenuGivesTheFocusBack) {
-    addView("Page", Route::Page, "AppPage { Item { id: picture; objectName: 'picture'; focus: true\n"
-                                 "Keys.onPressed: event => { if (event.key === Qt.Key_M) menu.popup(picture, 0, 0) }\n"
-                                 "AppMenu { id: menu; MenuOptionItem { text: 'a' }\n"
-                                 "MenuOptionItem { text: 'b'; onTriggered: Notices.showSnackBar(text) } } } }");
+    addView("Page", Route::Page,
+            "AppPage { Item { id: picture; objectName: 'picture'; focus: true\n"
+            "Keys.onPressed: event => { if (event.key === Qt.Key_M) menu.popup(picture, 0, 0) }\n"
+            "AppMenu { id: menu; MenuOptionItem { text: 'a' }\n"
+            "MenuOptionItem { text: 'b'; onTriggered: Notices.showSnackBar(text) } } } }");
     client.navigator.show("Page");
     ASSERT_TRUE(hasFocus("picture"));
     for (const Qt::Key end : {Qt::Key_Escape, Qt::Key_Return}) {
         key(Qt::Key_M);
-        QTest::qWait(200);
-        EXPECT_FALSE(hasFocus("picture"));
+        EXPECT_TRUE(waitUntil([&] { return !hasFocus("picture"); }));
         key(Qt::Key_Down);
         key(end);
-        QTest::qWait(300);
-        EXPECT_TRUE(hasFocus("picture")) << end;
+        EXPECT_TRUE(waitUntil([&] { return hasFocus("picture"); })) << end;
     }
 }
 

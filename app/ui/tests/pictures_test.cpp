@@ -99,6 +99,6 @@ TEST(RemoteImageTest, AListOfThousandsAsksOnlyForWhatIsLookedAt) {
         QCoreApplication::processEvents();
     }
     list->setProperty("contentY", 5000 * 40 - 400);
-    EXPECT_TRUE(waitUntil(lastShown, 10000));
+    EXPECT_TRUE(waitUntil(lastShown));
     EXPECT_LT(server.requests().size(), 1000);
 }

@@ -18,8 +18,11 @@ TEST(AdaptiveGrid, TakesAsManyColumnsAsFit) {
 TEST(Initial, IsOneLetterAsAPersonSeesIt) {
     TestClient client;
     const auto avatar = client.create("Avatar { name: \"\"; property string letter: Initial.of(name) }");
-    const std::pair<const char*, const char*> cases[] = {
-        {"小雨", "小"}, {" mei", "M"}, {"👩‍👩‍👧 us", "👩‍👩‍👧"}, {"  ", "?"}, {"", "?"}};
+    const std::pair<const char*, const char*> cases[] = {{"小雨", "小"},
+                                                         {" mei", "M"},
+                                                         {"👩‍👩‍👧 us", "👩‍👩‍👧"},
+                                                         {"  ", "?"},
+                                                         {"", "?"}};
     for (const auto& [name, letter] : cases) {
         avatar->setProperty("name", name);
         EXPECT_EQ(avatar->property("letter"), letter);
@@ -45,7 +48,7 @@ TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
             ActionTile { title: "c"; visible: hasLast }
         })");
     const auto becomes = [&](const char* corners) {
-        waitUntil([&] { return list->property("corners") == corners; }, 1000);
+        waitUntil([&] { return list->property("corners") == corners; });
         EXPECT_EQ(list->property("corners"), corners);
     };
     becomes("24/4 4/4 4/24");
@@ -69,10 +72,10 @@ TEST(Presses, ReachTheWholeRow) {
     row->setParentItem(window.contentItem());
     window.show();
     window.requestActivate();
-    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }, 2000));
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
     QTest::mousePress(&window, Qt::LeftButton, {}, {50, 20});
     EXPECT_TRUE(row->property("isPressed").toBool());
-    EXPECT_TRUE(waitUntil([&] { return row->property("drawnTop") == 24; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return row->property("drawnTop") == 24; }));
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {50, 20});
     EXPECT_FALSE(row->property("isPressed").toBool());
     EXPECT_EQ(row->property("clicks"), 1);

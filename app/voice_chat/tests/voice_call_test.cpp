@@ -48,7 +48,7 @@ struct VoiceCallTest : testing::Test {
         waitUntil([] { return false; }, 150);
     }
     bool sends(const QStringList& expected) {
-        return waitUntil([&] { return channel.sent == expected; }, 3000);
+        return waitUntil([&] { return channel.sent == expected; });
     }
 
     TestService service;

@@ -255,5 +255,5 @@ TEST_F(Http, TalksOnlyToServersWhoseCertificateIsTrusted) {
     EXPECT_EQ(get(server.url()).body, "private");
     QSslSocket socket;
     socket.connectToHostEncrypted("127.0.0.1", quint16(QUrl(server.url()).port()));
-    EXPECT_TRUE(waitUntil([&] { return socket.isEncrypted(); }, 3000)) << "sockets trust the same roots";
+    EXPECT_TRUE(waitUntil([&] { return socket.isEncrypted(); })) << "sockets trust the same roots";
 }

@@ -59,7 +59,6 @@ Item {
         anchors.fill: parent
         flickable: list
         hasButton: false
-        isRefreshing: area.page.isRefreshing
         onRefreshed: area.page.refresh()
     }
 }

@@ -52,7 +52,9 @@ Column {
         size: 56
         kind: IconButton.Filled
         iconName: "add"
-        text: actions.isOpen ? AppStrings.text("收起", "Close") : AppStrings.text("加入或创建房间", "Join or create a room")
+        // Its tip would lie over the buttons that it has opened.
+        text: actions.isOpen ? "" : AppStrings.text("加入或创建房间", "Join or create a room")
+        Accessible.name: actions.isOpen ? AppStrings.text("收起", "Close") : text
         rotation: actions.isOpen ? 45 : 0
         onClicked: actions.isOpen = !actions.isOpen
 

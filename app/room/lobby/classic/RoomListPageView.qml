@@ -68,6 +68,7 @@ AppPage {
 
         anchors { top: tabs.bottom; bottom: parent.bottom }
         width: parent.width
+        clip: true
 
         Loader {
             anchors.fill: parent
@@ -110,7 +111,6 @@ AppPage {
             anchors.fill: parent
             visible: view.isMine && !page.isLoading && page.errorText === "" && page.myRoomCount === 0 && page.starters.length > 0
             entries: page.starters
-            isRefreshing: page.isRefreshing
             onRefreshed: page.refresh()
             onChosen: entry => page.createFromStarter(entry)
         }

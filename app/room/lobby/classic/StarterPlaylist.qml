@@ -9,7 +9,6 @@ Item {
     id: starter
 
     required property var entries
-    required property bool isRefreshing
 
     signal refreshed
     signal chosen(var entry)
@@ -98,7 +97,6 @@ Item {
         anchors.fill: parent
         flickable: scroller
         hasButton: false
-        isRefreshing: starter.isRefreshing
         onRefreshed: starter.refreshed()
     }
 }

@@ -68,9 +68,11 @@ SheetFrame {
                 SegmentedListItem {
                     id: item
 
+                    required property int index
                     required property var modelData
 
                     ImportToRoomRow {
+                        focus: item.index === 0
                         room: item.modelData
                         onClicked: view.chosen = room
                     }
@@ -102,7 +104,8 @@ SheetFrame {
                 required property var modelData
 
                 width: parent.width
-                focus: index === 0
+                // Not on what the room would lose its episodes by.
+                focus: index === Math.min(1, view.ways.length - 1)
                 iconName: modelData.iconName
                 title: modelData.title
                 subtitle: modelData.subtitle

@@ -12,28 +12,36 @@ Rectangle {
     radius: 20
     color: Theme.surfaceContainerHigh
 
-    RemoteImage {
+    Item {
         id: cover
-
-        readonly property Component drawn: RoomCardCover {
-            title: card.panel.name
-            sourceLabel: ""
-            sourceKind: ""
-            zoom: 1.5
-            radius: 20
-        }
 
         width: parent.width
         height: width * 0.72
-        radius: 20
-        source: card.panel.cover
-        placeholder: drawn
-        errorView: drawn
-    }
-    Loader {
-        anchors.fill: cover
-        active: card.panel.cover === ""
-        sourceComponent: cover.drawn
+
+        Loader {
+            anchors.fill: parent
+            active: !picture.isShown
+            sourceComponent: RoomCardCover {
+                title: card.panel.name
+                sourceLabel: ""
+                sourceKind: ""
+                zoom: 1.5
+                radius: 20
+            }
+        }
+        // As sharp as the picture that friends get.
+        RemoteImage {
+            id: picture
+
+            width: 3 * parent.width
+            height: 3 * parent.height
+            scale: 1 / 3
+            transformOrigin: Item.TopLeft
+            radius: 60
+            source: card.panel.cover
+            placeholder: Item {}
+            errorView: Item {}
+        }
     }
     Column {
         id: texts
@@ -43,7 +51,7 @@ Rectangle {
 
         AppText {
             width: parent.width
-            visible: cover.isShown
+            visible: picture.isShown
             text: card.panel.name
             font: Theme.titleMedium
             wrapMode: Text.Wrap

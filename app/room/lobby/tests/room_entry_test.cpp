@@ -73,18 +73,32 @@ TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
     service.breakNext({.path = "/rooms/" + first + "/join", .status = 500, .body = "oops"});
     waitFor(joinRoomByCode(client.context, first));
     EXPECT_EQ(client.notices.text(), "加入房间失败");
+    // A service that says nothing keeps nobody behind the dialog.
+    service.breakNext({.path = "/rooms/" + first, .delayMs = 60'000});
+    const Task<> unanswered = joinRoomByCode(client.context, first);
+    client.clock.advance(30s);
+    waitFor(unanswered);
+    EXPECT_EQ(client.notices.text(), "请求超时，请稍后重试");
     // A code is one segment of the path, whatever it holds.
     waitFor(joinRoomByCode(client.context, "../users/me"));
     EXPECT_EQ(client.notices.text(), "房间不存在");
     EXPECT_EQ(client.navigator.top(), nullptr);
 }
 
-TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasSignedOut) {
-    service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
-    const Task<> visit = joinRoomByCode(client.context, first);
-    waitFor(client.session.logout());
-    EXPECT_THROW(waitFor(visit), Cancelled);
-    EXPECT_EQ(shownRoom(), "");
+TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
+    const auto turnAway = [this] {
+        auto* operation = client.navigator.top()->arguments()["operation"].value<OperationState*>();
+        emit operation->cancelRequested();
+        EXPECT_FALSE(client.navigator.top());
+    };
+    const auto signOut = [this] { waitFor(client.session.logout()); };
+    for (const std::function<void()>& leave : {std::function<void()>(turnAway), std::function<void()>(signOut)}) {
+        service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
+        const Task<> visit = joinRoomByCode(client.context, first);
+        leave();
+        EXPECT_THROW(waitFor(visit), Cancelled);
+        EXPECT_EQ(shownRoom(), "");
+    }
 }
 
 TEST_F(RoomEntryTest, TheOwnerDeletesAndTheOthersLeave) {

@@ -26,15 +26,17 @@ protected:
         const QString code =
             service.send("POST", "/rooms/", room, client.api.accessToken()).json()["room_code"].toString();
         state = std::make_unique<RoomState>(Json{{"room_code", code}}, "li");
-        connection = std::make_unique<RoomConnectionManager>(clock, client.session, client.api, socket, *state);
-        QObject::connect(state.get(), &RoomState::noticed, [&](const QString& text) { notices.append(text); });
+        connection =
+            std::make_unique<RoomConnectionManager>(clock, client.session, client.api, socket, *state);
+        QObject::connect(state.get(), &RoomState::noticed,
+                         [&](const QString& text) { notices.append(text); });
         QObject::connect(&socket, &RoomChannel::opened, [&] { ++openings; });
         connection->connectRoom();
         ASSERT_TRUE(becomes(Status::connected));
         ASSERT_TRUE(waitUntil([&] { return hasHeard; }));
     }
     bool becomes(Status status) {
-        return waitUntil([&] { return state->view().connectionStatus == status; }, 5000);
+        return waitUntil([&] { return state->view().connectionStatus == status; });
     }
 
     TestService service;
@@ -70,7 +72,7 @@ TEST_F(RoomConnectionTest, GivesUpAfterTenAttemptsButNotForGood) {
     ASSERT_TRUE(becomes(Status::reconnecting));
     for (int attempt = 1; attempt <= 10; ++attempt) {
         clock.advance(std::min<milliseconds>(attempt * 3s, 30s));
-        ASSERT_TRUE(waitUntil([&] { return state->reconnectAttempts() == attempt; }, 5000)) << attempt;
+        ASSERT_TRUE(waitUntil([&] { return state->reconnectAttempts() == attempt; })) << attempt;
     }
     EXPECT_TRUE(becomes(Status::disconnected));
     EXPECT_TRUE(state->showReconnect()) << "with its button";

@@ -30,11 +30,12 @@ TEST(LoadingAnimationSettings, GoBackToTheDefaultsOnceConfirmed) {
         QMetaObject::invokeMethod(page.get(), "confirmRestoreDefaults");
         ASSERT_TRUE(client.navigator.top());
         client.navigator.top()->close(pressed);
-        waitUntil([&] { return client.notices.isShown(); }, 50);
     };
     answer({});
+    waitUntil([] { return false; }, 50);
     EXPECT_EQ(animation.text(), "");
     answer(true);
+    EXPECT_TRUE(waitUntil([&] { return client.notices.isShown(); }));
     EXPECT_EQ(animation.text(), "加载中...");
     EXPECT_EQ(animation.assetPath(), LoadingAnimationProvider::defaultAsset);
     EXPECT_EQ(client.notices.text(), "已恢复默认设置");

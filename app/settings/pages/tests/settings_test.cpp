@@ -35,7 +35,7 @@ struct SettingsTest : testing::Test {
     }
     /// What the person is told next.
     QString told() {
-        waitUntil([this] { return client.notices.isShown(); }, 2000);
+        waitUntil([this] { return client.notices.isShown(); });
         const QString text = client.notices.text();
         client.notices.dismiss();
         return text;
@@ -87,7 +87,7 @@ TEST_F(SettingsTest, TheThemeHoldsWhatWasPicked) {
 
     page->askForDarkStart();
     answer("22:05");
-    EXPECT_TRUE(waitUntil([&] { return page->darkStart() == "22:05"; }, 2000));
+    EXPECT_TRUE(waitUntil([&] { return page->darkStart() == "22:05"; }));
     page->askForDarkEnd();
     answer({});
     waitUntil([] { return false; }, 20);

@@ -26,17 +26,19 @@ TEST(Drawing, ReactionsFloatWithTheirShadows) {
         Component.onCompleted: {
             for (const emoji of ["❤️", "😂", "👍", "🎉", "🔥", "😭"])
                 for (let i = 0; i < 3; ++i)
-                    reactions.add(emoji, 100, 0, 800)
+                    reactions.add(emoji, 100, 0, 2000)
         }
     })");
-    QTest::qWait(300);
-    const QImage picture = pictureOf(window.get());
-    int coloured = 0;
-    for (int y = 0; y < picture.height(); ++y)
-        for (int x = 0; x < picture.width(); ++x)
-            coloured += picture.pixelColor(x, y).hsvSaturation() > 128;
-    EXPECT_GT(coloured, 100);
-    QTest::qWait(900);
+    const auto isColourful = [&] {
+        const QImage picture = pictureOf(window.get());
+        int coloured = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                coloured += picture.pixelColor(x, y).hsvSaturation() > 128;
+        return coloured > 100;
+    };
+    EXPECT_TRUE(waitUntil(isColourful));
+    EXPECT_TRUE(waitUntil([&] { return !isColourful(); }));
 }
 
 TEST(Drawing, ACardCutsItsCoverOffAtTheCorners) {

@@ -51,6 +51,7 @@ TEST_F(RoomImportTest, EpisodesFollowThoseOfTheRoom) {
     const Json now = roomNow(room);
     EXPECT_EQ(now["video_urls"].size(), decodeVideoUrlList(room["video_urls"])->size() + 1);
     EXPECT_EQ(now["current_episode"], room["current_episode"]);
+    EXPECT_EQ(now["current_time"], room["current_time"]);
 }
 
 TEST_F(RoomImportTest, OneVideoTakesThePlaceOfAll) {
