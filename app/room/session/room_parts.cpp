@@ -67,6 +67,7 @@ RoomParts::RoomParts(AppContext& context, Json room)
                      [this] { state.isInVoiceCall = voice.barState()->isInCall(); });
     QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::notify);
     QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::notify);
+    QObject::connect(&chat, &RoomChat::noticed, &state, &RoomState::notify);
     QObject::connect(&chat, &RoomChat::memberJoined, &bot, &RoomBot::onMemberChanged);
     QObject::connect(&chat, &RoomChat::memberLeft, &bot, &RoomBot::onMemberChanged);
     QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);
