@@ -22,6 +22,8 @@ FocusScope {
     function closeTopmost(): bool {
         if (isFilm && isChatOpen)
             isChatOpen = false
+        else if (Window.activeFocusItem instanceof TextInput || Window.activeFocusItem instanceof TextEdit)
+            film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
         else if (room.isFullscreen || DesktopWindow.isMini)
