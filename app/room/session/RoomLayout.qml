@@ -76,6 +76,12 @@ FocusScope {
         height: layout.height - y
         topInset: layout.isWide ? DesktopWindow.topInset : 0
         visible: !layout.isFilm
+        // First out of the chat, then out of the room.
+        Keys.onEscapePressed: event => {
+            event.accepted = !isInfoOpen
+            if (event.accepted)
+                film.forceActiveFocus()
+        }
     }
     RoomPlayerArea {
         id: film
