@@ -42,11 +42,11 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     Danmaku danmaku{server};
-    RoomBots bots{server, sessions};
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
     DriveQualities qualities{server, sessions, rooms};

@@ -11,6 +11,9 @@ constexpr int refusedCode = 4000;
 
 const QStringList videoFields = {"video_url", "video_urls", "tag", "base_url", "headers", "subtitles"};
 
+const QString comes = QStringLiteral("加入了房间");
+const QString leaves = QStringLiteral("离开了房间");
+
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
 
@@ -29,6 +32,7 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
     rooms_.changed = [this](qint64 roomId, const QJsonObject& changes) { onRoomChanged(roomId, changes); };
     rooms_.removed = [this](qint64 roomId) {
         playing_.erase(roomId);
+        visitors_.erase(roomId);
         std::vector<QWebSocket*> inside;
         std::erase_if(guests_, [&](const auto& entry) {
             if (entry.second.roomId == roomId)
@@ -44,8 +48,9 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
         guest.send({{"type", "chat_history"},
                     {"messages", chat_.history(guest.roomId, message["limit"].toInt(50))}});
     });
-    handle("chat_message",
-           [this](const RoomGuest& guest, const QJsonObject& message) { say(guest, message); });
+    handle("chat_message", [this](const RoomGuest& guest, const QJsonObject& message) {
+        say(guest.roomId, guest.user, message["message"], guest.isOwner && message["is_system"].toBool());
+    });
     handle("reaction", [this](const RoomGuest& guest, const QJsonObject& message) {
         sendToAll(guest.roomId,
                   {{"type", "reaction"},
@@ -125,7 +130,7 @@ void RoomSockets::close(QWebSocket* socket) {
         save(guest.roomId);
     }
     tellWhoIsThere(guest.roomId);
-    announce(guest, QStringLiteral("离开了房间"));
+    say(guest.roomId, guest.user, leaves, true);
 }
 
 void RoomSockets::join(const RoomGuest& guest) {
@@ -133,15 +138,36 @@ void RoomSockets::join(const RoomGuest& guest) {
     guests_.at(guest.socket).hasJoined = true;
     tellWhoIsThere(guest.roomId);
     if (!wasThere)
-        announce(guest, QStringLiteral("加入了房间"));
+        say(guest.roomId, guest.user, comes, true);
     emit joined(guests_.at(guest.socket));
 }
 
-void RoomSockets::say(const RoomGuest& guest, const QJsonObject& message) {
-    const bool isSystem = guest.isOwner && message["is_system"].toBool();
-    const QJsonObject line = chat_.add(guest.roomId, guest.user, message["message"], isSystem);
-    if (!line.isEmpty())
-        sendToAll(guest.roomId, {{"type", "chat_message"}, {"message", line}});
+void RoomSockets::say(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem) {
+    const QJsonObject line = chat_.add(roomId, speaker, message, isSystem);
+    if (line.isEmpty())
+        return;
+    sendToAll(roomId, {{"type", "chat_message"}, {"message", line}});
+    emit said(roomId, line);
+}
+
+void RoomSockets::letIn(qint64 roomId, const User& visitor) {
+    sendAway(roomId);
+    visitors_[roomId] = visitor;
+    tellWhoIsThere(roomId);
+    say(roomId, visitor, comes, true);
+}
+
+void RoomSockets::sendAway(qint64 roomId) {
+    const auto visitor = visitors_.extract(roomId);
+    if (!visitor)
+        return;
+    tellWhoIsThere(roomId);
+    say(roomId, visitor.mapped(), leaves, true);
+}
+
+std::optional<User> RoomSockets::visitor(qint64 roomId) const {
+    const auto found = visitors_.find(roomId);
+    return found == visitors_.end() ? std::nullopt : std::optional(found->second);
 }
 
 void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
@@ -232,16 +258,13 @@ QJsonArray RoomSockets::onlineUsers(qint64 roomId) const {
         told.append(guest.user.id);
         users.append(QJsonObject::fromVariantMap(database_.row(there, {guest.user.id})));
     }
+    if (const auto visiting = visitor(roomId))
+        users.append(QJsonObject{{"id", visiting->id}, {"username", visiting->username}, {"avatar_url", ""}});
     return users;
 }
 
 void RoomSockets::tellWhoIsThere(qint64 roomId) const {
     sendToAll(roomId, {{"type", "online_users_update"}, {"online_users", onlineUsers(roomId)}});
-}
-
-void RoomSockets::announce(const RoomGuest& guest, const QString& text) {
-    sendToAll(guest.roomId,
-              {{"type", "chat_message"}, {"message", chat_.add(guest.roomId, guest.user, text, true)}});
 }
 
 RoomPlayback& RoomSockets::playbackOf(qint64 roomId) {

@@ -34,7 +34,14 @@ public:
     void sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except = nullptr) const;
     void sendToUser(qint64 roomId, qint64 userId, const QJsonObject& message) const;
 
+    /// Somebody of the service's own who needs no connection; one in a room.
+    void letIn(qint64 roomId, const User& visitor);
+    void sendAway(qint64 roomId);
+    std::optional<User> visitor(qint64 roomId) const;
+    void say(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem = false);
+
 signals:
+    void said(qint64 roomId, const QJsonObject& line);
     void joined(const RoomGuest& guest);
     /// A connection is gone; its user may still be there with another one.
     void left(const RoomGuest& guest);
@@ -45,7 +52,6 @@ private:
     void close(QWebSocket* socket);
 
     void join(const RoomGuest& guest);
-    void say(const RoomGuest& guest, const QJsonObject& message);
     void playback(const RoomGuest& guest, const QJsonObject& message);
     void changeSpeed(const RoomGuest& guest, const QJsonObject& message);
     void switchEpisode(const RoomGuest& guest, const QJsonObject& message);
@@ -54,8 +60,6 @@ private:
     bool isThere(qint64 roomId, qint64 userId) const;
     QJsonArray onlineUsers(qint64 roomId) const;
     void tellWhoIsThere(qint64 roomId) const;
-    /// A line about somebody, written by the service.
-    void announce(const RoomGuest& guest, const QString& text);
     RoomPlayback& playbackOf(qint64 roomId);
     void save(qint64 roomId);
 
@@ -64,6 +68,7 @@ private:
     Rooms& rooms_;
     RoomChat chat_;
     std::map<QWebSocket*, RoomGuest> guests_;
+    std::map<qint64, User> visitors_;
     std::map<qint64, RoomPlayback> playing_;
     std::map<qint64, QElapsedTimer> savedAt_;
     QHash<QString, Handler> handlers_;

@@ -1,3 +1,6 @@
+#include "app/chat/room_chat.h"
+#include "app/danmaku/room_bullet_layer.h"
+#include "app/room/panels/room_bot.h"
 #include "tests/support/room_viewer.h"
 
 #include <gtest/gtest.h>
@@ -152,4 +155,47 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
             EXPECT_TRUE(waitUntil([&] { return peopleInside() == 1; }, 5000))
                 << later << " ms after " << moment.what;
         }
+}
+
+TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
+    const auto bullets = [](const Viewer& viewer) {
+        return findIn<RoomBulletLayer>(viewer.window()->contentItem())->isVisible();
+    };
+    owner.page()->setShowsBullets(false);
+    EXPECT_FALSE(bullets(owner));
+    EXPECT_TRUE(bullets(member));
+
+    const auto activities = [](const Viewer& viewer) {
+        const ChatTimelineModel& rows = *viewer.page()->chat()->timeline();
+        int count = 0;
+        for (int row = 0; row < rows.count(); ++row)
+            count += rows.data(rows.index(row), Qt::UserRole).value<ChatRow>().isActivity;
+        return count;
+    };
+    ASSERT_TRUE(waitUntil([&] { return activities(owner) > 0 && activities(member) > 0; }));
+    member.page()->setShowsSystemMessages(false);
+    EXPECT_EQ(activities(member), 0);
+    EXPECT_GT(activities(owner), 0);
+
+    const auto isNear = [&](milliseconds place) {
+        return std::chrono::abs(member.player()->position() - place) < 5s;
+    };
+    member.page()->setAutoSync(false);
+    owner.picture()->seeking()->onProgressSeek(90'000);
+    EXPECT_FALSE(waitUntil([&] { return isNear(90s); }, 1500)) << "the member looks on alone";
+    member.page()->setAutoSync(true);
+    EXPECT_TRUE(waitUntil([&] { return isNear(90s); }, 5000)) << "and with the others again";
+
+    owner.page()->actions()->setRoomPrivacy(true);
+    EXPECT_TRUE(waitUntil([&] { return owner.room().view().isPrivate; }, 3000));
+
+    ASSERT_TRUE(waitUntil([&] { return owner.page()->bot()->canAct() && member.page()->bot()->canAct(); }));
+    owner.page()->bot()->act();
+    auto& navigator = owner.context().get<Navigator>();
+    ASSERT_TRUE(waitUntil([&] { return navigator.top()->name() == "BotSummonSheet"; }));
+    navigator.top()->close("-2");
+    const auto title = [](const Viewer& viewer) { return viewer.page()->bot()->title(); };
+    EXPECT_TRUE(waitUntil([&] { return title(owner) == "小舟 已在房间" && title(member) == title(owner); }, 3000));
+    member.page()->bot()->act();
+    EXPECT_TRUE(waitUntil([&] { return title(member) == "召唤 Bot" && title(owner) == title(member); }, 3000));
 }

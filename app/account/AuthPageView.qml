@@ -69,13 +69,7 @@ AppPage {
                 y: view.isWide ? 40 : DesktopWindow.topInset + (view.route ? 60 : 48)
                 width: parent.width - 2 * x
 
-                Image {
-                    source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                    width: 52
-                    height: 52
-                    mipmap: true
-                    Accessible.ignored: true
-                }
+                AppIcon { size: 52 }
                 Item { width: 1; height: 28 }
                 AppText {
                     width: parent.width

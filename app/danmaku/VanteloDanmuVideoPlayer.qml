@@ -7,6 +7,9 @@ VanteloVideoPlayer {
 
     /// What the video is called, where its title is something else, such as the name of a room.
     property string videoTitle: title
+    /// Between these there is room for what else flies over the picture.
+    readonly property real commentsBottom: topInset + (danmaku.isEnabled ? comments.usedHeight : 0)
+    readonly property real subtitlesTop: topInset + comments.subtitlesTop
 
     showDanmakuControls: true
     danmakuLoading: danmaku.isLoading
@@ -25,6 +28,8 @@ VanteloVideoPlayer {
         // The window's buttons stay free.
         anchors { fill: parent; topMargin: player.topInset }
         visible: danmaku.isEnabled
+        coveredAbove: player.barAbove
+        coveredBelow: player.barBelow
     }
 
     VanteloDanmuVideoPlayerState {

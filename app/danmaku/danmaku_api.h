@@ -37,6 +37,7 @@ public:
         : http_(http)
         , server_(std::move(server)) {}
 
+    const QString& server() const { return server_.baseUrl; }
     /// The episode that a file of this name is; none when the service does not know it.
     Task<std::optional<DanmakuEpisode>> match(QString name, CancelToken cancel);
     Task<std::vector<DanmakuWork>> searchAnime(QString keyword, CancelToken cancel);

@@ -53,7 +53,7 @@ std::optional<DanmakuComment> parseComment(const Json& record) {
 
 QString DanmakuComment::key() const {
     static const char* const words[] = {"right", "top", "bottom"};
-    return QStringLiteral("%1_%2_%3").arg(time).arg(QLatin1String(words[place])).arg(qHash(text));
+    return QStringLiteral("%1_%2_%3").arg(time, 0, 'f', 3).arg(QLatin1String(words[place])).arg(qHash(text));
 }
 
 std::vector<DanmakuComment> parseDanmakuComments(const Json& reply) {

@@ -15,6 +15,7 @@ namespace {
 constexpr double sheetSeconds = 4;
 constexpr double ahead = 2;
 constexpr milliseconds resizeEnds = 150ms;
+constexpr double subtitleShare = 0.18;
 
 int sheetAt(double time) { return int(std::floor(time / sheetSeconds)); }
 
@@ -63,13 +64,39 @@ double DanmakuLayer::now() const {
 }
 
 bool DanmakuLayer::isMoving() const {
-    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() && !texts_.empty();
+    if (heldAt_ || !player_ || !player_->isPlaying() || player_->isBuffering())
+        return false;
+    // In a quiet part of the film it rests; the player's reports of its position wake it in time.
+    const auto next = std::ranges::lower_bound(texts_, now() - settings_->duration(), {}, &FlyingText::start);
+    return next != texts_.end() && next->start < now() + ahead;
+}
+
+double DanmakuLayer::usedHeight() const {
+    return texts_.empty() ? 0 : subtitlesTop_ * settings_->area() / 100;
 }
 
 void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
     FlyingTextLayer::geometryChange(newGeometry, oldGeometry);
-    if (newGeometry.size() != oldGeometry.size())
-        arrangeSoon();
+    if (newGeometry == oldGeometry)
+        return;
+    findSubtitles();
+    arrangeSoon();
+}
+
+void DanmakuLayer::follow() {
+    findSubtitles();
+    wake();
+}
+
+void DanmakuLayer::findSubtitles() {
+    // They stand in the lowest part of the picture, or below it.
+    const QRectF picture = player_ ? player_->picture() : QRectF(0, 0, width(), y() + height());
+    const double top = std::round(picture.bottom() - subtitleShare * picture.height() - y());
+    if (top == subtitlesTop_)
+        return;
+    subtitlesTop_ = top;
+    emit heightsChanged();
+    arrangeSoon();
 }
 
 void DanmakuLayer::arrangeSoon() {
@@ -78,9 +105,9 @@ void DanmakuLayer::arrangeSoon() {
 }
 
 Task<> DanmakuLayer::arrange() {
-    if (!settings_ || !comments_ || size().isEmpty())
+    if (!settings_ || !comments_ || width() <= 0 || subtitlesTop_ <= 0)
         co_return;
-    const DanmakuArrangement arrangement{.area = size(),
+    const DanmakuArrangement arrangement{.area = {width(), subtitlesTop_},
                                          .fontSize = double(settings_->fontSize()),
                                          .lineHeight = settings_->lineHeight() / 100.0,
                                          .share = settings_->area() / 100.0,
@@ -95,6 +122,7 @@ Task<> DanmakuLayer::arrange() {
     setOpacity(settings_->opacity() / 100.0);
     beginAnew();
     wake();
+    emit heightsChanged();
 }
 
 void DanmakuLayer::prepare(double now) {

@@ -17,6 +17,10 @@ class DanmakuLayer : public FlyingTextLayer {
     Q_PROPERTY(RoomPlayerHandle* player MEMBER player_ NOTIFY playerChanged)
     /// The person looks for another place: the comments stand until it is found.
     Q_PROPERTY(bool isHeld READ isHeld WRITE setHeld NOTIFY isHeldChanged)
+    /// How far down moving comments reach; 0 while there are none.
+    Q_PROPERTY(double usedHeight READ usedHeight NOTIFY heightsChanged)
+    /// How far down the sub-titles of the film begin.
+    Q_PROPERTY(double subtitlesTop MEMBER subtitlesTop_ NOTIFY heightsChanged)
 
 public:
     DanmakuLayer() = default;
@@ -24,12 +28,14 @@ public:
     void setComments(std::vector<DanmakuComment> comments);
     bool isHeld() const { return heldAt_.has_value(); }
     void setHeld(bool isHeld);
+    double usedHeight() const;
     /// The player does something else than before.
-    Q_INVOKABLE void follow() { wake(); }
+    Q_INVOKABLE void follow();
 
 signals:
     void playerChanged();
     void isHeldChanged();
+    void heightsChanged();
 
 protected:
     void classBegin() override;
@@ -40,6 +46,7 @@ protected:
     void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
 
 private:
+    void findSubtitles();
     void arrangeSoon();
     Task<> arrange();
 
@@ -52,4 +59,5 @@ private:
     TextLook look_;
     LatestRun newest_;
     std::optional<double> heldAt_;
+    double subtitlesTop_ = 0;
 };

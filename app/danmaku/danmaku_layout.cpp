@@ -5,28 +5,39 @@
 
 namespace {
 
-/// Sub-titles stand below this part of the height.
-constexpr double aboveSubtitles = 0.82;
 constexpr double gap = 24;
 constexpr double fontHeight = 1.4;
 
-/// The last comment of a line.
-struct Line {
-    double start = -1e9;
-    double end = -1e9;
-    double speed = 1;
-    double width = 0;
+/// One line of the picture, and who is on it. Those that stand are known before the first one moves.
+struct Lane {
+    struct Standing {
+        double start = 0;
+        double end = 0;
+        double width = 0;
+    };
+    /// In the order of time; never two at once.
+    std::vector<Standing> standing;
+    /// The last comment that came in from the side.
+    FlyingText last{.start = -1e9, .end = -1e9, .speed = 1};
+    double lastWidth = 0;
 
-    /// Its tail has come in, and the next one does not reach it before it has left.
-    bool takes(double time, double speedOfNext, double areaWidth) const {
-        return speed * (time - start) >= width + gap && time + (areaWidth - gap) / speedOfNext >= end;
+    bool hasPlaceToStand(double time) const { return standing.empty() || standing.back().end <= time; }
+
+    /// The one before has come in whole and is not caught up with, and nobody stands where this one passes.
+    bool takes(const FlyingText& text, double width, double areaWidth) const {
+        if (last.speed * (text.start - last.start) < lastWidth + gap ||
+            text.start + (areaWidth - gap) / text.speed < last.end)
+            return false;
+        for (auto it = std::ranges::upper_bound(standing, text.start, {}, &Standing::end);
+             it != standing.end() && it->start < text.end; ++it) {
+            const double arrives = text.start + ((areaWidth - it->width) / 2 - gap) / text.speed;
+            const double isPast = text.start + ((areaWidth + it->width) / 2 + width + gap) / text.speed;
+            if (it->start < isPast && it->end > arrives)
+                return false;
+        }
+        return true;
     }
 };
-
-int lineCount(const DanmakuArrangement& arrangement, double lineStep) {
-    const double height = arrangement.area.height() * aboveSubtitles * arrangement.share;
-    return std::max(1, int(height / lineStep));
-}
 
 } // namespace
 
@@ -38,41 +49,54 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
     if (areaWidth <= 0 || arrangement.area.height() <= 0)
         return texts;
     const double lineStep = arrangement.fontSize * fontHeight * arrangement.lineHeight;
-    const int count = lineCount(arrangement, lineStep);
-    std::vector<Line> moving(count);
+    std::vector<Lane> lanes(std::max(1, int(arrangement.area.height() / lineStep)));
+    const int used = std::clamp(int(arrangement.area.height() * arrangement.share / lineStep), 1, int(lanes.size()));
     // Comments that stand are read at once and need less time.
     const double standing = std::max(4.0, arrangement.duration / 2);
-    std::vector<double> freeAtTop(count, -1e9), freeAtBottom(count, -1e9);
+
+    const auto begin = [&](const DanmakuComment& comment) {
+        return FlyingText{.text = comment.text,
+                          .colour = comment.colour,
+                          .size = arrangement.fontSize * std::clamp(comment.fontSize / 25.0, 0.75, 1.2),
+                          .start = comment.time};
+    };
+    const auto place = [&](FlyingText text, int lane) {
+        // On whole pixels, or the letters are blurred.
+        text.y = std::round(lane * lineStep);
+        texts.push_back(std::move(text));
+    };
 
     texts.reserve(comments.size());
     for (const DanmakuComment& comment : comments) {
-        FlyingText text{.text = comment.text,
-                        .colour = comment.colour,
-                        .size = arrangement.fontSize * std::clamp(comment.fontSize / 25.0, 0.75, 1.2),
-                        .start = comment.time};
-        if (comment.place == DanmakuComment::moving) {
-            const double width = widthOf(comment.text, text.size);
-            text.speed = (areaWidth + width) / arrangement.duration;
-            text.end = text.start + arrangement.duration;
-            const auto line = std::ranges::find_if(moving, [&](const Line& candidate) {
-                return candidate.takes(text.start, text.speed, areaWidth);
-            });
-            if (line == moving.end())
+        if (comment.place == DanmakuComment::moving)
+            continue;
+        FlyingText text = begin(comment);
+        text.end = text.start + standing;
+        for (int distance = 0; distance < used; ++distance) {
+            const int lane = comment.place == DanmakuComment::top ? distance : int(lanes.size()) - 1 - distance;
+            if (!lanes[lane].hasPlaceToStand(text.start))
                 continue;
-            *line = {text.start, text.end, text.speed, width};
-            text.y = double(line - moving.begin()) * lineStep;
-        } else {
-            const bool isTop = comment.place == DanmakuComment::top;
-            auto& lines = isTop ? freeAtTop : freeAtBottom;
-            const auto line =
-                std::ranges::find_if(lines, [&](double freeFrom) { return freeFrom <= text.start; });
-            if (line == lines.end())
-                continue;
-            text.end = *line = text.start + standing;
-            const double distance = double(line - lines.begin()) * lineStep;
-            text.y = isTop ? distance : arrangement.area.height() * aboveSubtitles - lineStep - distance;
+            lanes[lane].standing.push_back({text.start, text.end, widthOf(text.text, text.size)});
+            place(std::move(text), lane);
+            break;
         }
-        texts.push_back(std::move(text));
     }
+    for (const DanmakuComment& comment : comments) {
+        if (comment.place != DanmakuComment::moving)
+            continue;
+        FlyingText text = begin(comment);
+        const double width = widthOf(text.text, text.size);
+        text.speed = (areaWidth + width) / arrangement.duration;
+        text.end = text.start + arrangement.duration;
+        const auto end = lanes.begin() + used;
+        const auto lane = std::find_if(
+            lanes.begin(), end, [&](const Lane& candidate) { return candidate.takes(text, width, areaWidth); });
+        if (lane == end)
+            continue;
+        lane->last = text;
+        lane->lastWidth = width;
+        place(std::move(text), int(lane - lanes.begin()));
+    }
+    std::ranges::stable_sort(texts, {}, &FlyingText::start);
     return texts;
 }

@@ -56,15 +56,15 @@ Task<DanmakuApi> DanmakuLoader::api() {
 }
 
 Task<std::vector<DanmakuComment>> DanmakuLoader::load(QString name) {
-    auto& preferences = context_.get<Preferences>();
-    if (const auto kept = preferences.record(matchKey(name))) {
-        DanmakuEpisode episode{textAt(*kept, "episodeId"), textAt(*kept, "episodeTitle"),
-                               textAt(*kept, "animeTitle")};
-        if (!episode.id.isEmpty())
-            co_return co_await fetch(std::move(episode));
-    }
     const CancelToken cancel = cancel_.token();
     DanmakuApi service = co_await api();
+    if (const auto kept = context_.get<Preferences>().record(matchKey(name))) {
+        DanmakuEpisode episode{textAt(*kept, "episodeId"), textAt(*kept, "episodeTitle"),
+                               textAt(*kept, "animeTitle")};
+        // To another server the same id is another film.
+        if (!episode.id.isEmpty() && textAt(*kept, "server") == service.server())
+            co_return co_await fetch(std::move(service), std::move(episode));
+    }
     const std::optional<DanmakuEpisode> match = co_await service.match(name, cancel);
     if (!match)
         throw NoDanmakuMatch();
@@ -72,18 +72,20 @@ Task<std::vector<DanmakuComment>> DanmakuLoader::load(QString name) {
 }
 
 Task<std::vector<DanmakuComment>> DanmakuLoader::loadEpisode(QString name, DanmakuEpisode episode) {
-    const Json record{
-        {"episodeId", episode.id}, {"episodeTitle", episode.title}, {"animeTitle", episode.workTitle}};
+    DanmakuApi service = co_await api();
+    const Json record{{"episodeId", episode.id},
+                      {"episodeTitle", episode.title},
+                      {"animeTitle", episode.workTitle},
+                      {"server", service.server()}};
     context_.get<Preferences>().setRecord(matchKey(name), record);
-    return fetch(std::move(episode));
+    co_return co_await fetch(std::move(service), std::move(episode));
 }
 
-Task<std::vector<DanmakuComment>> DanmakuLoader::fetch(DanmakuEpisode episode) {
+Task<std::vector<DanmakuComment>> DanmakuLoader::fetch(DanmakuApi service, DanmakuEpisode episode) {
     const CancelToken cancel = cancel_.token();
-    DanmakuApi service = co_await api();
     // The id comes from outside and names no file by itself.
     const QByteArray fileName =
-        QCryptographicHash::hash(episode.id.toUtf8(), QCryptographicHash::Sha256).toHex();
+        QCryptographicHash::hash((service.server() + ' ' + episode.id).toUtf8(), QCryptographicHash::Sha256).toHex();
     const QString folder = context_.get<ProcessSettings>().dataFolder + QStringLiteral("/danmu_cache");
     const QString path = folder + '/' + QString::fromLatin1(fileName) + QStringLiteral(".json");
     const Task<KeptReply> reading = inBackground([path] { return readKept(path); });

@@ -31,7 +31,7 @@ public:
 
 private:
     Task<DanmakuApi> api();
-    Task<std::vector<DanmakuComment>> fetch(DanmakuEpisode episode);
+    Task<std::vector<DanmakuComment>> fetch(DanmakuApi service, DanmakuEpisode episode);
 
     AppContext& context_;
     CancelSource cancel_;

@@ -15,7 +15,9 @@ namespace {
 /// Every graphics card takes textures of this width.
 constexpr int sheetWidth = 2048;
 
-double marginOf(const TextLook& look) { return std::ceil(look.stroke) + (look.hasFrame ? 4 : 2); }
+double marginOf(const TextLook& look) {
+    return std::ceil(std::max(look.stroke, look.hasShadow ? 3.5 : 0)) + (look.hasFrame ? 4 : 2);
+}
 
 bool isDark(const QColor& colour) {
     return 0.299 * colour.redF() + 0.587 * colour.greenF() + 0.114 * colour.blueF() < 0.3;
@@ -43,19 +45,19 @@ void drawText(QPainter& painter, const FlyingText& text, const QFont& font, cons
     layout.beginLayout();
     layout.createLine().setNumColumns(int(text.text.size()));
     layout.endLayout();
-    if (look.stroke > 0) {
+    const auto surroundWith = [&](const QPainterPath& outline, double width, float opacity) {
         QColor line = surround;
-        line.setAlphaF(0.75f);
-        painter.strokePath(outlineOf(layout).translated(corner),
-                           QPen(line, 2 * look.stroke, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        line.setAlphaF(opacity);
+        painter.strokePath(outline, QPen(line, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    };
+    if (look.stroke > 0)
+        surroundWith(outlineOf(layout).translated(corner), 2 * look.stroke, 0.75f);
+    if (look.hasShadow) {
+        const QPainterPath shadow = outlineOf(layout).translated(corner + QPointF(1, 1));
+        for (const auto& [width, opacity] : {std::pair(5.0, 0.15f), std::pair(3.0, 0.35f), std::pair(1.0, 0.8f)})
+            surroundWith(shadow, width, opacity);
+        painter.fillPath(shadow, surround);
     }
-    if (look.hasShadow)
-        for (const auto& [distance, opacity] : {std::pair(2.0, 0.25f), std::pair(1.0, 0.75f)}) {
-            QColor shadow = surround;
-            shadow.setAlphaF(opacity);
-            painter.setPen(shadow);
-            layout.draw(&painter, corner + QPointF(distance, distance));
-        }
     painter.setPen(text.colour);
     layout.draw(&painter, corner);
     if (look.hasFrame) {

@@ -5,6 +5,7 @@
 #include <QImage>
 #include <QRectF>
 
+#include <cmath>
 #include <vector>
 
 /// A short text on its way over a picture. Times are seconds on the clock of whoever shows it.
@@ -22,7 +23,7 @@ struct FlyingText {
 
     /// Where its left edge is.
     double x(double now, double areaWidth, double textWidth) const {
-        return speed > 0 ? areaWidth - speed * (now - start) : (areaWidth - textWidth) / 2;
+        return speed > 0 ? areaWidth - speed * (now - start) : std::floor((areaWidth - textWidth) / 2);
     }
     bool flies(double now) const { return now >= start && now < end; }
 };
@@ -31,7 +32,7 @@ struct FlyingText {
 struct TextLook {
     /// The width of the dark line around the letters.
     double stroke = 1.5;
-    /// A soft dark copy, one pixel to the right and down.
+    /// A dark copy with soft edges, one pixel to the right and down.
     bool hasShadow = false;
     /// A thin frame in the colour of the text.
     bool hasFrame = false;

@@ -2,43 +2,66 @@
 
 #include <QGuiApplication>
 #include <QQuickWindow>
-#include <QSGImageNode>
+#include <QSGGeometryNode>
+#include <QSGTextureMaterial>
+#include <QScreen>
 
 namespace {
 
-/// The pictures of one sheet on the render thread: an image node for each text, all with one texture.
-struct SheetNode : QSGNode {
-    int run = 0;
-    std::unique_ptr<QSGTexture> texture;
-    std::vector<QSGImageNode*> texts;
-
-    /// One that does not fly lies outside the scene, and costs nothing there.
-    void move(const std::vector<FlyingText>& flying, const TextSheet& drawn, double now, double width) {
-        for (size_t index = 0; index < texts.size(); ++index) {
-            const QSizeF size = drawn.places[index].size;
-            QRectF place;
-            if (flying[index].flies(now))
-                place = QRectF({flying[index].x(now, width, size.width()), flying[index].y}, size);
-            if (texts[index]->rect() != place)
-                texts[index]->setRect(place);
-        }
-    }
+/// The part of a layer's height that texts may use now.
+struct FreeHeight {
+    double from = 0;
+    double to = 0;
 };
 
-SheetNode* makeNode(QQuickWindow& window, const TextSheet& drawn, int run) {
-    auto* node = new SheetNode;
-    node->run = run;
-    node->texture.reset(window.createTextureFromImage(drawn.image));
-    for (const TextSheet::Place& place : drawn.places) {
-        QSGImageNode* text = window.createImageNode();
-        text->setTexture(node->texture.get());
-        text->setFiltering(QSGTexture::Linear);
-        text->setSourceRect(place.source);
-        node->appendChildNode(text);
-        node->texts.push_back(text);
+/// One sheet on the render thread: its texture, and a rectangle for each text, all drawn at once.
+class SheetNode : public QSGGeometryNode {
+public:
+    SheetNode(QQuickWindow& window, const TextSheet& drawn, int run)
+        : run(run)
+        , texture_(window.createTextureFromImage(drawn.image))
+        , corners_(QSGGeometry::defaultAttributes_TexturedPoint2D(), int(4 * drawn.places.size()),
+                   int(6 * drawn.places.size()), QSGGeometry::UnsignedIntType) {
+        texture_->setFiltering(QSGTexture::Linear);
+        material_.setTexture(texture_.get());
+        corners_.setDrawingMode(QSGGeometry::DrawTriangles);
+        corners_.setVertexDataPattern(QSGGeometry::StreamPattern);
+        quint32* corner = corners_.indexDataAsUInt();
+        for (quint32 first = 0; first < 4 * drawn.places.size(); first += 4)
+            for (const quint32 next : {0, 1, 2, 2, 1, 3})
+                *corner++ = first + next;
+        setGeometry(&corners_);
+        setMaterial(&material_);
     }
-    return node;
-}
+
+    void move(const std::vector<FlyingText>& texts, const TextSheet& drawn, double now, double width,
+              FreeHeight free) {
+        const QSizeF image = drawn.image.size();
+        QSGGeometry::TexturedPoint2D* corner = corners_.vertexDataAsTexturedPoint2D();
+        for (size_t index = 0; index < texts.size(); ++index) {
+            const FlyingText& text = texts[index];
+            const auto& [source, size] = drawn.places[index];
+            // One that is not on its way has no extent.
+            QRectF place;
+            if (text.flies(now) && text.y >= free.from && text.y + size.height() <= free.to)
+                place = QRectF({text.x(now, width, size.width()), text.y}, size);
+            for (const bool isLower : {false, true})
+                for (const bool isRight : {false, true})
+                    corner++->set(float(isRight ? place.right() : place.left()),
+                                  float(isLower ? place.bottom() : place.top()),
+                                  float((isRight ? source.right() : source.left()) / image.width()),
+                                  float((isLower ? source.bottom() : source.top()) / image.height()));
+        }
+        markDirty(DirtyGeometry);
+    }
+
+    const int run;
+
+private:
+    std::unique_ptr<QSGTexture> texture_;
+    QSGGeometry corners_;
+    QSGTextureMaterial material_;
+};
 
 /// What stands over the picture.
 struct LayerNode : QSGNode {
@@ -95,6 +118,7 @@ void FlyingTextLayer::showNewest() {
 }
 
 void FlyingTextLayer::wake() {
+    lastFrame_.start();
     prepare(now());
     // With nothing to draw in it, the new generation is there already.
     showNewest();
@@ -114,8 +138,32 @@ void FlyingTextLayer::itemChange(ItemChange change, const ItemChangeData& value)
 }
 
 void FlyingTextLayer::onFrame() {
-    if (isVisible() && isMoving())
+    if (!isVisible() || !isMoving())
+        return;
+    // A screen that waits for nobody would be drawn on as often as the processor can.
+    const double interval = 1000 / std::max(30.0, window()->screen()->refreshRate());
+    const double since = double(lastFrame_.nsecsElapsed()) / 1e6;
+    if (lastFrame_.isValid() && since < interval / 2)
+        nextFrame_.start(int(interval - since), this);
+    else
         wake();
+}
+
+void FlyingTextLayer::timerEvent(QTimerEvent* event) {
+    if (event->timerId() != nextFrame_.timerId())
+        return QQuickItem::timerEvent(event);
+    nextFrame_.stop();
+    wake();
+}
+
+void FlyingTextLayer::setCoveredAbove(double height) {
+    coveredAbove_ = height;
+    update();
+}
+
+void FlyingTextLayer::setCoveredBelow(double height) {
+    coveredBelow_ = height;
+    update();
 }
 
 QSGNode* FlyingTextLayer::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
@@ -130,15 +178,16 @@ QSGNode* FlyingTextLayer::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         return isGone;
     });
     const double time = now();
+    const FreeHeight free{coveredAbove_, height() - coveredBelow_};
     for (const auto& [key, sheet] : sheets_) {
         if (key.first != shownGeneration_ || sheet.drawn.places.empty())
             continue;
         SheetNode*& shown = layer->sheets[key];
         if (!shown) {
-            shown = makeNode(*window(), sheet.drawn, sheet.run);
+            shown = new SheetNode(*window(), sheet.drawn, sheet.run);
             layer->appendChildNode(shown);
         }
-        shown->move(sheet.texts, sheet.drawn, time, width());
+        shown->move(sheet.texts, sheet.drawn, time, width(), free);
     }
     return layer;
 }

@@ -3,6 +3,8 @@
 #include "app/danmaku/flying_text.h"
 #include "platform/async/task.h"
 
+#include <QBasicTimer>
+#include <QElapsedTimer>
 #include <QQuickItem>
 
 #include <map>
@@ -11,9 +13,15 @@
 /// textures for hundreds of them, and not one item each.
 class FlyingTextLayer : public QQuickItem {
     Q_OBJECT
+    /// What controls cover of the layer's height: no text is drawn there.
+    Q_PROPERTY(double coveredAbove MEMBER coveredAbove_ WRITE setCoveredAbove)
+    Q_PROPERTY(double coveredBelow MEMBER coveredBelow_ WRITE setCoveredBelow)
 
 public:
     explicit FlyingTextLayer(QQuickItem* parent = nullptr);
+
+    void setCoveredAbove(double height);
+    void setCoveredBelow(double height);
 
 protected:
     /// Seconds, asked for each frame.
@@ -32,6 +40,7 @@ protected:
     /// Something has changed: another frame is wanted.
     void wake();
 
+    void timerEvent(QTimerEvent* event) override;
     void itemChange(ItemChange change, const ItemChangeData& value) override;
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData*) override;
 
@@ -53,4 +62,8 @@ private:
     int shownGeneration_ = 0;
     int runs_ = 0;
     QMetaObject::Connection frames_;
+    QElapsedTimer lastFrame_;
+    QBasicTimer nextFrame_;
+    double coveredAbove_ = 0;
+    double coveredBelow_ = 0;
 };

@@ -10,13 +10,14 @@ namespace {
 
 constexpr double textSize = 16;
 constexpr double margin = 20;
+constexpr double leastHeight = 120;
 
 constexpr QRgb lightColours[] = {0xFF8A80, 0xFFD180, 0xFFFF8D, 0x80D8FF, 0xA7FFEB,
                                  0xB388FF, 0xFF80AB, 0x69F0AE, 0xFFF59D, 0x90CAF9};
 
 } // namespace
 
-FlyingText makeFloatingBullet(const QString& text, QSizeF area, double now, double textWidth) {
+FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth) {
     auto& random = *QRandomGenerator::global();
     FlyingText bullet{.text = text, .size = textSize, .start = now};
     bullet.colour = QColor::fromRgb(lightColours[random.bounded(int(std::size(lightColours)))]);
@@ -24,8 +25,9 @@ FlyingText makeFloatingBullet(const QString& text, QSizeF area, double now, doub
     const double durationSeconds = 7 + 2 * random.generateDouble();
     bullet.speed = (200 + area.width()) / durationSeconds;
     bullet.end = now + (area.width() + textWidth) / bullet.speed;
-    if (area.height() > 2 * margin)
-        bullet.y = margin + random.generateDouble() * (area.height() - 2 * margin - textSize);
+    bullet.y = area.y();
+    if (area.height() > 2 * margin + textSize)
+        bullet.y += std::round(margin + random.generateDouble() * (area.height() - 2 * margin - textSize));
     return bullet;
 }
 
@@ -37,13 +39,28 @@ void RoomBulletLayer::spawnRoomBullet(const QString& text) {
         return;
     const double width =
         QFontMetricsF(flyingFont(QGuiApplication::font(), textSize)).horizontalAdvance(line) + 2 * margin;
-    const FlyingText bullet = makeFloatingBullet(line, size(), now(), width);
+    QRectF area(0, freeFrom_, this->width(), freeTo_ - freeFrom_);
+    if (area.height() < leastHeight)
+        area.setTop(0);
+    // Of a few places the one that is farthest from the others.
+    FlyingText bullet;
+    double distance = -1;
+    for (int attempt = 0; attempt < 8; ++attempt) {
+        const FlyingText candidate = makeFloatingBullet(line, area, now(), width);
+        double nearest = area.height();
+        for (const auto& [id, other] : flying_)
+            nearest = std::min(nearest, std::abs(other.y - candidate.y));
+        if (nearest > distance) {
+            distance = nearest;
+            bullet = candidate;
+        }
+    }
     lastEnd_ = std::max(lastEnd_, bullet.end);
-    ends_[++count_] = bullet.end;
+    flying_[++count_] = bullet;
     addSheet(count_, {bullet}, {.stroke = 0, .hasShadow = true});
 }
 
 void RoomBulletLayer::prepare(double now) {
-    removeSheets([&](int id) { return ends_[id] < now; });
-    std::erase_if(ends_, [now](const auto& bullet) { return bullet.second < now; });
+    std::erase_if(flying_, [now](const auto& bullet) { return bullet.second.end < now; });
+    removeSheets([&](int id) { return !flying_.contains(id); });
 }

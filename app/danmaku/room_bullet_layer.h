@@ -8,12 +8,18 @@
 class RoomBulletLayer : public FlyingTextLayer {
     Q_OBJECT
     QML_ELEMENT
+    /// The heights between which there is room beside comments and sub-titles.
+    Q_PROPERTY(double freeFrom MEMBER freeFrom_ NOTIFY freeChanged)
+    Q_PROPERTY(double freeTo MEMBER freeTo_ NOTIFY freeChanged)
 
 public:
     RoomBulletLayer();
 
     /// Does nothing while the layer is hidden: the person has turned bullets off.
     Q_INVOKABLE void spawnRoomBullet(const QString& text);
+
+signals:
+    void freeChanged();
 
 protected:
     double now() const override { return double(clock_.elapsed()) / 1000; }
@@ -22,11 +28,13 @@ protected:
 
 private:
     QElapsedTimer clock_;
-    std::map<int, double> ends_;
+    std::map<int, FlyingText> flying_;
     int count_ = 0;
     double lastEnd_ = 0;
+    double freeFrom_ = 0;
+    double freeTo_ = 0;
 };
 
-/// One line on its way, somewhere in a picture of this size. It comes in at the edge and has left once its last
+/// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its last
 /// letter has.
-FlyingText makeFloatingBullet(const QString& text, QSizeF area, double now, double textWidth);
+FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth);

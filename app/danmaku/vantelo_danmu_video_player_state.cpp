@@ -4,14 +4,35 @@
 #include "app/settings/player_settings_provider.h"
 #include "platform/text/log.h"
 
+namespace {
+const QString failed = QStringLiteral("弹幕加载失败");
+}
+
 VanteloDanmuVideoPlayerState::~VanteloDanmuVideoPlayerState() = default;
 
 void VanteloDanmuVideoPlayerState::opened() {
     loader_ = std::make_unique<DanmakuLoader>(context());
-    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
-        emit changed();
-        load();
-    });
+    server_ = app<PlayerSettingsProvider>().danmakuServer();
+    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this,
+            &VanteloDanmuVideoPlayerState::onSettingsChanged);
+}
+
+void VanteloDanmuVideoPlayerState::onSettingsChanged() {
+    const DanmakuServerConfig& server = app<PlayerSettingsProvider>().danmakuServer();
+    if (server != server_) {
+        server_ = server;
+        forget();
+    }
+    emit changed();
+    load();
+}
+
+void VanteloDanmuVideoPlayerState::forget() {
+    loader_->dispose();
+    newest_.cancel();
+    if (layer_)
+        layer_->setComments({});
+    setStatus(false, {});
 }
 
 bool VanteloDanmuVideoPlayerState::isEnabled() const { return app<PlayerSettingsProvider>().danmuEnabled(); }
@@ -25,11 +46,7 @@ void VanteloDanmuVideoPlayerState::setNames(const QStringList& names) {
     emit namesChanged();
     if (!loader_)
         return;
-    loader_->dispose();
-    newest_.cancel();
-    if (layer_)
-        layer_->setComments({});
-    setStatus(false, {});
+    forget();
     load();
 }
 
@@ -38,7 +55,12 @@ void VanteloDanmuVideoPlayerState::start() {
     load();
 }
 
-void VanteloDanmuVideoPlayerState::toggle() { app<PlayerSettingsProvider>().setDanmuEnabled(!isEnabled()); }
+void VanteloDanmuVideoPlayerState::toggle() {
+    // Whoever turns them on again after a failure wants another try.
+    if (!isEnabled() && statusText_ == failed)
+        setStatus(false, {});
+    app<PlayerSettingsProvider>().setDanmuEnabled(!isEnabled());
+}
 
 void VanteloDanmuVideoPlayerState::openSettings() {
     app<Navigator>().show("DanmakuSettingsSheet", {{"video", QVariant::fromValue(this)}});
@@ -56,7 +78,7 @@ Task<> VanteloDanmuVideoPlayerState::load() {
         setStatus(false, failure.message());
     } catch (const Failure& failure) {
         logLine(QStringLiteral("弹幕加载失败: ") + failure.message());
-        setStatus(false, QStringLiteral("弹幕加载失败"));
+        setStatus(false, failed);
     }
 }
 
@@ -66,7 +88,7 @@ Task<> VanteloDanmuVideoPlayerState::choose(DanmakuEpisode episode) {
     try {
         show(co_await loading);
     } catch (const Failure&) {
-        setStatus(false, QStringLiteral("弹幕加载失败"));
+        setStatus(false, failed);
         throw;
     }
 }

@@ -45,6 +45,9 @@ protected:
     void opened() override;
 
 private:
+    void onSettingsChanged();
+    /// What was loaded, or is on its way, belongs to another video or server.
+    void forget();
     Task<> load();
     void show(std::vector<DanmakuComment> comments);
     void setStatus(bool isLoading, const QString& text);
@@ -53,6 +56,7 @@ private:
     /// What the comments are looked for under.
     QString videoName_;
     QPointer<DanmakuLayer> layer_;
+    DanmakuServerConfig server_;
     std::unique_ptr<DanmakuLoader> loader_;
     LatestRun newest_;
     bool isStarted_ = false;

@@ -40,8 +40,10 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     argumentCount = int(argumentList.size());
     argumentList.push_back(nullptr);
 
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    // Small pictures share a texture, which costs its whole size from the first one on.
+    qputenv("QSG_ATLAS_WIDTH", "1024");
+    qputenv("QSG_ATLAS_HEIGHT", "512");
     application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.

@@ -43,13 +43,7 @@ FocusScope {
             Layout.topMargin: 16
             spacing: 12
 
-            Image {
-                Layout.preferredWidth: 32
-                Layout.preferredHeight: 32
-                source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                mipmap: true
-                Accessible.ignored: true
-            }
+            AppIcon { size: 32 }
             AppText {
                 Layout.fillWidth: true
                 text: "Kivora"

@@ -12,13 +12,9 @@ AppPage {
         anchors.centerIn: parent
         spacing: 16
 
-        Image {
+        AppIcon {
             anchors.horizontalCenter: parent.horizontalCenter
-            source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-            width: 64
-            height: 64
-            mipmap: true
-            Accessible.ignored: true
+            size: 64
         }
         ProgressRing {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -10,6 +10,7 @@
 #include "app/settings/app_store_mode.h"
 #include "app/settings/settings.h"
 #include "app/startup/features.h"
+#include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
 #include "app/ui/ui.h"
 #include "platform/keystore/keystore.h"
@@ -25,6 +26,11 @@
 namespace {
 
 const QUrl mainWindow(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml"));
+
+/// What most starts show.
+const QUrl firstViews[] = {mainWindow,
+                           QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/HomeShellPageView.qml")),
+                           QUrl(QStringLiteral("qrc:/qt/qml/Kivora/RoomLobby/RoomLobbyPageView.qml"))};
 
 std::optional<QByteArray> systemKey() {
     const auto key = loadOrCreateKey("kivora");
@@ -45,6 +51,7 @@ Startup::Startup(const QStringList& arguments) {
         return;
     }
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
+    createEngine();
 
     logLine(QStringLiteral("当前应用环境: 生产环境"));
     context_.adopt<Clock>(std::make_unique<SystemClock>());
@@ -75,13 +82,20 @@ Startup::~Startup() {
                                 QCoreApplication::arguments().mid(1));
 }
 
+void Startup::createEngine() {
+    engine_ = std::make_unique<QQmlApplicationEngine>();
+    engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
+    // The libraries behind these first: none can be loaded while the graphics driver is.
+    QQmlComponent(engine_.get()).setData("import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nQtObject {}", {});
+    // Both go on while the rest of the client is put together.
+    graphicsDriver_ = loadGraphicsDriver();
+    for (const QUrl& view : firstViews)
+        new QQmlComponent(engine_.get(), view, QQmlComponent::Asynchronous, engine_.get());
+}
+
 void Startup::addErrorHooks() {
     auto& crashLog = context_.get<CrashLogService>();
     context_.add<UnhandledErrors>(crashLog);
-    engine_ = std::make_unique<QQmlApplicationEngine>();
-    engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
-    // Its types are read on another thread while the rest of the client is put together.
-    new QQmlComponent(engine_.get(), mainWindow, QQmlComponent::Asynchronous, engine_.get());
     connect(engine_.get(), &QQmlEngine::warnings, &crashLog, [&crashLog](const QList<QQmlError>& errors) {
         for (const QQmlError& error : errors)
             crashLog.logError(QStringLiteral("Qt Quick错误"), error.toString());

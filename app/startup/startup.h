@@ -5,6 +5,8 @@
 #include <QElapsedTimer>
 #include <QQmlApplicationEngine>
 
+#include <thread>
+
 class QQuickWindow;
 class SingleInstance;
 
@@ -23,6 +25,7 @@ public:
     QQuickWindow* window() const;
 
 private:
+    void createEngine();
     void addErrorHooks();
     void showWindow();
     void followArguments(const QStringList& arguments);
@@ -32,5 +35,6 @@ private:
     std::unique_ptr<SingleInstance> instance_;
     AppContext context_;
     std::unique_ptr<QQmlApplicationEngine> engine_;
+    std::jthread graphicsDriver_;
     bool restartWanted_ = false;
 };

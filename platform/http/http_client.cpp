@@ -23,8 +23,21 @@ QByteArray systemRoots() {
     return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
 }
 
+bool hasAll(const QByteArray& trusted, const QByteArray& pem) {
+    const QByteArray end = "-----END CERTIFICATE-----";
+    for (qsizetype from = pem.indexOf("-----BEGIN"), to; from >= 0; from = pem.indexOf("-----BEGIN", to)) {
+        to = pem.indexOf(end, from);
+        if (to < 0 || !trusted.contains(pem.mid(from, to + end.size() - from)))
+            return false;
+    }
+    return true;
+}
+
 /// Both together; empty when the first has them all, for an up-to-date system is quicker with its own.
 QByteArray extendedRoots(QByteArray trusted, const QByteArray& pem) {
+    // Reading certificates loads libraries, which holds up whatever else the program loads at its start.
+    if (hasAll(trusted, pem))
+        return {};
     const qsizetype known = trusted.size();
     // Read and written anew: one damaged certificate among them would make every handshake fail.
     for (const QSslCertificate& root : QSslCertificate::fromData(pem))

@@ -1,4 +1,5 @@
 #include "service/test_service.h"
+#include "tests/support/measuring.h"
 #include "tests/support/signed_in_profile.h"
 #include "tests/support/wait_for.h"
 
@@ -8,7 +9,6 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
-#include <algorithm>
 #include <cstdio>
 
 /// Starts the client, signed in and at home, and an empty Qt Quick window, turn by turn, and prints how
@@ -59,11 +59,6 @@ Measurement measure(const QString& program, const QByteArray& firstFrameMark,
         process.kill();
     process.waitForFinished();
     return result;
-}
-
-double median(std::vector<double> values) {
-    std::sort(values.begin(), values.end());
-    return values[values.size() / 2];
 }
 
 void print(const char* what, const char* unit, const std::vector<double>& client,

@@ -1,3 +1,4 @@
+#include "app/danmaku/room_bullet_layer.h"
 #include "app/room/session/room_state.h"
 #include "app/settings/theme_provider.h"
 #include "tests/support/room_viewer.h"
@@ -9,6 +10,33 @@
 
 /// Draws the demo's room with two people in it, in each of its arrangements, into PNG files:
 /// kivora-room-pictures FOLDER.
+
+namespace {
+
+constexpr int sceneSeconds = 8;
+
+/// A room with a film of three scenes, each a trial for what is written over it: bright, dark, busy. It has
+/// sub-titles, and comments under its name.
+QString makeRoomWithScenes(TestService& service, const Viewer& owner) {
+    QFile subtitles(service.mediaFolder() + "/scenes.srt");
+    subtitles.open(QIODevice::WriteOnly);
+    subtitles.write("1\n00:00:00,000 --> 00:01:00,000\n灯一盏一盏亮起来\nOne by one the lights come on\n");
+    subtitles.close();
+    const QString length = QStringLiteral("s=1280x720:d=%1").arg(sceneSeconds);
+    QProcess::execute("ffmpeg", {"-v", "error", "-f", "lavfi", "-i", "gradients=c0=white:c1=0xffe9c4:" + length,
+                                 "-f", "lavfi", "-i", "color=0x0b0b10:" + length, "-f", "lavfi", "-i",
+                                 "testsrc2=" + length, "-i", subtitles.fileName(), "-filter_complex",
+                                 "[0][1][2]concat=n=3[v]", "-map", "[v]", "-map", "3", "-disposition:s:0", "default", "-c:v", "libx264", "-preset",
+                                 "ultrafast", "-pix_fmt", "yuv420p", service.mediaFolder() + "/scenes.mkv"});
+    const QJsonObject room{{"name", "三种光线"},
+                           {"video_name", "湖上的夜晚"},
+                           {"video_url", service.origin() + "/media/scenes.mkv"}};
+    return service.send("POST", "/rooms/", room, owner.context().get<ApiClient>().accessToken())
+        .json()["room_code"]
+        .toString();
+}
+
+} // namespace
 
 int main(int argc, char** argv) {
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
@@ -39,5 +67,18 @@ int main(int argc, char** argv) {
     draw(member, "film", {1100, 560});
     member.picture()->openChatFromBar();
     draw(member, "film-chat", {1100, 560});
+
+    owner.leave();
+    waitUntil([&] { return !owner.page(); });
+    owner.enter(makeRoomWithScenes(service, owner));
+    waitUntil([&] { return owner.isReady(); });
+    int end = 0;
+    for (const char* scene : {"bright", "dark", "busy"}) {
+        end += sceneSeconds;
+        waitUntil([&] { return owner.player()->position() > std::chrono::seconds(end - 4); });
+        for (const char* line : {"这里好美", "Look at that light!", "灯亮了 ✨"})
+            findIn<RoomBulletLayer>(owner.window()->contentItem())->spawnRoomBullet(line);
+        draw(owner, (QByteArray("comments-") + scene).constData(), {1280, 820});
+    }
     return 0;
 }

@@ -30,23 +30,37 @@ TEST(DanmakuComments, AreReadFromEveryKindOfRecord) {
     EXPECT_EQ(cut, QString("x").repeated(98) + "…");
 }
 
-TEST(DanmakuLayout, KeepsCommentsApartWhateverTheirSpeed) {
+TEST(DanmakuLayout, KeepsCommentsApartWhetherTheyMoveOrStand) {
     std::vector<DanmakuComment> comments;
     for (int index = 0; index < 400; ++index)
-        comments.push_back({.time = index * 0.05, .text = QString("x").repeated(1 + index * 7 % 40)});
+        comments.push_back({.time = index * 0.05,
+                            .place = index % 25 == 0   ? DanmakuComment::top
+                                     : index % 30 == 0 ? DanmakuComment::bottom
+                                                       : DanmakuComment::moving,
+                            .text = QString("x").repeated(1 + index * 7 % 40)});
     const auto widthOf = [](const QString& text, double) { return 10.0 * double(text.size()); };
-    const auto texts = layOutComments(comments, {.area = {1000, 400}, .share = 0.5}, widthOf);
-    EXPECT_GT(texts.size(), 20);
-    for (double now = 0; now < 30; now += 0.25)
-        for (size_t one = 0; one < texts.size(); ++one)
-            for (size_t other = one + 1; other < texts.size(); ++other) {
-                const FlyingText &left = texts[one], &right = texts[other];
-                if (left.y != right.y || !left.flies(now) || !right.flies(now))
-                    continue;
-                EXPECT_LE(left.x(now, 1000, 0) + widthOf(left.text, 0), right.x(now, 1000, 0)) << now;
-            }
-    for (const FlyingText& text : texts)
-        EXPECT_LT(text.y, 200) << "only half of the height is theirs";
+    for (const double share : {0.5, 1.0}) {
+        const auto texts = layOutComments(comments, {.area = {1000, 400}, .share = share}, widthOf);
+        EXPECT_GT(std::ranges::count(texts, 0, &FlyingText::speed), 10) << "those that stand find a place first";
+        EXPECT_GT(std::ranges::count_if(texts, [](auto& text) { return text.speed > 0; }), 5);
+        EXPECT_TRUE(std::ranges::is_sorted(texts, {}, &FlyingText::start));
+        const auto span = [&](const FlyingText& text, double now) {
+            const double width = widthOf(text.text, 0);
+            return std::pair(text.x(now, 1000, width), text.x(now, 1000, width) + width);
+        };
+        for (double now = 0; now < 30; now += 0.25)
+            for (size_t one = 0; one < texts.size(); ++one)
+                for (size_t other = one + 1; other < texts.size(); ++other) {
+                    const FlyingText &left = texts[one], &right = texts[other];
+                    if (left.y != right.y || !left.flies(now) || !right.flies(now))
+                        continue;
+                    const auto [leftBegin, leftEnd] = span(left, now);
+                    const auto [rightBegin, rightEnd] = span(right, now);
+                    EXPECT_TRUE(leftEnd <= rightBegin || rightEnd <= leftBegin) << now;
+                }
+        for (const FlyingText& text : texts)
+            EXPECT_LT(text.y, text.speed > 0 ? 400 * share : 400);
+    }
 }
 
 TEST(DanmakuNames, SayMoreThanANumber) {

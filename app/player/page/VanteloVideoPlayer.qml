@@ -16,6 +16,9 @@ VanteloVideoPlayerState {
     readonly property bool isErrorShown: opening.error !== ""
     readonly property bool isLoadingShown: !opening.isInitialized && opening.isLoading
     property real barProgress: isBarShown ? 1 : 0
+    /// What the controls cover of the picture while they are shown.
+    readonly property real barAbove: isBarShown ? topBar.implicitHeight : 0
+    readonly property real barBelow: isBarShown && opening.isInitialized ? bottomBar.implicitHeight + 12 : 0
     /// What lies over the picture and under the controls, such as comments that fly past. It takes no clicks.
     property alias overPicture: overPicture.data
 
@@ -24,7 +27,7 @@ VanteloVideoPlayerState {
 
     focus: true
     clip: true
-    coveredBelow: isBarShown && opening.isInitialized ? bottomBar.implicitHeight + 12 : 0
+    coveredBelow: barBelow
     Component.onCompleted: forceActiveFocus()
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
@@ -119,6 +122,7 @@ VanteloVideoPlayerState {
         shown: player.isLoadingShown || player.isErrorShown ? 1 : player.barProgress
         visible: player.controlsEnabled && shown > 0
         PlayerTopBar {
+            id: topBar
             width: parent.width
             player: player
             onBackPressed: if (!player.escape()) player.backPressed()

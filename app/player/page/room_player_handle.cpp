@@ -10,6 +10,16 @@ bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
 milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
+
+QRectF RoomPlayerHandle::picture() const {
+    const PlayerCoreState state = player_.core().state();
+    QSizeF size(state.videoWidth.value_or(0), state.videoHeight.value_or(0));
+    if (size.isEmpty() || !player_.showsWholePicture())
+        size = player_.size();
+    size.scale(player_.size(), Qt::KeepAspectRatio);
+    return {QPointF(player_.width() - size.width(), player_.height() - size.height()) / 2, size};
+}
+
 bool RoomPlayerHandle::hasConfirmedFrame() const { return player_.core().stablePlaybackReached(); }
 
 Task<> RoomPlayerHandle::play() { return player_.core().play(); }

@@ -20,6 +20,8 @@ public:
     /// At this very moment, not at the last report.
     milliseconds position() const;
     milliseconds duration() const;
+    /// Where the film's picture lies in the player; all of it before the film is known.
+    QRectF picture() const;
     /// Whether the picture runs well enough to be moved to the position of a room's owner.
     bool hasConfirmedFrame() const;
 

@@ -99,6 +99,7 @@ public:
     bool canTakeScreenshot() const { return core().features().screenshot; }
     bool isSoundOnly() const { return opening_->isInitialized() && !context_->playback().hasPicture; }
     bool isMiniWindow() const { return mini_->isActive(); }
+    bool showsWholePicture() const { return fitMode_ == 1; }
     void setCoveredBelow(double height);
 
     /// The person plays or pauses.

@@ -11,7 +11,7 @@ Item {
     readonly property string shown: page.isLoading ? "loading" : page.errorText !== "" ? "error"
                                   : page.myRoomCount > 0 ? "list" : "empty"
 
-    implicitHeight: shown === "loading" ? 118 : shown === "list" ? cards.height : message.height
+    implicitHeight: shown === "loading" ? 118 : shown === "list" ? cards.height : messagePlace.height
 
     component Fading: Item {
         opacity: visible ? 1 : 0
@@ -22,26 +22,30 @@ Item {
         anchors.fill: parent
         visible: section.shown === "loading"
 
-        LoadingSpinner {
+        Loader {
             anchors.centerIn: parent
-            Accessible.name: "加载中"
+            active: section.shown === "loading"
+            sourceComponent: LoadingSpinner { Accessible.name: "加载中" }
         }
     }
     Fading {
         width: parent.width
-        height: message.height
+        height: messagePlace.height
         visible: section.shown === "error" || section.shown === "empty"
 
-        RoomsMessageCard {
-            id: message
+        Loader {
+            id: messagePlace
 
             readonly property bool isError: section.page.errorText !== ""
 
             width: parent.width
-            iconName: isError ? "cloud_off" : "movie"
-            message: isError ? section.page.errorText : "还没有房间。开一个，把房间码发给 TA 就能一起看"
-            actionLabel: isError ? "重试" : "开个房间"
-            onActionRequested: isError ? section.page.retry() : Navigator.show("SourcePickerSheet")
+            active: section.shown === "error" || section.shown === "empty"
+            sourceComponent: RoomsMessageCard {
+                iconName: messagePlace.isError ? "cloud_off" : "movie"
+                message: messagePlace.isError ? section.page.errorText : "还没有房间。开一个，把房间码发给 TA 就能一起看"
+                actionLabel: messagePlace.isError ? "重试" : "开个房间"
+                onActionRequested: messagePlace.isError ? section.page.retry() : Navigator.show("SourcePickerSheet")
+            }
         }
     }
     Fading {

@@ -32,6 +32,36 @@ ListView {
         onActiveFocusChanged: if (activeFocus) strip.positionViewAtIndex(index, ListView.Contain)
     }
 
+    // Posters fade away where more of them follow.
+    component Fade: Rectangle {
+        id: fade
+
+        required property color leftColor
+        required property color rightColor
+
+        width: 20
+        height: parent.height
+        gradient: Gradient {
+            orientation: Gradient.Horizontal
+            GradientStop { position: 0; color: fade.leftColor }
+            GradientStop { position: 1; color: fade.rightColor }
+        }
+    }
+
+    Fade {
+        parent: strip
+        visible: !strip.atXBeginning
+        leftColor: Theme.surface
+        rightColor: Qt.alpha(Theme.surface, 0)
+    }
+    Fade {
+        parent: strip
+        x: strip.width - width
+        visible: !strip.atXEnd
+        leftColor: Qt.alpha(Theme.surface, 0)
+        rightColor: Theme.surface
+    }
+
     function step(to: int): void {
         if (to < 0 || to >= count)
             return

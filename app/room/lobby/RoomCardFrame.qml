@@ -26,6 +26,8 @@ T.AbstractButton {
         sourceLabel: frame.card.sourceLabel
         sourceKind: frame.card.tag
         zoom: 0.72
+        radius: 16
+        rightRadius: 0
     }
     default property alias rows: column.data
 
@@ -73,8 +75,6 @@ T.AbstractButton {
 
             width: 88
             height: parent.height
-            layer.enabled: true
-            layer.effect: RoundedLayer { topLeftRadius: 16; bottomLeftRadius: 16 }
 
             Loader {
                 anchors.fill: parent
@@ -84,17 +84,26 @@ T.AbstractButton {
             RemoteImage {
                 anchors.fill: parent
                 visible: frame.card.cover !== ""
+                radius: 16
+                rightRadius: 0
                 source: frame.card.cover
                 placeholder: frame.drawnCover
                 errorView: frame.drawnCover
                 Accessible.ignored: true
             }
             // Somebody is in there now.
-            Rectangle {
+            Item {
                 width: 4
                 height: parent.height
                 visible: frame.marksOnline && frame.card.isOnline
-                color: Theme.primary
+                clip: true
+
+                RoundedBox {
+                    width: 2 * radius
+                    height: parent.height
+                    radius: 16
+                    color: Theme.primary
+                }
             }
         }
         DashedLinePainter {

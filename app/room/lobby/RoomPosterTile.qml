@@ -20,6 +20,8 @@ T.AbstractButton {
         bottomInset: tile.card.isOnline ? 28 : 0
     }
 
+    readonly property string onlineText: !card.isOnline ? "" : card.onlineCount > 0 ? `放映中 · ${card.onlineCount} 人` : "放映中"
+
     text: card.title
     implicitWidth: 124
     implicitHeight: 168 + 8 + 18
@@ -28,7 +30,7 @@ T.AbstractButton {
     scale: down ? 0.97 : 1
     Accessible.role: Accessible.Button
     Accessible.name: text
-    Accessible.description: band.text
+    Accessible.description: onlineText
     onClicked: RoomDoor.join(card.code)
 
     Behavior on scale { NumberAnimation { duration: Motion.duration(150); easing: Theme.curveOut } }
@@ -64,42 +66,44 @@ T.AbstractButton {
                 errorView: tile.drawn
                 Accessible.ignored: true
             }
-            RoundedBox {
-                anchors.bottom: parent.bottom
-                width: parent.width
-                height: 28
-                visible: tile.card.isOnline
-                bottomLeftRadius: 14
-                bottomRightRadius: 14
-                color: Theme.primary
+            Loader {
+                anchors.fill: parent
+                active: tile.card.isOnline
+                sourceComponent: Item {
+                    RoundedBox {
+                        anchors.bottom: parent.bottom
+                        width: parent.width
+                        height: 28
+                        bottomLeftRadius: 14
+                        bottomRightRadius: 14
+                        color: Theme.primary
 
-                Row {
-                    anchors.centerIn: parent
+                        Row {
+                            anchors.centerIn: parent
 
-                    WaveBarsIndicator {
-                        anchors.verticalCenter: parent.verticalCenter
-                        size: 12
-                        color: Theme.onPrimary
+                            WaveBarsIndicator {
+                                anchors.verticalCenter: parent.verticalCenter
+                                size: 12
+                                color: Theme.onPrimary
+                            }
+                            AppText {
+                                anchors.verticalCenter: parent.verticalCenter
+                                text: tile.onlineText
+                                color: Theme.onPrimary
+                                font.pixelSize: 12
+                                font.weight: Font.Bold
+                                Accessible.ignored: true
+                            }
+                        }
                     }
-                    AppText {
-                        id: band
-
-                        anchors.verticalCenter: parent.verticalCenter
-                        text: !tile.card.isOnline ? "" : tile.card.onlineCount > 0 ? `放映中 · ${tile.card.onlineCount} 人` : "放映中"
-                        color: Theme.onPrimary
-                        font.pixelSize: 12
-                        font.weight: Font.Bold
-                        Accessible.ignored: true
+                    Rectangle {
+                        anchors.fill: parent
+                        radius: 14
+                        color: "transparent"
+                        border.width: 2.5
+                        border.color: Theme.primary
                     }
                 }
-            }
-            Rectangle {
-                anchors.fill: parent
-                radius: 14
-                visible: tile.card.isOnline
-                color: "transparent"
-                border.width: 2.5
-                border.color: Theme.primary
             }
             InkOverlay {
                 anchors.fill: parent

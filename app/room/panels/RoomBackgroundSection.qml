@@ -3,10 +3,12 @@ import Kivora.RoomPanels
 import Kivora.Ui
 
 /// The picture behind the room.
-SegmentedList {
+RoomPanelSection {
     id: section
 
     required property RoomBackground background
+
+    title: "房间背景"
 
     ActionTile {
         title: section.background.isSet ? "更换房间背景" : "设置房间背景"

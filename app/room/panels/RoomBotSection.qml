@@ -11,6 +11,7 @@ ActionTile {
     title: bot.title
     subtitle: bot.subtitle
     iconName: "smart_toy"
+    isIconOutlined: !bot.isActive
     isTappable: bot.canAct
     onClicked: bot.act()
 
@@ -20,7 +21,7 @@ ActionTile {
         implicitHeight: 20
     }
     Icon {
-        visible: !tile.bot.isBusy && tile.bot.canAct
+        visible: !tile.bot.isBusy
         name: "chevron_right"
         size: 20
         color: Theme.onSurfaceVariant

@@ -1,22 +1,14 @@
 import QtQuick
-import Kivora.Core
 import Kivora.RoomPanels
 import Kivora.Ui
 
 /// The way to what the room says aloud.
-ActionTile {
-    id: tile
-
+NavMenuTile {
     required property RoomSpeech speech
 
+    page: "TtsSettingsSheet"
+    arguments: ({speech: speech})
     title: "TTS 语音播报"
     subtitle: speech.ttsEnabled ? "已开启" : "已关闭"
     iconName: "record_voice_over"
-    onClicked: Navigator.show("TtsSettingsSheet", {speech: speech})
-
-    Icon {
-        name: "chevron_right"
-        size: 20
-        color: Theme.onSurfaceVariant
-    }
 }

@@ -82,12 +82,7 @@ AppDialog {
                 spacing: 8
                 topPadding: 8
 
-                Image {
-                    width: 20
-                    height: 20
-                    source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                    mipmap: true
-                }
+                AppIcon { size: 20 }
                 AppText {
                     anchors.verticalCenter: parent.verticalCenter
                     text: "Kivora"

@@ -56,6 +56,12 @@ Task<> RoomBot::loadBotStatus() {
     }
 }
 
+void RoomBot::onMemberChanged(const QString& name) {
+    const auto isBot = [&](const Json& candidate) { return textAt(candidate, "name").trimmed() == name; };
+    if (textAt(status_, "bot_name") == name || std::ranges::any_of(listAt(status_, "candidates"), isBot))
+        loadBotStatus();
+}
+
 Task<> RoomBot::summonBot() {
     const QVariantList candidates = jsonToVariant(listAt(status_, "candidates")).toList();
     QString id;

@@ -31,6 +31,8 @@ public:
     /// Summons a bot, or ends the stay of the one that is there.
     Q_INVOKABLE void act();
     Task<> loadBotStatus();
+    /// Somebody came or went: perhaps a bot, which another member called or sent away.
+    void onMemberChanged(const QString& name);
     /// Lets the person choose when there are several.
     Task<> summonBot();
     Task<> endBotStay();

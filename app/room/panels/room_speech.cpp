@@ -13,6 +13,8 @@ constexpr char pitchKey[] = "tts_pitch";
 constexpr char volumeKey[] = "tts_volume";
 const QString success = QStringLiteral("success");
 
+const char* word(bool value) { return value ? "true" : "false"; }
+
 } // namespace
 
 RoomSpeech::RoomSpeech(AppContext& context)
@@ -20,12 +22,15 @@ RoomSpeech::RoomSpeech(AppContext& context)
     , preferences_(context.get<Preferences>()) {}
 
 void RoomSpeech::initTts() {
+    logLine(QStringLiteral("TTS: 开始初始化"));
     service_.init();
+    logLine(QStringLiteral("TTS: 从设置加载 - _ttsEnabled: %1, _ttsOnlyMentions: %2, _ttsUserJoinLeave: %3")
+                .arg(word(ttsEnabled()), word(ttsOnlyMentions()), word(ttsUserJoinLeave())));
     service_.setSpeechRate(speechRate());
     service_.setPitch(pitch());
     service_.setVolume(volume());
     service_.setEnabled(ttsEnabled());
-    logLine(QStringLiteral("TTS 初始化完成，启用状态: ") + (ttsEnabled() ? "true" : "false"));
+    logLine(QStringLiteral("TTS 初始化完成，启用状态: ") + word(ttsEnabled()));
 }
 
 bool RoomSpeech::ttsEnabled() const { return preferences_.boolean(enabledKey).value_or(false); }
@@ -76,8 +81,21 @@ void RoomSpeech::setTtsVolume(double volume) {
 }
 
 void RoomSpeech::announce(const QString& name, const QString& what) {
-    if (!ttsEnabled() || !ttsUserJoinLeave() || name.isEmpty() ||
-        name == context_.get<AuthSession>().username())
-        return;
-    service_.speak(name + ' ' + what + QStringLiteral("了房间"));
+    logLine(QStringLiteral("TTS: 用户%1房间 - %2").arg(what, name));
+    if (!ttsEnabled() || !ttsUserJoinLeave())
+        return logLine(QStringLiteral("TTS: 跳过用户进出播报 - TTS未启用或用户进出播报已关闭"));
+    if (name == context_.get<AuthSession>().username())
+        return logLine(QStringLiteral("TTS: 跳过播报 - 自己的加入/离开"));
+    const QString text = name + ' ' + what + QStringLiteral("了房间");
+    logLine(QStringLiteral("TTS: 准备播报用户进出: ") + text);
+    service_.speak(text);
+}
+
+void RoomSpeech::onChatLine(const QString& text, const QString& name) {
+    logLine(QStringLiteral("TTS: 收到消息，开始处理 TTS 播报"));
+    const QString me = context_.get<AuthSession>().username();
+    if (!ttsEnabled())
+        return logLine(QStringLiteral("TTS: 跳过播报 - TTS未启用或系统消息"));
+    if (name != me && (!ttsOnlyMentions() || text.contains('@' + me)))
+        service_.speak(name + QStringLiteral("：") + text);
 }

@@ -4,7 +4,7 @@
 #include "app/room/panels/tts_service.h"
 #include "platform/preferences/preferences.h"
 
-/// Says who comes into a room and who leaves it, as the person wants it. Owned by the room page.
+/// Says who comes into a room, who leaves it and what the others write, as the person wants it. Owned by the room page.
 class RoomSpeech : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -38,6 +38,7 @@ public:
 
     void onMemberJoined(const QString& name) { announce(name, QStringLiteral("加入")); }
     void onMemberLeft(const QString& name) { announce(name, QStringLiteral("离开")); }
+    void onChatLine(const QString& text, const QString& name);
     /// Lets the person hear how it sounds.
     Q_INVOKABLE void tryOut() { service_.speak(QStringLiteral("欢迎来到房间")); }
 

@@ -11,13 +11,14 @@ FocusScope {
 
     required property RoomPage page
     readonly property RoomState room: page.state
+    readonly property VanteloDanmuVideoPlayer player: film.item as VanteloDanmuVideoPlayer
     property bool canOpenChat: false
     property bool isChatOpen: false
 
     signal chatWanted(bool isOpen)
 
     function leaveFullscreen(): void {
-        (film.item as VanteloDanmuVideoPlayer)?.escape()
+        player?.escape()
     }
 
     clip: true
@@ -81,6 +82,10 @@ FocusScope {
     RoomBulletLayer {
         id: bullets
         anchors.fill: parent
+        freeFrom: area.player?.commentsBottom ?? DesktopWindow.topInset
+        freeTo: area.player?.subtitlesTop ?? height
+        coveredAbove: DesktopWindow.topInset + (area.player?.barAbove ?? 0)
+        coveredBelow: area.player?.barBelow ?? 0
         visible: area.page.showsBullets
     }
     Connections {

@@ -260,6 +260,8 @@ void RoomPage::setAutoSync(bool isOn) {
     RoomSyncSettings settings = parts_->state.sync();
     settings.autoSyncEnabled = isOn;
     parts_->saveSyncSettings(settings);
+    if (isOn)
+        parts_->sync.requestState();
 }
 
 void RoomPage::setShowsSystemMessages(bool isOn) {

@@ -67,7 +67,11 @@ RoomParts::RoomParts(AppContext& context, Json room)
                      [this] { state.isInVoiceCall = voice.barState()->isInCall(); });
     QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::notify);
     QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::notify);
+    QObject::connect(&chat, &RoomChat::noticed, &state, &RoomState::notify);
+    QObject::connect(&chat, &RoomChat::memberJoined, &bot, &RoomBot::onMemberChanged);
+    QObject::connect(&chat, &RoomChat::memberLeft, &bot, &RoomBot::onMemberChanged);
     QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);
+    QObject::connect(&chat, &RoomChat::lineArrived, &speech, &RoomSpeech::onChatLine);
     QObject::connect(&chat, &RoomChat::memberLeft, &speech, &RoomSpeech::onMemberLeft);
     if (context.get<AppConfigProvider>().valueAtPath(QStringLiteral("watch_card_enabled")) == true)
         watch = std::make_unique<WatchCompletionTracker>(

@@ -43,13 +43,9 @@ AppPage {
             bottomPadding: 20
             spacing: 4
 
-            Image {
+            AppIcon {
                 anchors.horizontalCenter: parent.horizontalCenter
-                source: "qrc:/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png"
-                width: 88
-                height: 88
-                mipmap: true
-                Accessible.ignored: true
+                size: 88
             }
             AppText {
                 anchors.horizontalCenter: parent.horizontalCenter

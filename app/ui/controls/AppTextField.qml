@@ -22,7 +22,8 @@ T.TextField {
     property bool hasClearButton: false
     property bool hasCounter: false
 
-    readonly property bool isHidden: isPassword && !reveal.checked && text !== ""
+    property bool isRevealed: false
+    readonly property bool isHidden: isPassword && !isRevealed && text !== ""
     readonly property bool isRaised: activeFocus || text !== "" || preeditText !== ""
 
     implicitWidth: 280
@@ -83,29 +84,33 @@ T.TextField {
         anchors { right: parent.right; rightMargin: width > 0 ? 6 : 0 }
         y: (root.height - root.bottomInset - height) / 2
 
-        IconButton {
-            visible: root.hasClearButton && root.text !== "" && root.enabled && !root.readOnly
-            size: 36
-            iconSize: 20
-            iconName: "cancel"
-            text: AppStrings.text("清空", "Clear")
-            focusPolicy: Qt.NoFocus
-            onClicked: {
-                root.clear();
-                root.textEdited();
-                root.forceActiveFocus();
+        Loader {
+            active: root.hasClearButton && root.text !== "" && root.enabled && !root.readOnly
+            sourceComponent: IconButton {
+                size: 36
+                iconSize: 20
+                iconName: "cancel"
+                text: AppStrings.text("清空", "Clear")
+                focusPolicy: Qt.NoFocus
+                onClicked: {
+                    root.clear();
+                    root.textEdited();
+                    root.forceActiveFocus();
+                }
             }
         }
-        IconButton {
-            id: reveal
-            visible: root.isPassword && root.canReveal
-            size: 36
-            iconSize: 20
-            checkable: true
-            isOutlined: false
-            contentColor: Theme.onSurfaceVariant
-            iconName: checked ? "visibility_off" : "visibility"
-            text: checked ? AppStrings.text("隐藏密码", "Hide password") : AppStrings.text("显示密码", "Show password")
+        Loader {
+            active: root.isPassword && root.canReveal
+            sourceComponent: IconButton {
+                size: 36
+                iconSize: 20
+                checkable: true
+                isOutlined: false
+                contentColor: Theme.onSurfaceVariant
+                iconName: checked ? "visibility_off" : "visibility"
+                text: checked ? AppStrings.text("隐藏密码", "Hide password") : AppStrings.text("显示密码", "Show password")
+                onCheckedChanged: root.isRevealed = checked
+            }
         }
     }
 

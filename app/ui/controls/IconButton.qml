@@ -57,8 +57,17 @@ T.Button {
         }
     }
 
-    AppToolTip {
-        text: root.text
-        visible: root.text !== "" && (root.hovered || root.visualFocus) && !root.down
+    // Most buttons are never pointed at.
+    readonly property bool isExplained: text !== "" && (hovered || visualFocus) && !down
+    property AppToolTip explanation: null
+    onIsExplainedChanged: if (isExplained && !explanation) explanation = toolTip.createObject(root) as AppToolTip
+
+    Component {
+        id: toolTip
+
+        AppToolTip {
+            text: root.text
+            visible: root.isExplained
+        }
     }
 }

@@ -21,26 +21,32 @@ Item {
 
     readonly property bool hasIcon: isBusy || iconName !== ""
     readonly property real textX: hasIcon ? iconSize + (text !== "" ? spacing : 0) : 0
-    readonly property real badgeRoom: badge > 0 ? mark.implicitWidth + 6 : 0
+    readonly property real badgeRoom: badge > 0 ? mark.width + 6 : 0
     readonly property real start: Math.max(0, Math.round((width - textX - label.width - badgeRoom) / 2))
 
     implicitWidth: Math.ceil(textX + label.implicitWidth + badgeRoom)
     implicitHeight: Math.max(label.implicitHeight, iconSize)
 
-    Icon {
-        x: root.start
-        anchors.verticalCenter: parent.verticalCenter
-        visible: root.iconName !== "" && !root.isBusy
-        name: root.iconName
-        isOutlined: root.isOutlined
-        size: root.iconSize
-        color: root.iconColor
-    }
     Loader {
         x: root.start
         anchors.verticalCenter: parent.verticalCenter
-        active: root.isBusy
-        sourceComponent: ProgressRing {
+        active: root.hasIcon
+        sourceComponent: root.isBusy ? ring : icon
+    }
+    Component {
+        id: icon
+
+        Icon {
+            name: root.iconName
+            isOutlined: root.isOutlined
+            size: root.iconSize
+            color: root.iconColor
+        }
+    }
+    Component {
+        id: ring
+
+        ProgressRing {
             size: root.iconSize
             color: root.iconColor
         }
@@ -55,11 +61,11 @@ Item {
         color: root.color
         Accessible.ignored: true
     }
-    Badge {
+    Loader {
         id: mark
         x: label.x + label.width + 6
         anchors.verticalCenter: parent.verticalCenter
-        visible: root.badge > 0
-        count: root.badge
+        active: root.badge > 0
+        sourceComponent: Badge { count: root.badge }
     }
 }

@@ -77,22 +77,24 @@ Item {
         onActivatedAmbiguously: root.refreshAllIn(root.Window.contentItem)
     }
 
-    Rectangle {
+    Loader {
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.isRefreshing ? 16 : Math.min(root.pulled, 88) - 48
-        width: 40
-        height: 40
-        radius: 20
-        visible: root.isRefreshing && (root.wasPulled || !pause.running) || root.pulled > 8
-        color: Theme.surfaceContainerHigh
+        active: root.isRefreshing && (root.wasPulled || !pause.running) || root.pulled > 8
         Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
+        sourceComponent: Rectangle {
+            width: 40
+            height: 40
+            radius: 20
+            color: Theme.surfaceContainerHigh
 
-        SoftShadow { radius: 20 }
-        ProgressRing {
-            anchors.centerIn: parent
-            size: 24
-            trackColor: "transparent"
-            value: root.isRefreshing ? -1 : Math.min(1, root.pulled / 72)
+            SoftShadow { radius: 20 }
+            ProgressRing {
+                anchors.centerIn: parent
+                size: 24
+                trackColor: "transparent"
+                value: root.isRefreshing ? -1 : Math.min(1, root.pulled / 72)
+            }
         }
     }
 }

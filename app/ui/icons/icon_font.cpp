@@ -39,7 +39,7 @@ private:
 
 IconSet& iconSet(bool outlined) {
     static IconSet filledSet(QStringLiteral(":/kivora/icons/filled.ttf"));
-    static IconSet outlinedSet(QStringLiteral(":/kivora/icons/outlined.woff2"));
+    static IconSet outlinedSet(QStringLiteral(":/kivora/icons/outlined.ttf"));
     return outlined ? outlinedSet : filledSet;
 }
 

@@ -107,11 +107,16 @@ public:
     void set(std::vector<Figure> figures, QSizeF size) {
         figures_ = std::move(figures);
         size_ = size;
+        // Dashes and shadows reach beyond their item.
+        area_ = {};
+        for (const Figure& figure : figures_)
+            if (!figure.empty())
+                area_ |= polygon(figure.front()).boundingRect().adjusted(-1, -1, 1, 1);
         markDirty(DirtyMaterial);
     }
     StateFlags changedStates() const override { return {}; }
     RenderingFlags flags() const override { return BoundedRectRendering; }
-    QRectF rect() const override { return QRectF(QPointF(), size_).adjusted(-4, -1, 4, 1); }
+    QRectF rect() const override { return area_; }
 
     void render(const RenderState* state) override {
         const QSGRendererInterface* renderer = window_->rendererInterface();
@@ -131,12 +136,14 @@ public:
     QQuickWindow* window_ = nullptr;
 
 private:
+    static QPolygonF polygon(const Layer& layer) {
+        return QList<QPointF>(layer.outline.points.begin(), layer.outline.points.end());
+    }
     void paint(QPainter& painter, const Layer& layer, const Layer* inside) {
         QPainterPath path;
-        path.addPolygon(QPolygonF(QList<QPointF>(layer.outline.points.begin(), layer.outline.points.end())));
+        path.addPolygon(polygon(layer));
         if (inside)
-            path.addPolygon(
-                QPolygonF(QList<QPointF>(inside->outline.points.begin(), inside->outline.points.end())));
+            path.addPolygon(polygon(*inside));
         QLinearGradient gradient({0, 0}, {size_.width(), size_.height()});
         gradient.setColorAt(0, layer.colour);
         gradient.setColorAt(1, layer.endColour.isValid() ? layer.endColour : layer.colour);
@@ -145,6 +152,7 @@ private:
 
     std::vector<Figure> figures_;
     QSizeF size_;
+    QRectF area_;
 };
 
 } // namespace

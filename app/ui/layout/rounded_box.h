@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/layout/outline_item.h"
+#include "app/ui/layout/rounded_outline.h"
 
 /// A filled box whose corners may differ, with an optional border inside its edge. Radii that do not fit
 /// shrink together, so a large one makes a pill.

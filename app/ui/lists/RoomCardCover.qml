@@ -14,6 +14,8 @@ Item {
     /// Kept free for what the card shows at its lower edge.
     property real bottomInset: 0
     property real radius: 0
+    /// Of the corners on the right, where they differ.
+    property real rightRadius: radius
 
     readonly property bool isNeutral: title === sourceLabel && detail !== ""
     /// The two ends of the gradient and what stands on it.
@@ -45,7 +47,10 @@ Item {
 
     RoundedBox {
         anchors.fill: parent
-        radius: cover.radius
+        topLeftRadius: cover.radius
+        bottomLeftRadius: cover.radius
+        topRightRadius: cover.rightRadius
+        bottomRightRadius: cover.rightRadius
         color: cover.colours[0]
         endColor: cover.colours[1]
     }

@@ -12,6 +12,17 @@ namespace {
 /// Beyond this many pixels a side, graphics cards refuse a texture.
 constexpr QSize mostPixels{8192, 8192};
 
+/// Without a name, every library for pictures that the system has is loaded and asked.
+const char* commonFormat(const QByteArray& bytes) {
+    if (bytes.startsWith("\x89PNG\r\n"))
+        return "png";
+    if (bytes.startsWith("\xFF\xD8\xFF"))
+        return "jpeg";
+    if (bytes.startsWith("RIFF") && bytes.mid(8, 4) == "WEBP")
+        return "webp";
+    return bytes.startsWith("GIF8") ? "gif" : nullptr;
+}
+
 QImage withRoundCorners(const QImage& picture, double radius) {
     QImage rounded(picture.size(), QImage::Format_ARGB32_Premultiplied);
     rounded.fill(Qt::transparent);
@@ -30,7 +41,9 @@ QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
     buffer.setData(bytes);
     QImageReader reader(&buffer);
     reader.setAutoTransform(true);
-    reader.setDecideFormatFromContent(true);
+    const char* format = commonFormat(bytes);
+    reader.setFormat(format);
+    reader.setAutoDetectImageFormat(!format);
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();

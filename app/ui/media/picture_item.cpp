@@ -1,12 +1,28 @@
 #include "app/ui/media/picture_item.h"
 
 #include "app/core/app_context.h"
+#include "app/ui/layout/rounded_texture_node.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 #include <QQuickWindow>
 #include <QSGImageNode>
 #include <QVariantAnimation>
+
+namespace {
+
+class CutPicture : public RoundedTextureNode {
+public:
+    explicit CutPicture(QSGTexture* texture)
+        : texture_(texture) {}
+
+    void show(const Outline& outline, QSizeF size, double pixel) { set(texture_.get(), outline, size, pixel); }
+
+private:
+    std::unique_ptr<QSGTexture> texture_;
+};
+
+} // namespace
 
 PictureItem::PictureItem(QQuickItem* parent)
     : QQuickItem(parent) {
@@ -38,8 +54,8 @@ PictureRequest PictureItem::request() const {
     if (isFullSize_) {
         request.shape.isCropped = false;
     } else {
-        const double scale = window()->effectiveDevicePixelRatio();
-        request.shape = {(size() * scale).toSize(), isCropped_, radius_ * scale};
+        const double scale = window()->effectiveDevicePixelRatio() / softness_;
+        request.shape = {(size() * scale).toSize(), isCropped_, isCutWhenDrawn() ? 0 : radius_ * scale};
     }
     return request;
 }
@@ -67,7 +83,7 @@ void PictureItem::updatePolish() {
 Task<> PictureItem::load(PictureRequest request) {
     const int run = ++run_;
     auto& store = AppContext::of(this).get<PictureStore>();
-    const QImage kept = store.inMemory(request);
+    const QImage kept = store.atHand(request);
     if (!kept.isNull()) {
         show(kept, false);
         co_return;
@@ -159,22 +175,35 @@ QSGNode* PictureItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         isImageNew_ = true;
         return nullptr;
     }
-    auto* fade = static_cast<QSGOpacityNode*>(node);
-    if (!fade) {
-        fade = new QSGOpacityNode;
-        QSGImageNode* picture = window()->createImageNode();
-        picture->setOwnsTexture(true);
-        picture->setFiltering(QSGTexture::Linear);
-        fade->appendChildNode(picture);
-        isImageNew_ = true;
+    auto* fade = node ? static_cast<QSGOpacityNode*>(node) : new QSGOpacityNode;
+    if (!node || std::exchange(isImageNew_, false)) {
+        isImageNew_ = false;
+        delete fade->firstChild();
+        // Without a graphics card the corners stay as they are.
+        isCut_ = isCutWhenDrawn() &&
+                 window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
+        fade->appendChildNode(newPicture());
     }
-    auto* picture = static_cast<QSGImageNode*>(fade->firstChild());
-    if (std::exchange(isImageNew_, false)) {
-        QSGTexture* texture = window()->createTextureFromImage(image_, QQuickWindow::TextureCanUseAtlas);
-        picture->setTexture(texture);
-        picture->setSourceRect(QRectF({}, texture->textureSize()));
+    if (isCut_) {
+        const double right = rightRadius_ < 0 ? radius_ : rightRadius_;
+        static_cast<CutPicture*>(fade->firstChild())
+            ->show(roundedOutline(boundingRect(), {radius_, right, radius_, right}, 0), size(),
+                   1 / window()->effectiveDevicePixelRatio());
+    } else {
+        static_cast<QSGImageNode*>(fade->firstChild())->setRect(pictureArea());
     }
-    picture->setRect(pictureArea());
     fade->setOpacity(opacity_);
     return fade;
+}
+
+QSGNode* PictureItem::newPicture() const {
+    QSGTexture* texture = window()->createTextureFromImage(image_, QQuickWindow::TextureCanUseAtlas);
+    if (isCut_)
+        return new CutPicture(texture);
+    QSGImageNode* picture = window()->createImageNode();
+    picture->setOwnsTexture(true);
+    picture->setFiltering(QSGTexture::Linear);
+    picture->setTexture(texture);
+    picture->setSourceRect(QRectF({}, texture->textureSize()));
+    return picture;
 }

@@ -18,6 +18,11 @@ class PictureItem : public QQuickItem {
     /// Fills the item and loses what is outside; else the whole picture fits into it.
     Q_PROPERTY(bool isCropped MEMBER isCropped_ NOTIFY requestChanged)
     Q_PROPERTY(qreal radius MEMBER radius_ NOTIFY requestChanged)
+    /// Of the corners on the right, where they differ.
+    Q_PROPERTY(qreal rightRadius MEMBER rightRadius_ NOTIFY requestChanged)
+    /// Above 1 only the colours of the picture are shown: it is read so many times smaller than it is drawn, which
+    /// looks like a strong blur and costs nothing.
+    Q_PROPERTY(qreal softness MEMBER softness_ NOTIFY requestChanged)
     /// Reads the picture at its full size, for those who zoom.
     Q_PROPERTY(bool isFullSize MEMBER isFullSize_ NOTIFY requestChanged)
     /// How long a picture that had to be waited for takes to appear.
@@ -61,6 +66,9 @@ private:
     void setStatus(Status status);
     void setOpacityOfPicture(double opacity);
     QRectF pictureArea() const;
+    /// Others come with round corners from the store, or have none.
+    bool isCutWhenDrawn() const { return softness_ > 1 || rightRadius_ >= 0; }
+    QSGNode* newPicture() const;
 
     QString source_;
     QVariantMap headers_;
@@ -68,6 +76,8 @@ private:
     int maxBytes_ = 20 << 20;
     bool isCropped_ = true;
     qreal radius_ = 0;
+    qreal rightRadius_ = -1;
+    qreal softness_ = 1;
     bool isFullSize_ = false;
     int fadeDuration_ = 200;
 
@@ -79,6 +89,8 @@ private:
     CancelSource cancel_;
     QImage image_;
     bool isImageNew_ = false;
+    /// What the drawing has been made for.
+    bool isCut_ = false;
     double opacity_ = 1;
     QPointer<QAbstractAnimation> fade_;
 };

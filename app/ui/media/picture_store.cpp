@@ -78,9 +78,23 @@ PictureStore::PictureStore(HttpClient& http, QString folder)
     });
 }
 
-QImage PictureStore::inMemory(const PictureRequest& request) const {
-    const QImage* image = memory_.object(memoryKey(request));
-    return image ? *image : QImage();
+QImage PictureStore::atHand(const PictureRequest& request) {
+    if (const QImage* image = memory_.object(memoryKey(request)))
+        return *image;
+    if (!request.source.startsWith(QLatin1String("qrc:")))
+        return {};
+    try {
+        const QImage image = decodePicture(readLocal(request.source), request.shape);
+        keepInMemory(request, image);
+        return image;
+    } catch (const Failure&) {
+        // Whoever loads it hears why.
+        return {};
+    }
+}
+
+void PictureStore::keepInMemory(const PictureRequest& request, const QImage& image) {
+    memory_.insert(memoryKey(request), new QImage(image), image.sizeInBytes() >> 10);
 }
 
 Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
@@ -90,7 +104,7 @@ Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
     Task<QImage> decoding =
         inBackground([bytes, shape = request.shape] { return decodePicture(bytes, shape); });
     const QImage image = co_await decoding;
-    memory_.insert(memoryKey(request), new QImage(image), image.sizeInBytes() >> 10);
+    keepInMemory(request, image);
     co_return image;
 }
 

@@ -24,8 +24,8 @@ class PictureStore : public QObject {
 public:
     PictureStore(HttpClient& http, QString folder);
 
-    /// The picture if it is in memory; a null one otherwise.
-    QImage inMemory(const PictureRequest& request) const;
+    /// The picture if it is in memory or comes with the program; a null one otherwise.
+    QImage atHand(const PictureRequest& request);
     /// Fails when there is no picture to be had. What nobody waits for any more is not fetched.
     Task<QImage> load(PictureRequest request, CancelToken cancel);
     /// The file as it came, for those who play it.
@@ -34,6 +34,7 @@ public:
 private:
     struct Fetch;
 
+    void keepInMemory(const PictureRequest& request, const QImage& image);
     Task<QByteArray> run(std::shared_ptr<Fetch> fetch);
     Task<QByteArray> download(std::shared_ptr<Fetch> fetch);
     void keepOnDisk(const QString& path, const QByteArray& bytes);

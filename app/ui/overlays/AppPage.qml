@@ -31,6 +31,8 @@ FocusScope {
     /// What can be loaded anew; every RefreshArea in the page enters itself.
     property var refreshAreas: []
     property alias actions: actionRow.data
+    /// A small picture before the title.
+    property Component emblem: null
     /// Takes the place of the bar while things are being chosen; see Selection.
     property SelectionBar selectionBar: null
     readonly property bool isSelecting: selectionBar?.selection.isActive ?? false
@@ -88,48 +90,64 @@ FocusScope {
             anchors { fill: parent; topMargin: DesktopWindow.topInset; leftMargin: 8; rightMargin: 8 }
             visible: !page.isSelecting
 
-            IconButton {
+            Loader {
                 id: backButton
                 anchors.verticalCenter: parent.verticalCenter
-                visible: page.route
-                iconName: "arrow_back"
-                text: AppStrings.text("返回", "Back")
-                onClicked: page.route.back()
+                active: page.hasBar && page.route
+                sourceComponent: IconButton {
+                    iconName: "arrow_back"
+                    text: AppStrings.text("返回", "Back")
+                    onClicked: page.route.back()
+                }
             }
 
-            Column {
+            Loader {
+                id: emblemSlot
+
                 anchors {
-                    left: backButton.visible ? backButton.right : parent.left
-                    leftMargin: backButton.visible ? 4 : 8
-                    right: refreshButton.visible ? refreshButton.left : actionRow.left
+                    left: backButton.right
+                    leftMargin: backButton.active ? 4 : 8
+                    verticalCenter: parent.verticalCenter
+                }
+                sourceComponent: page.emblem
+            }
+            Loader {
+                anchors {
+                    left: emblemSlot.right
+                    leftMargin: emblemSlot.width > 0 ? 12 : 0
+                    right: refreshButton.left
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter
                 }
+                active: page.hasBar
                 opacity: page.isTitleShown ? 1 : 0
                 Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
-
-                AppText {
-                    width: parent.width
-                    text: page.title
-                    font: Theme.titleLarge
-                    Accessible.role: Accessible.Heading
-                }
-                AppText {
-                    width: parent.width
-                    visible: text
-                    text: page.subtitle
-                    color: Theme.onSurfaceVariant
-                    font: Theme.bodySmall
+                sourceComponent: Column {
+                    AppText {
+                        width: parent.width
+                        text: page.title
+                        font: Theme.titleLarge
+                        Accessible.role: Accessible.Heading
+                    }
+                    AppText {
+                        width: parent.width
+                        visible: text
+                        text: page.subtitle
+                        color: Theme.onSurfaceVariant
+                        font: Theme.bodySmall
+                    }
                 }
             }
 
-            IconButton {
+            Loader {
                 id: refreshButton
                 anchors { right: actionRow.left; verticalCenter: parent.verticalCenter }
-                visible: page.refreshAreas.some(area => area.visible && area.hasButton)
-                iconName: "refresh"
-                text: AppStrings.text("刷新", "Refresh")
-                onClicked: page.refreshAreas.forEach(area => area.refresh())
+                active: page.hasBar && page.refreshAreas.some(area => area.visible && area.hasButton)
+                sourceComponent: IconButton {
+                    iconName: "refresh"
+                    text: AppStrings.text("刷新", "Refresh")
+                    onClicked: page.refreshAreas.forEach(area => area.refresh())
+                }
             }
             Row {
                 id: actionRow

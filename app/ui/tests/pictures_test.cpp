@@ -55,7 +55,7 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     const Task<QImage> second = client.pictures.load(large, cancel.token());
     EXPECT_EQ(waitFor(first).width(), 10);
     EXPECT_EQ(waitFor(second).width(), 20);
-    EXPECT_FALSE(client.pictures.inMemory(small).isNull());
+    EXPECT_FALSE(client.pictures.atHand(small).isNull());
 
     const QDir kept(client.folder.filePath("cache/pictures"));
     EXPECT_TRUE(waitUntil([&] { return kept.entryList(QDir::Files).size() == 1; }));

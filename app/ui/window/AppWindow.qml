@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Ui
 
 /// The program's window: its root page with everything that opens over it, the notices and the title bar.
@@ -25,7 +26,19 @@ Window {
         id: navigation
         anchors.fill: parent
     }
-    NoticeHost { anchors.fill: parent }
+    Loader {
+        id: notices
+
+        anchors.fill: parent
+        active: Notices.isShown
+        sourceComponent: NoticeHost {}
+
+        // Most starts have nothing to say.
+        Connections {
+            target: Notices
+            function onChanged() { if (Notices.isShown) notices.active = true }
+        }
+    }
     TitleBar {
         width: parent.width
         isOnDark: Theme.isDark || navigation.isTopAlwaysDark

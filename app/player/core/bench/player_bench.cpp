@@ -5,16 +5,15 @@
 #include "app/player/core/bench/plain_mpv.h"
 #include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_video_item.h"
+#include "tests/support/measuring.h"
 #include "tests/support/wait_for.h"
 
 #include <QElapsedTimer>
-#include <QFile>
 #include <QGuiApplication>
 #include <QQuickWindow>
 
 #include <clocale>
 #include <cstdio>
-#include <unistd.h>
 
 namespace {
 
@@ -23,55 +22,10 @@ constexpr int rounds = 4;
 constexpr int roundMilliseconds = 2500;
 constexpr int openings = 7;
 
-/// Processor time of a process in milliseconds, all its threads together.
-double processorTime(qint64 process) {
-    QFile file(QStringLiteral("/proc/%1/stat").arg(process));
-    file.open(QIODevice::ReadOnly);
-    const QByteArray line = file.readAll();
-    const QList<QByteArray> fields = line.mid(line.lastIndexOf(')') + 2).split(' ');
-    return (fields.value(11).toDouble() + fields.value(12).toDouble()) * 1000 / double(sysconf(_SC_CLK_TCK));
-}
-
-double median(std::vector<double> values) {
-    std::sort(values.begin(), values.end());
-    return values[values.size() / 2];
-}
-
 void runFor(int milliseconds) {
     QEventLoop loop;
     QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
     loop.exec();
-}
-
-QString makeVideo() {
-    const QString path = QDir(QCoreApplication::applicationDirPath()).filePath("bench-1080p.mp4");
-    if (!QFile::exists(path))
-        QProcess::execute("ffmpeg", {"-loglevel",
-                                     "error",
-                                     "-y",
-                                     "-f",
-                                     "lavfi",
-                                     "-i",
-                                     "testsrc2=size=1920x1080:rate=30:duration=30",
-                                     "-f",
-                                     "lavfi",
-                                     "-i",
-                                     "sine=frequency=440:duration=30",
-                                     "-vf",
-                                     "noise=alls=12:allf=t",
-                                     "-c:v",
-                                     "libx264",
-                                     "-preset",
-                                     "veryfast",
-                                     "-b:v",
-                                     "6M",
-                                     "-pix_fmt",
-                                     "yuv420p",
-                                     "-c:a",
-                                     "aac",
-                                     "-shortest",
-                                     path});
-    return path;
 }
 
 /// The client's side: a core, and its picture in a window.
@@ -163,7 +117,7 @@ int main(int argc, char** argv) {
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
-    const QString path = makeVideo();
+    const QString path = benchFilm();
     Client client;
     PlainMpv plain(windowSize);
     comparePictures(client, plain, path);

@@ -17,6 +17,9 @@ RoomCardFrame {
     text: card.name || "未知房间"
     Accessible.description: card.ownerName
     drawnCover: RoundedBox {
+        topLeftRadius: 16
+        bottomLeftRadius: 16
+        clip: true
         color: Theme.primaryContainer
         endColor: Theme.tertiaryContainer
 

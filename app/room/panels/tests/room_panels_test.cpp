@@ -44,7 +44,7 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
     EXPECT_EQ(told, QStringList());
     const Task<> summoned = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
-    client.navigator.top()->close("2");
+    client.navigator.top()->close("-2");
     waitFor(summoned);
     EXPECT_EQ(told, QStringList("Bot 已进入房间"));
     EXPECT_EQ(bot.title(), "小舟 已在房间");
@@ -54,7 +54,7 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
     service.breakNext({.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
     const Task<> refused = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
-    client.navigator.top()->close("1");
+    client.navigator.top()->close("-1");
     waitFor(refused);
     EXPECT_EQ(told.last(), "今天用完了");
     EXPECT_FALSE(bot.isBusy());
@@ -80,4 +80,42 @@ TEST_F(RoomPanelsTest, ABackgroundIsReplacedOnlyByAPicture) {
     waitFor(later.removeRoomBackground());
     EXPECT_EQ(kept(), 0);
     EXPECT_TRUE(QFile::exists(picture)) << "the person's own picture is not the room's";
+}
+
+TEST_F(RoomPanelsTest, TheVoiceSaysWhatTheSwitchesAllow) {
+    // In the place of the system's own: what it is told to say ends up in a file.
+    const QString spoken = client.folder.filePath("spoken");
+    QFile program(client.folder.filePath("spd-say"));
+    ASSERT_TRUE(program.open(QIODevice::WriteOnly));
+    program.write("#!/bin/sh\nfor text; do :; done\necho \"$text\" >> '" + spoken.toUtf8() + "'\n");
+    program.close();
+    program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+    const QByteArray path = qgetenv("PATH");
+    qputenv("PATH", client.folder.path().toUtf8() + ':' + path);
+    RoomSpeech speech(client.context);
+    speech.initTts();
+    qputenv("PATH", path);
+    ASSERT_TRUE(speech.isSupported());
+
+    const auto heard = [&](const std::function<void()>& act) {
+        QFile::remove(spoken);
+        act();
+        QFile file(spoken);
+        waitUntil([&] { return file.exists() && file.size() > 0; }, 250);
+        return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QString();
+    };
+    const auto joins = [&] { speech.onMemberJoined("小雨"); };
+    const auto says = [&] { speech.onChatLine("--cancel 你好", "小雨"); };
+    const auto mentions = [&] { speech.onChatLine("@li 你好", "小雨"); };
+    EXPECT_EQ(heard(joins), "") << "nothing before it is turned on";
+    speech.setTtsEnabled(true);
+    EXPECT_EQ(heard(joins), "小雨 加入了房间");
+    EXPECT_EQ(heard(says), "小雨：--cancel 你好");
+    EXPECT_EQ(heard([&] { speech.onMemberLeft("li"); }), "") << "the person knows";
+    EXPECT_EQ(heard([&] { speech.onChatLine("你好", "li"); }), "");
+    speech.setTtsOnlyMentions(true);
+    speech.setTtsUserJoinLeave(false);
+    EXPECT_EQ(heard(says), "");
+    EXPECT_EQ(heard(joins), "");
+    EXPECT_EQ(heard(mentions), "小雨：@li 你好");
 }

@@ -1,0 +1,21 @@
+#include "app/startup/graphics_driver.h"
+
+#include <QFile>
+#include <QOpenGLContext>
+
+namespace {
+
+/// The toolkit asks the driver whether several threads may draw, and waits for it before it makes a window. Only
+/// these have ever been refused.
+bool mayRefuseThreads() {
+    return QFile::exists(QStringLiteral("/sys/module/nouveau")) ||
+           QFile::exists(QStringLiteral("/sys/module/vboxvideo"));
+}
+
+} // namespace
+
+std::jthread loadGraphicsDriver() {
+    if (!mayRefuseThreads())
+        qputenv("QT_OPENGL_NO_SANITY_CHECK", "1");
+    return std::jthread([] { QOpenGLContext().create(); });
+}
