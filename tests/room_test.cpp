@@ -11,7 +11,8 @@
 
 namespace {
 
-/// What the settings tolerate; how much better it is tells the bench, on a machine that has nothing else to do.
+/// What the settings tolerate; how much better it is tells the bench, on a machine that has nothing else to
+/// do.
 constexpr milliseconds inStep = 3s;
 
 struct RoomTest : testing::Test {
@@ -89,10 +90,11 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
     QObject::connect(&member.room(), &RoomState::noticed, [&](const QString& text) { notices.append(text); });
     service.restart();
     ASSERT_TRUE(waitUntil([&] { return !owner.room().isConnected() && !member.room().isConnected(); }));
-    ASSERT_TRUE(waitUntil([&] { return owner.room().isConnected() && member.room().isConnected(); }));
-    owner.picture()->seeking()->onProgressSeek(30'000);
+    // What the owner does meanwhile, the member does afterwards.
+    waitFor(owner.picture()->jumpToEpisode(1));
     EXPECT_TRUE(waitUntil([&] {
-        return member.player()->isPlaying() && member.player()->position() > 30s && apart(owner, member) < inStep;
+        return member.room().episodeIndex() == 1 && owner.isReady() && member.isReady() &&
+               member.player()->isPlaying() && apart(owner, member) < inStep;
     }));
     EXPECT_EQ(notices.count("已恢复同步"), 1);
     EXPECT_FALSE(member.room().canSteer());
@@ -101,7 +103,8 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
 TEST_F(RoomTest, AFilmThatHasEndedBeginsAnewForWhoComesBack) {
     waitFor(owner.picture()->jumpToEpisode(1));
     ASSERT_TRUE(waitUntil([&] {
-        return owner.room().episodeIndex() == 1 && owner.isReady() && member.room().episodeIndex() == 1 && member.isReady();
+        return owner.room().episodeIndex() == 1 && owner.isReady() && member.room().episodeIndex() == 1 &&
+               member.isReady();
     }));
     const milliseconds end = owner.player()->duration();
     owner.picture()->seeking()->onProgressSeek(double((end - 1s).count()));

@@ -32,23 +32,19 @@ Item {
             implicitWidth: 12 + 16 + 8 + summary.implicitWidth + 12
             implicitHeight: Math.max(36, summary.implicitHeight + 16)
             enabled: group.canExpand
+            // The list brings the keyboard here.
+            focusPolicy: Qt.NoFocus
             hoverEnabled: true
             Accessible.role: group.canExpand ? Accessible.Button : Accessible.StaticText
             Accessible.name: group.row.text
             onClicked: group.toggled()
 
-            EnterPresses {}
             HoverHandler { cursorShape: head.enabled ? Qt.PointingHandCursor : Qt.ArrowCursor }
             background: Item {
                 StateLayer {
                     control: head
                     radius: Theme.radiusMedium
                     color: group.colours.text
-                }
-                FocusRing {
-                    control: head
-                    anchors.margins: 2
-                    radius: Theme.radiusMedium - 2
                 }
             }
 

@@ -3,7 +3,8 @@ import QtQuick.Templates as T
 import Kivora.Chat
 import Kivora.Ui
 
-/// The rows of a chat. A button leads back to the newest one and says how many a reader has missed.
+/// The rows of a chat. A button leads back to the newest one and says how many a reader has missed. By keyboard
+/// the arrows go from row to row, and Enter offers what can be done with it.
 ConversationList {
     id: list
 
@@ -12,10 +13,49 @@ ConversationList {
 
     signal mentioned(string name)
 
+    function actOnCurrent(): void {
+        if (!currentItem)
+            return
+        const row = timeline.rowAt(currentIndex)
+        if (row.activityCount > 1)
+            timeline.toggleExpanded(currentIndex)
+        if (!row.isMessage)
+            return
+        menu.message = row.message
+        menu.isOwn = row.isOwn
+        menu.popup(currentItem, row.isOwn ? currentItem.width : 0, currentItem.height)
+    }
+
     objectName: "chat-list"
     model: timeline
     spacing: 0
     hasReturnButton: false
+    activeFocusOnTab: list.count > 0
+    highlightMoveDuration: Motion.duration(120)
+    highlightResizeDuration: 0
+    highlight: Item {
+        visible: list.activeFocus
+
+        Rectangle {
+            x: 6
+            width: parent.width + 12
+            height: parent.height
+            radius: Theme.radiusMedium
+            color: "transparent"
+            border.width: 2
+            border.color: list.colours.accent
+        }
+    }
+    Keys.onReturnPressed: actOnCurrent()
+    Keys.onEnterPressed: actOnCurrent()
+    Keys.onMenuPressed: actOnCurrent()
+    currentIndex: -1
+    onActiveFocusChanged: {
+        if (activeFocus && currentIndex < 0)
+            currentIndex = Math.max(0, indexAt(width / 2, contentY + height - 24))
+        else if (!activeFocus && !menu.visible)
+            currentIndex = -1
+    }
 
     delegate: Loader {
         id: cell
@@ -59,6 +99,11 @@ ConversationList {
         }
     }
 
+    ChatMessageMenu {
+        id: menu
+
+        onMentioned: name => list.mentioned(name)
+    }
     T.AbstractButton {
         id: back
 

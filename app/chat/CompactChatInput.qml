@@ -39,7 +39,6 @@ Item {
             colours: input.colours
             placeholderText: "发消息，@ 提及成员"
             font.pixelSize: 13
-            onSubmitted: input.draft.send()
         }
         IconButton {
             anchors { right: parent.right; rightMargin: 3; verticalCenter: parent.verticalCenter }
@@ -69,9 +68,6 @@ Item {
         containerColor: input.colours.accent
         contentColor: input.colours.onAccent
         focusPolicy: Qt.TabFocus
-        onClicked: {
-            input.draft.send()
-            field.forceActiveFocus()
-        }
+        onClicked: field.submit()
     }
 }

@@ -95,11 +95,20 @@ FocusScope {
     ChatTimelineList {
         id: timeline
 
-        anchors { top: head.bottom; bottom: reactionBar.top; bottomMargin: 4 }
+        anchors { top: head.bottom; bottom: unsent.top; bottomMargin: 4 }
         width: parent.width
         timeline: panel.chat.timeline
         colours: colours
         onMentioned: name => panel.chat.draft.mention(name)
+    }
+    UnsentMessages {
+        id: unsent
+
+        anchors.bottom: reactionBar.top
+        x: 12
+        width: parent.width - 24
+        chat: panel.chat
+        colours: colours
     }
     ReactionBar {
         id: reactionBar

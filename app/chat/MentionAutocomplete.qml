@@ -12,11 +12,18 @@ T.TextField {
     /// While the draft writes into the field, the field does not write back.
     property bool isTakingOver: false
 
-    signal submitted
-
     function report(): void {
-        if (!isTakingOver && activeFocus)
-            draft.edit(text, selectionStart, selectionEnd)
+        if (isTakingOver || !activeFocus)
+            return
+        // The ends of the selection lag behind the cursor.
+        const isSelecting = selectedText !== ""
+        draft.edit(text, isSelecting ? selectionStart : cursorPosition, isSelecting ? selectionEnd : cursorPosition)
+    }
+    /// What an input method still holds belongs to the message.
+    function submit(): void {
+        Qt.inputMethod.commit()
+        draft.send()
+        forceActiveFocus()
     }
     function takeOver(): void {
         isTakingOver = true
@@ -41,7 +48,7 @@ T.TextField {
         const isEnter = event.key === Qt.Key_Return || event.key === Qt.Key_Enter
         event.accepted = isEnter || isOpen && [Qt.Key_Up, Qt.Key_Down, Qt.Key_Tab, Qt.Key_Escape].includes(event.key)
         if (isEnter && !isOpen)
-            submitted()
+            submit()
         else if (isEnter || isOpen && event.key === Qt.Key_Tab)
             draft.choose(draft.highlighted)
         else if (isOpen && event.key === Qt.Key_Up)

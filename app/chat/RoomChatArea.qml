@@ -25,11 +25,20 @@ FocusScope {
     ChatTimelineList {
         id: timeline
 
-        anchors { top: parent.top; bottom: reactionBar.top }
+        anchors { top: parent.top; bottom: unsent.top }
         width: parent.width
         timeline: area.chat.timeline
         colours: colours
         onMentioned: name => area.chat.draft.mention(name)
+    }
+    UnsentMessages {
+        id: unsent
+
+        anchors.bottom: reactionBar.top
+        x: 12
+        width: parent.width - 24
+        chat: area.chat
+        colours: colours
     }
     ReactionBar {
         id: reactionBar

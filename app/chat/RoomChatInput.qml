@@ -38,6 +38,7 @@ Item {
         MentionAutocomplete {
             id: field
 
+            objectName: "chat-field"
             anchors.fill: parent
             leftPadding: 18
             rightPadding: 48
@@ -45,7 +46,6 @@ Item {
             colours: input.colours
             placeholderText: "说点什么，@ 提及成员"
             font.pixelSize: 15
-            onSubmitted: input.draft.send()
             onPressed: keyboardOpens.restart()
         }
         IconButton {
@@ -97,10 +97,7 @@ Item {
             focusPolicy: Qt.TabFocus
             scale: slot.isSending ? 1 : 0
             visible: scale > 0
-            onClicked: {
-                input.draft.send()
-                field.forceActiveFocus()
-            }
+            onClicked: field.submit()
 
             Behavior on scale { NumberAnimation { duration: Motion.duration(160); easing: Theme.curveOut } }
         }

@@ -91,8 +91,8 @@ RoundedBox {
                 title: "房间信息"
                 iconName: "home"
 
-                RoomInfoRow { label: "房间名称"; value: card.room.name ?? "未命名房间" }
-                RoomInfoRow { label: "房主"; value: card.room.owner_username ?? "未知" }
+                RoomInfoRow { label: "房间名称"; value: card.room.name || "未命名房间" }
+                RoomInfoRow { label: "房主"; value: card.room.owner_username || "未知" }
                 RoomInfoRow { label: "当前人数"; value: card.memberCount + "人" }
                 RoomInfoRow {
                     visible: card.episodes.length > 1 && card.currentEpisode >= 0

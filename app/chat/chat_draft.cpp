@@ -76,6 +76,4 @@ void ChatDraft::send() {
     }
     if (sender_(text))
         clear();
-    else
-        notices_.showErrorToast(QStringLiteral("发送失败，请重试"));
 }

@@ -18,7 +18,7 @@ class ChatDraft : public QObject {
     Q_PROPERTY(int highlighted READ highlighted WRITE setHighlighted NOTIFY suggestionsChanged)
 
 public:
-    /// Gives a text to the chat; false when it could not be sent.
+    /// Gives a text to the chat. False when it could not be sent, which the person has been told then.
     using Sender = std::function<bool(const QString& text)>;
 
     ChatDraft(Notices& notices, Sender sender)

@@ -103,7 +103,7 @@ void ChatTimelineModel::remove(qsizetype from, qsizetype to) {
 QVariant ChatTimelineModel::data(const QModelIndex& index, int role) const {
     if (!index.isValid() || role != Qt::UserRole)
         return {};
-    return QVariant::fromValue(describe(rows_[count() - 1 - index.row()]));
+    return QVariant::fromValue(rowAt(index.row()));
 }
 
 ChatRow ChatTimelineModel::describe(const ChatTimelineItem& item) const {

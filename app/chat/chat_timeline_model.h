@@ -62,6 +62,7 @@ public:
     void mergeHistory(const ChatMessages& history);
     void setShowsSystemMessages(bool shows);
     Q_INVOKABLE void toggleExpanded(int row);
+    Q_INVOKABLE ChatRow rowAt(int row) const { return describe(rows_[count() - 1 - row]); }
 
     const ChatMessages& messages() const { return messages_; }
     int count() const { return int(rows_.size()); }

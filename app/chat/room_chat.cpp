@@ -22,10 +22,21 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
     , channel_(channel)
     , timeline_(session_, clock_)
     , draft_(notices_, [this](const QString& text) { return sendChatText(text); })
-    , reactions_(context.get<ReactionSettings>(), channel, notices_)
+    , outbox_(clock_)
+    , outboxTimer_(clock_, [this] { emit unsentChanged(); })
+    , reactions_(context.get<ReactionSettings>(), channel)
     , ownerBanner_(clock_, [this] { setOwnerJoined(false); }) {
     for (QObject* part : std::initializer_list<QObject*>{this, &timeline_, &draft_, &reactions_})
         QJSEngine::setObjectOwnership(part, QJSEngine::CppOwnership);
+    connect(&reactions_, &RoomReactions::notSent, this, &RoomChat::tellNotSent);
+    connect(&channel, &RoomChannel::lost, this, [this] {
+        outbox_.lose();
+        emit unsentChanged();
+    });
+}
+
+bool RoomChat::isOwn(const ChatMessage& message) const {
+    return message.username == session_.username() && !message.isSystemLine;
 }
 
 void RoomChat::onChatMessage(const Json& frame) {
@@ -38,6 +49,10 @@ void RoomChat::onChatMessage(const Json& frame) {
                                                 {"content", sent},
                                                 {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
                                                 {"is_system", false}});
+    if (isOwn(*message)) {
+        outbox_.remove(*message);
+        emit unsentChanged();
+    }
     timeline_.append(message);
     if (message->isSystem)
         noticeComingAndGoing(*message);
@@ -54,7 +69,20 @@ void RoomChat::onChatHistory(const Json& frame) {
     for (const Json& record : records)
         if (record.is_object())
             history.push_back(readChatMessage(record));
+    if (outbox_.hasLost())
+        sendLostAgain(history);
     timeline_.mergeHistory(history);
+}
+
+void RoomChat::sendLostAgain(const ChatMessages& history) {
+    QSet<QString> known;
+    for (const ChatMessagePtr& message : timeline_.messages())
+        known.insert(message->key);
+    for (const ChatMessagePtr& message : history)
+        if (isOwn(*message) && !known.contains(message->key))
+            outbox_.remove(*message);
+    for (const Json& frame : outbox_.takeLost())
+        post(frame);
 }
 
 void RoomChat::noticeComingAndGoing(const ChatMessage& message) {
@@ -107,12 +135,24 @@ QVariantList RoomChat::members() const {
     return all;
 }
 
-bool RoomChat::sendChatText(const QString& text) {
-    const Json message{{"type", "chat_message"}, {"message", text}};
-    if (!channel_.send(message))
+bool RoomChat::send(const Json& message, bool isText) {
+    if (!channel_.isOpen()) {
+        tellNotSent();
         return false;
-    emit sent(true);
+    }
+    post({{"type", "chat_message"}, {"message", message}});
+    emit sent(isText);
     return true;
+}
+
+void RoomChat::post(const Json& frame) {
+    outbox_.add(frame);
+    channel_.send(frame);
+    outboxTimer_.once(ChatOutbox::usualTime);
+}
+
+void RoomChat::tellNotSent() {
+    emit noticed(QStringLiteral("发送失败，请重试"), QStringLiteral("error"), QStringLiteral("error"));
 }
 
 Task<> RoomChat::pickSticker() {
@@ -140,11 +180,6 @@ void RoomChat::sendLottieMessage(const QString& address, bool isNetwork, const Q
 }
 
 void RoomChat::sendSticker(const Json& sticker, const QString& kind) {
-    const Json message{{"type", "chat_message"}, {"message", sticker}};
-    if (channel_.send(message)) {
-        emit sent(false);
-        return;
-    }
-    logLine(QStringLiteral("发送 %1 消息失败: 房间未连接").arg(kind));
-    notices_.showErrorToast(QStringLiteral("发送失败，请重试"));
+    if (!send(sticker, false))
+        logLine(QStringLiteral("发送 %1 消息失败: 房间未连接").arg(kind));
 }

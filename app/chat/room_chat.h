@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/chat/chat_draft.h"
+#include "app/chat/chat_outbox.h"
 #include "app/chat/chat_timeline_model.h"
 #include "app/chat/room_reactions.h"
 
@@ -18,6 +19,8 @@ class RoomChat : public QObject {
     /// Who is in the room, as a list of chatMember.
     Q_PROPERTY(QVariantList members READ members NOTIFY membersChanged)
     Q_PROPERTY(int memberCount READ memberCount NOTIFY membersChanged)
+    /// What the person has said and the connection has not carried over yet, when that takes long.
+    Q_PROPERTY(QStringList unsent READ unsent NOTIFY unsentChanged)
     Q_PROPERTY(QString ownerName READ ownerName NOTIFY ownerChanged)
     /// For a moment after the owner has come in.
     Q_PROPERTY(bool hasOwnerJoined READ hasOwnerJoined NOTIFY ownerChanged)
@@ -44,11 +47,13 @@ public:
     RoomReactions* reactions() { return &reactions_; }
     QVariantList members() const;
     int memberCount() const { return int(members_.size()); }
+    QStringList unsent() const { return outbox_.late(); }
     const QString& ownerName() const { return ownerName_; }
     bool hasOwnerJoined() const { return hasOwnerJoined_; }
 
 signals:
     void membersChanged();
+    void unsentChanged();
     void ownerChanged();
     /// Something is on its way; a text more than a sticker asks lists to show their newest row.
     void sent(bool isText);
@@ -56,10 +61,18 @@ signals:
     void memberLeft(const QString& name);
     /// A line that somebody wrote, as it may fly over the picture.
     void lineArrived(const QString& text, const QString& name);
+    /// For the person, over the room: a text, the name of its icon and its style.
+    void noticed(const QString& text, const QString& icon, const QString& style);
 
 private:
-    bool sendChatText(const QString& text);
+    bool sendChatText(const QString& text) { return send(text, true); }
     void sendSticker(const Json& sticker, const QString& kind);
+    /// Tells the person when it could not be sent.
+    bool send(const Json& message, bool isText);
+    void post(const Json& frame);
+    void sendLostAgain(const ChatMessages& history);
+    void tellNotSent();
+    bool isOwn(const ChatMessage& message) const;
     void noticeComingAndGoing(const ChatMessage& message);
     void showOwnerJoinBanner();
     void setOwnerJoined(bool joined);
@@ -71,6 +84,8 @@ private:
     RoomChannel& channel_;
     ChatTimelineModel timeline_;
     ChatDraft draft_;
+    ChatOutbox outbox_;
+    Timer outboxTimer_;
     RoomReactions reactions_;
     std::vector<ChatMember> members_;
     QString ownerName_;

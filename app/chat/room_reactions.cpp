@@ -1,12 +1,9 @@
 #include "app/chat/room_reactions.h"
 
-#include "app/core/notices.h"
-
 #include <QRandomGenerator>
 
-RoomReactions::RoomReactions(ReactionSettings& settings, RoomChannel& channel, Notices& notices)
-    : channel_(channel)
-    , notices_(notices) {
+RoomReactions::RoomReactions(ReactionSettings& settings, RoomChannel& channel)
+    : channel_(channel) {
     QJSEngine::setObjectOwnership(&floating_, QJSEngine::CppOwnership);
     settings.restoreWhenEmpty();
 }
@@ -16,7 +13,7 @@ void RoomReactions::sendReaction(const QString& emoji) {
     if (channel_.send(message))
         spawnFloatingReaction(message);
     else
-        notices_.showErrorToast(QStringLiteral("发送失败，请重试"));
+        emit notSent();
 }
 
 void RoomReactions::spawnFloatingReaction(const Json& message) {

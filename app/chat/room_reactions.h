@@ -6,8 +6,6 @@
 
 #include <QSizeF>
 
-class Notices;
-
 /// The emojis that the people in a room send each other: they rise over the picture. Owned by the room's
 /// chat.
 class RoomReactions : public QObject {
@@ -19,7 +17,7 @@ class RoomReactions : public QObject {
     Q_PROPERTY(QSizeF area MEMBER area_ NOTIFY areaChanged)
 
 public:
-    RoomReactions(ReactionSettings& settings, RoomChannel& channel, Notices& notices);
+    RoomReactions(ReactionSettings& settings, RoomChannel& channel);
 
     Q_INVOKABLE void sendReaction(const QString& emoji);
     /// A "reaction" message of the room.
@@ -29,10 +27,11 @@ public:
 
 signals:
     void areaChanged();
+    /// There is no connection to the room.
+    void notSent();
 
 private:
     RoomChannel& channel_;
-    Notices& notices_;
     FloatingReactions floating_;
     QSizeF area_;
 };

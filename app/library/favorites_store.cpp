@@ -58,10 +58,11 @@ std::vector<LibraryItem> FavoritesStore::read(const QString& key) const {
 }
 
 void FavoritesStore::write() {
-    Json records = Json::array();
+    // Thousands of records as one list would be copied first.
+    std::string records = "[";
     for (const LibraryItem& favorite : favorites_)
-        records.push_back(favorite.record());
-    preferences_.setRecord(loadedKey_, records);
+        records += (records.size() > 1 ? "," : "") + jsonBytes(favorite.record()).toStdString();
+    preferences_.set(loadedKey_, records + ']');
     emit changed();
 }
 

@@ -25,6 +25,17 @@ QDateTime timeOf(const Json& record, const QDateTime& now) {
     return tryParseDateTime(textForm(viewed.is_null() ? valueAt(record, "updatedAt") : viewed)).value_or(now);
 }
 
+/// As `fromJson` left it, so that there is nothing to derive. Big lists are read like this.
+bool isComplete(const Json& record) {
+    for (const char* key : {"sourceType", "contentKey", "groupKey", "progressKey", "viewTime"}) {
+        const Json& value = valueAt(record, key);
+        if (!value.is_string() || value.get_ref<const std::string&>().empty())
+            return false;
+    }
+    return valueAt(record, "updatedAt") == valueAt(record, "viewTime") &&
+           !sortableTime(textForm(valueAt(record, "viewTime"))).isEmpty();
+}
+
 /// The server of a media server's item; "default" when its record does not say.
 QString serverOf(const LibraryItem& item) { return trimmedAt(item.record(), "serverId", "default"); }
 
@@ -38,6 +49,8 @@ std::optional<QString> trimmedTextOrNull(const Json& value) {
 LibraryItem LibraryItem::fromJson(Json record, const QDateTime& now) {
     if (!record.is_object())
         record = Json::object();
+    if (isComplete(record))
+        return LibraryItem(std::move(record));
     const QString address = textForm(valueAt(record, "videoUrl"));
     const QString title = trimmedAt(record, "title");
     const QString sourceType = detectSourceType(record, address);
@@ -100,7 +113,7 @@ QString LibraryItem::buildGroupKey(const Json& record, const QString& sourceType
 
 QString LibraryItem::text(const char* key) const { return textForm(valueAt(*record_, key)); }
 
-QDateTime LibraryItem::updatedAt() const { return tryParseDateTime(text("updatedAt")).value_or(QDateTime()); }
+QString LibraryItem::updatedAt() const { return sortableTime(text("updatedAt")); }
 
 QString LibraryItem::sourceLabel() const {
     static const QHash<QString, QString> sources{{QStringLiteral("emby"), QStringLiteral("Emby")},

@@ -37,7 +37,8 @@ public:
     QString subtitle() const { return text("subtitle"); }
     QString description() const { return text("description"); }
     QString imageUrl() const { return text("imageUrl"); }
-    QDateTime updatedAt() const;
+    /// When it was watched last, as text that sorts by time.
+    QString updatedAt() const;
     /// Whole seconds, for rooms.
     qint64 position() const { return intAt(*record_, "position"); }
     /// What people call the source: "Emby", "夸克网盘", "房间", the name of a plugin.

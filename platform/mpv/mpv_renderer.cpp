@@ -72,8 +72,9 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
     mpv_render_context_set_update_callback(
         context_,
         [](void* news) {
-            QMetaObject::invokeMethod(static_cast<MpvFrameNews*>(news), &MpvFrameNews::frameWanted,
-                                      Qt::QueuedConnection);
+            auto* const told = static_cast<MpvFrameNews*>(news);
+            told->isPictureNew = true;
+            QMetaObject::invokeMethod(told, &MpvFrameNews::frameWanted, Qt::QueuedConnection);
         },
         news_.get());
     setOutput(mpv_.get(), "libmpv");
@@ -94,6 +95,7 @@ void MpvRenderer::release() {
         tell(false);
     }
     mpv_.reset();
+    lastPicture_ = {};
 }
 
 QSGRenderNode::StateFlags MpvRenderer::changedStates() const {
@@ -130,6 +132,13 @@ void MpvRenderer::draw(const RenderState& state) {
     int framebuffer = 0;
     gl->glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
     QQuickOpenGLUtils::resetOpenGLState();
+    const std::tuple place(framebuffer, part, isFlipped);
+    const bool isNew = news_->isPictureNew.exchange(false) || std::exchange(lastTarget_, place) != place;
+    const bool isWorthKeeping = std::exchange(isDrawnAgain_, !isNew) || !isNew;
+    if (!isNew && lastPicture_.showAgain(unsigned(framebuffer), visible)) {
+        gl->glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));
+        return;
+    }
     {
         const GlWindowPart window(unsigned(framebuffer), part, visible);
         mpv_opengl_fbo fbo{.fbo = framebuffer, .w = part.width(), .h = part.height()};
@@ -144,6 +153,10 @@ void MpvRenderer::draw(const RenderState& state) {
         mpv_render_context_render(context_, parameters);
     }
     QQuickOpenGLUtils::resetOpenGLState();
+    if (isWorthKeeping)
+        lastPicture_.keep(unsigned(framebuffer), visible);
+    else
+        lastPicture_.forget();
     gl->glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));
     drawn_ = true;
 }

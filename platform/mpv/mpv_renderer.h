@@ -1,10 +1,13 @@
 #pragma once
 
+#include "platform/mpv/drawn_picture.h"
+
 #include <QMatrix4x4>
 #include <QObject>
 #include <QQuickWindow>
 #include <QSGRenderNode>
 
+#include <atomic>
 #include <memory>
 
 struct mpv_handle;
@@ -14,6 +17,10 @@ struct mpv_render_context;
 /// the item.
 class MpvFrameNews : public QObject {
     Q_OBJECT
+
+public:
+    /// The player has another picture, or wants the same one drawn otherwise.
+    std::atomic_bool isPictureNew = true;
 
 signals:
     void frameWanted();
@@ -55,4 +62,9 @@ private:
     QSizeF size_;
     QMatrix4x4 place_;
     bool drawn_ = false;
+    /// While something moves over the film, the window is drawn more often than the film has pictures.
+    DrawnPicture lastPicture_;
+    /// The framebuffer, the part of it, and whether that stands on its head.
+    std::tuple<int, QRect, int> lastTarget_;
+    bool isDrawnAgain_ = false;
 };

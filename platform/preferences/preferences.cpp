@@ -46,6 +46,43 @@ QByteArray withoutSecrets(const QByteArray& text) {
     return QString::fromUtf8(text).replace(secret, QStringLiteral("\\1***")).toUtf8();
 }
 
+/// Records are kept as texts that can be megabytes long. Most have nothing but quotes to escape, which is many times
+/// quicker than writing them as any other JSON.
+QByteArray storedForm(const Json& value) {
+    if (!value.is_string())
+        return jsonBytes(value);
+    const std::string& content = value.get_ref<const std::string&>();
+    QByteArray text(2 * qsizetype(content.size()) + 2, Qt::Uninitialized);
+    char* end = text.data();
+    *end++ = '"';
+    for (const char byte : content) {
+        if (static_cast<unsigned char>(byte) < ' ')
+            return jsonBytes(value);
+        if (byte == '"' || byte == '\\')
+            *end++ = '\\';
+        *end++ = byte;
+    }
+    *end++ = '"';
+    text.resize(end - text.constData());
+    text.squeeze();
+    return QUtf8StringView(text).isValidUtf8() ? text : jsonBytes(value);
+}
+
+/// None when the value is no text.
+std::optional<QByteArray> unquoted(const QByteArray& value) {
+    if (!value.startsWith('"'))
+        return std::nullopt;
+    QByteArray text(value.size(), Qt::Uninitialized);
+    char* end = text.data();
+    for (qsizetype at = 1; at < value.size() - 1; ++at) {
+        if (value[at] == '\\' && value[++at] != '"' && value[at] != '\\')
+            return QByteArray::fromStdString(parseJson(value).value_or(Json("")).get<std::string>());
+        *end++ = value[at];
+    }
+    text.resize(end - text.constData());
+    return text;
+}
+
 } // namespace
 
 Preferences::Preferences(QString file)
@@ -73,7 +110,7 @@ void Preferences::load(const QString& path) {
     const QByteArray text = file.readAll();
     if (const auto all = parseJson(text); all && all->is_object()) {
         for (const auto& [key, value] : all->items())
-            values_.insert(QString::fromStdString(key), jsonBytes(value));
+            values_.insert(QString::fromStdString(key), storedForm(value));
         return;
     }
     const QString aside = path + QStringLiteral(".damaged-") +
@@ -132,7 +169,7 @@ std::optional<QStringList> Preferences::texts(const QString& key) const {
 }
 
 std::optional<Json> Preferences::record(const QString& key) {
-    const auto stored = text(key);
+    const auto stored = unquoted(values_.value(key));
     if (!stored)
         return std::nullopt;
     auto parsed = parseJson(*stored);
@@ -144,7 +181,7 @@ std::optional<Json> Preferences::record(const QString& key) {
 Json Preferences::record(const QString& key, const Json& empty) {
     if (!contains(key))
         return empty;
-    const auto stored = text(key);
+    const auto stored = unquoted(values_.value(key));
     auto parsed = stored ? parseJson(*stored) : std::nullopt;
     if (parsed && parsed->type() == empty.type())
         return std::move(*parsed);
@@ -166,7 +203,7 @@ QStringList Preferences::keys(const QString& prefix) const {
 }
 
 void Preferences::set(const QString& key, const Json& value) {
-    const QByteArray stored = jsonBytes(value);
+    const QByteArray stored = storedForm(value);
     if (values_.value(key) == stored)
         return;
     values_.insert(key, stored);

@@ -20,3 +20,12 @@ std::optional<QDateTime> tryParseDateTime(const QString& text) {
     const int offset = number("zoneHour") * 3600 + number("zoneMinute") * 60;
     return QDateTime(date, time, Qt::UTC).addSecs(match.captured("sign") == "-" ? offset : -offset);
 }
+
+QString sortableTime(const QString& text) {
+    const bool isSortable = text.size() == 23 && text[4] == '-' && text[7] == '-' && text[10] == 'T' &&
+                            text[13] == ':' && text[16] == ':' && text[19] == '.' && text[22].isDigit();
+    if (isSortable)
+        return text;
+    const std::optional<QDateTime> time = tryParseDateTime(text);
+    return time ? time->toLocalTime().toString(Qt::ISODateWithMs) : QString();
+}

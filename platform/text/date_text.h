@@ -8,3 +8,7 @@
 /// for anything else. Digits below the millisecond are dropped, so a record that is written back keeps
 /// its text.
 std::optional<QDateTime> tryParseDateTime(const QString& text);
+
+/// The time in the form in which the client writes it, "2026-03-06T20:00:00.000", so that texts sort by time; empty
+/// when there is none. Thousands of them take no time, while parsing asks the system for the time zone each time.
+QString sortableTime(const QString& text);

@@ -185,3 +185,25 @@ TEST_F(RoomSocketTest, IntroducesThoseWhoTalk) {
 }
 
 } // namespace
+
+TEST_F(RoomSocketTest, ABotIsAMemberThatAnswersWhoMentionsIt) {
+    Guest owner(service, "owner", code);
+    service.addUser("stranger", "stranger@example.com", "secret1");
+    const QString stranger =
+        service.postForm("/token", "username=stranger&password=secret1").json()["access_token"].toString();
+    const QString bot = "/rooms/" + code + "/bot";
+    EXPECT_EQ(service.send("POST", bot + "/summon", {}, stranger).status, 403);
+    EXPECT_EQ(service.send("POST", bot + "/summon", {{"bot_id", "-2"}}, owner.token).status, 200);
+    const auto lineOfBot = [&] {
+        QJsonObject line;
+        do
+            line = owner.next("chat_message")["message"].toObject();
+        while (!line.isEmpty() && line["username"] != "小舟");
+        return line["content"].toString();
+    };
+    EXPECT_EQ(lineOfBot(), "加入了房间");
+    owner.say({{"type", "chat_message"}, {"message", "@小舟 你在吗"}});
+    EXPECT_TRUE(lineOfBot().startsWith("@owner "));
+    EXPECT_EQ(service.send("POST", bot + "/end", {}, owner.token).status, 200);
+    EXPECT_EQ(owner.next("online_users_update")["online_users"].toArray().size(), 1);
+}

@@ -39,6 +39,7 @@ struct Lateness {
     mpv_handle* clock = nullptr;
     /// Of the picture that is being drawn; 0 when it was there before.
     int64_t due = 0;
+    int frames = 0;
 
     void onSwap() {
         static auto* const now = playerFunction<decltype(mpv_get_time_us)>("mpv_get_time_us");
@@ -46,6 +47,7 @@ struct Lateness {
         if (due && clock)
             values.push_back(double(now(clock) - due) / 1000);
         due = 0;
+        ++frames;
     }
     std::vector<double> take() {
         const std::scoped_lock lock(mutex);
@@ -79,19 +81,23 @@ void pause(int milliseconds) {
 struct Figures {
     std::vector<double> lateness;
     double processorTime = 0;
+    int frames = 0;
 
     void measureRound() {
         pause(1000);
         ::lateness.take();
+        frames -= ::lateness.frames;
         processorTime -= ::processorTime(getpid());
         pause(roundMilliseconds);
         processorTime += ::processorTime(getpid());
+        frames += ::lateness.frames;
         const std::vector<double> seen = ::lateness.take();
         lateness.insert(lateness.end(), seen.begin(), seen.end());
     }
     void print(const char* what) const {
-        std::printf("%-17s %4zu pictures, late by %5.1f ms, 95%% %5.1f ms, at most %5.1f ms; processor time %.0f ms\n",
-                    what, lateness.size(), median(lateness), percentile(lateness, 0.95), percentile(lateness, 1),
+        std::printf("%-17s %4zu pictures in %4d frames, late by %5.1f ms, 95%% %5.1f ms, at most %5.1f ms; "
+                    "processor time %.0f ms\n",
+                    what, lateness.size(), frames, median(lateness), percentile(lateness, 0.95), percentile(lateness, 1),
                     processorTime);
     }
 };
@@ -112,7 +118,6 @@ extern "C" int __wrap_mpv_render_context_render(mpv_render_context* context, mpv
 }
 
 int main(int argc, char** argv) {
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");

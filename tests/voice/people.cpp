@@ -14,14 +14,48 @@ const QString password = "secret1";
 QString microphone(int person) { return QStringLiteral("microphone%1").arg(person); }
 QString loudspeakers(int person) { return QStringLiteral("loudspeakers%1").arg(person); }
 
-/// Long enough for a test.
-QByteArray hum(int tone) {
-    QByteArray sound(qsizetype(rate) * 180 * 2, Qt::Uninitialized);
+/// The usual length is enough for a test.
+QByteArray hum(int tone, double seconds = 180) {
+    QByteArray sound(qsizetype(rate * seconds) * 2, Qt::Uninitialized);
     auto* samples = reinterpret_cast<qint16*>(sound.data());
     for (qsizetype i = 0; i < sound.size() / 2; ++i)
         samples[i] = qint16(8000 * std::sin(2 * M_PI * tone * double(i) / rate));
     return sound;
 }
+
+/// How much of the sound swings along with the tone, from 0 to 1.
+double strength(const qint16* samples, int count, int tone) {
+    double sine = 0, cosine = 0;
+    for (int i = 0; i < count; ++i) {
+        const double angle = 2 * M_PI * tone * i / rate;
+        sine += samples[i] * std::sin(angle);
+        cosine += samples[i] * std::cos(angle);
+    }
+    return 2 * std::hypot(sine, cosine) / count / 32768;
+}
+
+/// Waits for a tone in what a program records.
+class ToneWatch {
+public:
+    ToneWatch(QProcess& ears, int tone)
+        : ears_(ears)
+        , tone_(tone) {}
+
+    /// `now` is the time until which there is sound.
+    void listen(double now) {
+        sound_ += ears_.readAllStandardOutput();
+        for (; sound_.size() >= 2 * piece; sound_.remove(0, 2 * piece))
+            if (!heardAt && strength(reinterpret_cast<const qint16*>(sound_.constData()), piece, tone_) > 0.03)
+                heardAt = now - double(sound_.size()) / 2 / rate * 1000;
+    }
+    std::optional<double> heardAt;
+
+private:
+    static constexpr int piece = rate / 200;
+    QProcess& ears_;
+    const int tone_;
+    QByteArray sound_;
+};
 
 } // namespace
 
@@ -61,18 +95,20 @@ SoundSystem::~SoundSystem() {
 }
 
 std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QString& device,
-                                             const QString& input) const {
+                                             const QString& input, int latencyMs) const {
     auto process = std::make_unique<QProcess>();
     process->setStandardInputFile(input);
     process->setProcessEnvironment(environment(0));
-    process->start(program, {"--device=" + device, "--format=s16le", "--channels=1", "--latency-msec=50",
-                             "--rate=" + QString::number(rate)});
+    process->start(program, {"--device=" + device, "--format=s16le", "--channels=1",
+                             "--latency-msec=" + QString::number(latencyMs), "--rate=" + QString::number(rate)});
     return process;
 }
 
 QProcessEnvironment SoundSystem::environment(int person) const {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("HOME", folder_.path());
+    // What the media library knows of its plugins is the machine's, and takes seconds to gather.
+    environment.insert("XDG_CACHE_HOME", QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
     environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
@@ -105,15 +141,35 @@ double SoundSystem::loudness(int person, int tone) {
     QByteArray sound;
     while (sound.size() < window * 2 && ears.waitForReadyRead(1000))
         sound += ears.readAllStandardOutput();
-    const auto* samples = reinterpret_cast<const qint16*>(sound.constData());
-    // How much of the sound swings along with the tone.
-    double sine = 0, cosine = 0;
-    for (int i = 0; i < std::min<int>(window, int(sound.size() / 2)); ++i) {
-        const double angle = 2 * M_PI * tone * i / rate;
-        sine += samples[i] * std::sin(angle);
-        cosine += samples[i] * std::cos(angle);
+    const int heard = std::min<int>(window, int(sound.size() / 2));
+    return heard > 0 ? strength(reinterpret_cast<const qint16*>(sound.constData()), heard, tone) : 0;
+}
+
+std::optional<double> SoundSystem::delay(int speaker, int listener) {
+    constexpr int tone = 3000;
+    constexpr int latencyMs = 5;
+    const auto mouth = start("parec", microphone(speaker) + ".monitor", QProcess::nullDevice(), latencyMs);
+    const auto ears = start("parec", loudspeakers(listener) + ".monitor", QProcess::nullDevice(), latencyMs);
+    ToneWatch said(*mouth, tone), heard(*ears, tone);
+    if (!mouth->waitForReadyRead() || !ears->waitForReadyRead())
+        return {};
+    QFile beep(folder_.filePath("beep"));
+    beep.open(QIODevice::WriteOnly);
+    beep.write(hum(tone, 0.2));
+    beep.close();
+    const auto voice = start("pacat", microphone(speaker), beep.fileName());
+    QElapsedTimer time;
+    time.start();
+    while (!heard.heardAt && !time.hasExpired(3000)) {
+        mouth->waitForReadyRead(1);
+        ears->waitForReadyRead(1);
+        const double now = double(time.nsecsElapsed()) / 1e6;
+        said.listen(now);
+        heard.listen(now);
     }
-    return 2 * std::hypot(sine, cosine) / window / 32768;
+    for (const auto& program : {voice.get(), mouth.get(), ears.get()})
+        program->kill(), program->waitForFinished();
+    return said.heardAt && heard.heardAt ? std::optional(*heard.heardAt - *said.heardAt) : std::nullopt;
 }
 
 Person::Person(const TestService& service, SoundSystem& sounds, int number, const QString& room) {

@@ -7,7 +7,7 @@
 
 #include <cstdio>
 
-/// What a call of six costs one of them.
+/// What a call of six costs one of them, and how late they hear each other.
 
 namespace {
 
@@ -51,5 +51,15 @@ int main(int argc, char** argv) {
     rest(seconds * 1000);
     std::printf("voice: with %d people each client takes %.1f %% of one core and %.0f MB more memory\n",
                 people, (processorSeconds(watched) - used) / seconds * 100, megabytes(watched) - before);
+
+    std::vector<double> delays;
+    for (int i = 0; i < 11; ++i)
+        if (const auto delay = sounds.delay(0, 1))
+            delays.push_back(*delay);
+    if (delays.empty())
+        return 1;
+    std::sort(delays.begin(), delays.end());
+    std::printf("voice: a word takes %.0f ms from mouth to ear (%.0f to %.0f)\n", delays[delays.size() / 2],
+                delays.front(), delays.back());
     return 0;
 }

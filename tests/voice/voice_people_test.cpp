@@ -4,13 +4,11 @@
 
 namespace {
 
-/// A voice arrives within two seconds; a machine that builds at the same time takes its time, and its voices
-/// come in pieces.
 template <class Condition> bool becomesTrue(Condition condition) {
     QElapsedTimer time;
     time.start();
     while (!condition())
-        if (time.hasExpired(15000))
+        if (time.hasExpired(5000))
             return false;
     return true;
 }

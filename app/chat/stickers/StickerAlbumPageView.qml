@@ -22,6 +22,7 @@ AppPage {
         width: Math.min(parent.width, 640)
         height: parent.height
         pages: page.stickers
+        errorIcon: "cloud_off"
         emptyIcon: "photo_library"
         emptyTitle: "这个专辑是空的"
         onPicked: sticker => view.route.close(sticker)

@@ -33,6 +33,8 @@ Item {
         width: parent.width
         visible: panel.keyword === ""
         pages: panel.stickers
+        errorIcon: "cloud_off"
+        endText: "没有更多了"
         onPicked: sticker => view.picked(sticker)
     }
     PagedGridView {
@@ -40,6 +42,8 @@ Item {
         width: parent.width
         visible: panel.keyword !== ""
         pages: panel.albums
+        errorIcon: "cloud_off"
+        endText: "没有更多了"
         minimumTileWidth: Math.max(1, (width - 2 * padding - 2 * spacing) / 3 - 1)
         maximumColumns: 3
         tileAspectRatio: 0.78

@@ -4,7 +4,12 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QQuickItem>
+#include <QQuickWindow>
 #include <QSignalSpy>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -28,6 +33,12 @@ struct RoomChatTest : testing::Test {
     RoomChat chat{client.context, channel};
 
     /// One a second.
+    QStringList sentTexts() const {
+        QStringList texts;
+        for (const Json& frame : channel.sent)
+            texts.append(textAt(frame, "message"));
+        return texts;
+    }
     Json message(int id, const QString& name, const Json& content, bool isSystem = false) {
         return {{"id", id},
                 {"username", name},
@@ -82,16 +93,16 @@ TEST_F(RoomChatTest, NewLinesTouchOnlyTheNewestRows) {
 }
 
 TEST_F(RoomChatTest, KeepsWhatCouldNotBeSent) {
+    QStringList notices;
+    QObject::connect(&chat, &RoomChat::noticed, [&](const QString& text) { notices.append(text); });
     write("  hi  ");
     channel.open = false;
     chat.draft()->send();
     EXPECT_EQ(chat.draft()->text(), "  hi  ");
-    EXPECT_EQ(client.notices.text(), "发送失败，请重试");
-    client.notices.dismiss();
     chat.sendGifMessage("https://a.example/x.gif");
-    EXPECT_EQ(client.notices.text(), "发送失败，请重试");
     chat.reactions()->sendReaction("👍");
     EXPECT_EQ(chat.reactions()->floating()->count(), 0);
+    EXPECT_EQ(notices, QStringList(3, "发送失败，请重试"));
 
     channel.open = true;
     chat.draft()->send();
@@ -99,7 +110,6 @@ TEST_F(RoomChatTest, KeepsWhatCouldNotBeSent) {
     EXPECT_EQ(channel.sent[0].dump(), R"({"type":"chat_message","message":"hi"})");
     EXPECT_EQ(chat.draft()->text(), "");
 
-    client.notices.dismiss();
     write(QString(301, 'x'));
     chat.draft()->send();
     EXPECT_EQ(client.notices.text(), "消息内容不能超过300个字符");
@@ -108,6 +118,90 @@ TEST_F(RoomChatTest, KeepsWhatCouldNotBeSent) {
     write("   ");
     chat.draft()->send();
     EXPECT_EQ(channel.sent.size(), 2u);
+}
+
+TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
+    const QString me = client.session.username();
+    const auto say = [&](const QString& text) { write(text), chat.draft()->send(); };
+    say("arrives");
+    client.clock.advance(2s);
+    EXPECT_EQ(chat.unsent(), QStringList("arrives")) << "it takes long";
+    receive(me, "arrives");
+    say("arrives too, but nobody hears of it");
+    say("gone");
+    EXPECT_TRUE(chat.unsent().isEmpty()) << "there is nothing to see while all goes well";
+    emit channel.lost();
+    EXPECT_EQ(chat.unsent().size(), 2);
+
+    channel.sent.clear();
+    const Json history{message(1, me, "arrives"), message(2, me, "arrives too, but nobody hears of it")};
+    chat.onChatHistory({{"messages", history}});
+    EXPECT_EQ(sentTexts(), QStringList("gone"));
+    receive(me, "gone");
+    emit channel.lost();
+    chat.onChatHistory({{"messages", history}});
+    EXPECT_EQ(sentTexts().size(), 1);
+
+    say("refused");
+    client.clock.advance(2min);
+    emit channel.lost();
+    EXPECT_TRUE(chat.unsent().isEmpty());
+}
+
+struct RoomChatAreaTest : RoomChatTest {
+    std::unique_ptr<QObject> holder = client.create(
+        "import Kivora.Chat\nWindow { id: window; width: 400; height: 600; visible: true; property RoomChat chat\n"
+        "    Loader { anchors.fill: parent; focus: true; active: window.chat\n"
+        "        sourceComponent: RoomChatArea { chat: window.chat } } }");
+    QQuickWindow& window = *qobject_cast<QQuickWindow*>(holder.get());
+
+    RoomChatAreaTest() {
+        window.setProperty("chat", QVariant::fromValue(&chat));
+        window.requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&window));
+    }
+};
+
+TEST_F(RoomChatAreaTest, StaysAtItsEnd) {
+    for (int i = 0; i < 40; ++i)
+        receive("alice", "line\nafter line");
+    auto* list = window.findChild<QQuickItem*>("chat-list");
+    const auto distance = [&] { return QTest::qWait(400), list->property("distance").toDouble(); };
+    EXPECT_LT(distance(), 1);
+    write("slow");
+    chat.draft()->send();
+    client.clock.advance(2s);
+    EXPECT_LT(distance(), 1) << "with what is still on its way below";
+    const double height = list->height();
+    receive("", "slow");
+    EXPECT_LT(distance(), 1);
+    EXPECT_GT(list->height(), height);
+}
+
+TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
+    chat.setMembers({{{"username", "alice"}}});
+    receive("alice", "first");
+    receive("alice", "second");
+
+    auto* field = window.findChild<QQuickItem*>("chat-field");
+    field->forceActiveFocus();
+    const auto type = [&](const char* text) {
+        for (const char* letter = text; *letter; ++letter)
+            QTest::keyClick(&window, *letter);
+    };
+    type("hi @al");
+    QTest::keyClick(&window, Qt::Key_Return);
+    type("!");
+    QTest::keyClick(&window, Qt::Key_Return);
+    EXPECT_EQ(sentTexts(), QStringList("hi @alice !"));
+    EXPECT_EQ(field->property("text").toString(), "");
+
+    window.findChild<QQuickItem*>("chat-list")->forceActiveFocus();
+    for (const Qt::Key key : {Qt::Key_Up, Qt::Key_Return, Qt::Key_Down, Qt::Key_Return}) {
+        QTest::keyClick(&window, key);
+        QTest::qWait(300);
+    }
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), "first");
 }
 
 TEST_F(RoomChatTest, OffersMembersWhileANameIsTyped) {

@@ -20,20 +20,18 @@ QString FavoriteCard::addedText() const {
     return ago.isEmpty() ? ago : QStringLiteral("收藏于 ") + ago;
 }
 
-std::vector<LibraryItem> sortedByAddTime(std::vector<LibraryItem> favorites) {
-    std::vector<std::pair<qint64, LibraryItem>> dated;
+std::vector<LibraryItem> sortedByAddTime(const std::vector<LibraryItem>& favorites) {
+    std::vector<std::pair<QString, LibraryItem>> dated;
     dated.reserve(favorites.size());
-    for (LibraryItem& favorite : favorites) {
-        const auto added = tryParseDateTime(favorite.text("addTime"));
-        dated.emplace_back(added ? added->toMSecsSinceEpoch() : std::numeric_limits<qint64>::min(),
-                           std::move(favorite));
-    }
+    for (const LibraryItem& favorite : favorites)
+        dated.emplace_back(sortableTime(favorite.text("addTime")), favorite);
     std::stable_sort(dated.begin(), dated.end(),
                      [](const auto& one, const auto& other) { return one.first > other.first; });
-    favorites.clear();
+    std::vector<LibraryItem> sorted;
+    sorted.reserve(dated.size());
     for (auto& [added, favorite] : dated)
-        favorites.push_back(std::move(favorite));
-    return favorites;
+        sorted.push_back(std::move(favorite));
+    return sorted;
 }
 
 bool matchesQuery(const LibraryItem& favorite, const QString& query) {

@@ -41,6 +41,6 @@ private:
 };
 
 /// Newest first; what has no date stands last.
-std::vector<LibraryItem> sortedByAddTime(std::vector<LibraryItem> favorites);
+std::vector<LibraryItem> sortedByAddTime(const std::vector<LibraryItem>& favorites);
 /// Whether its texts or its source contain the query, whatever the case.
 bool matchesQuery(const LibraryItem& favorite, const QString& query);

@@ -117,6 +117,14 @@ void VideoDetailPage::startPlayback() {
     emit changed();
 }
 
+void VideoDetailPage::notePosition(double position) {
+    lastPosition_ = milliseconds(qint64(position));
+    // What was watched to its end begins anew the next time.
+    const milliseconds duration = player_ ? player_->duration() : 0ms;
+    if (duration > 0ms && *lastPosition_ > duration - 1s)
+        lastPosition_ = 0ms;
+}
+
 void VideoDetailPage::noteEpisode(int index) {
     if (index < 0 || index >= int(episodes_.size()))
         return;

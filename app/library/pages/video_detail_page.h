@@ -67,7 +67,7 @@ public:
 
     /// The cover goes; the player is told by the view.
     Q_INVOKABLE void startPlayback();
-    Q_INVOKABLE void notePosition(double position) { lastPosition_ = milliseconds(qint64(position)); }
+    Q_INVOKABLE void notePosition(double position);
     Q_INVOKABLE void noteEpisode(int index);
     /// The last position, if anything has played.
     Q_INVOKABLE void saveProgress();

@@ -22,6 +22,8 @@ FocusScope {
     function closeTopmost(): bool {
         if (isFilm && isChatOpen)
             isChatOpen = false
+        else if (Window.activeFocusItem instanceof TextInput || Window.activeFocusItem instanceof TextEdit)
+            film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
         else if (room.isFullscreen)
@@ -74,6 +76,12 @@ FocusScope {
         height: layout.height - y
         topInset: layout.isWide ? DesktopWindow.topInset : 0
         visible: !layout.isFilm
+        // First out of the chat, then out of the room.
+        Keys.onEscapePressed: event => {
+            event.accepted = !isInfoOpen
+            if (event.accepted)
+                film.forceActiveFocus()
+        }
     }
     RoomPlayerArea {
         id: film

@@ -79,7 +79,7 @@ Item {
 
         x: (progress - 1) * panel.width
         y: panel.topInset
-        width: Math.min(360, panel.width - 48)
+        width: Math.min(implicitWidth, panel.width - 48)
         height: parent.height - y
         visible: progress > 0
         room: ({ name: panel.room.roomName, owner_username: panel.room.ownerName })

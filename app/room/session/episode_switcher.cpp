@@ -27,9 +27,9 @@ bool EpisodeSwitcher::isInList(int index) const {
 
 void EpisodeSwitcher::switchEpisodeByUser(int index) {
     if (!state_.canSteer()) {
-        state_.notify(QStringLiteral("只有房主可以切换剧集"), QStringLiteral("lock"), failure);
+        state_.showRoomNotice(QStringLiteral("只有房主可以切换剧集"), QStringLiteral("lock"), failure);
     } else if (!isInList(index)) {
-        state_.notify(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
+        state_.showRoomNotice(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
     } else if (index != state_.view().currentEpisode) {
         onEpisodeChanged(index);
     }
@@ -42,8 +42,8 @@ void EpisodeSwitcher::onEpisodeChanged(int index) {
         owner_.say(episodeLineOfOwner(index));
         if (!tellRoom(index)) {
             logLine(QStringLiteral("WebSocket未连接，换集消息发送失败"));
-            state_.notify(QStringLiteral("网络连接异常，其他用户可能无法同步换集"), QStringLiteral("wifi_off"),
-                          failure);
+            state_.showRoomNotice(QStringLiteral("网络连接异常，其他用户可能无法同步换集"),
+                                  QStringLiteral("wifi_off"), failure);
         }
         syncEpisodeToServer(index);
     }
@@ -87,12 +87,12 @@ void EpisodeSwitcher::onSwitchEpisodeMessage(const Json& message) {
         logLine(QStringLiteral("换集失败: 集数索引超出范围 (%1 >= %2)")
                     .arg(index)
                     .arg(state_.view().episodes.size()));
-        state_.notify(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
+        state_.showRoomNotice(QStringLiteral("换集失败：集数不存在"), QStringLiteral("error"), failure);
         return;
     }
     followRoomTo(index);
-    state_.notify(QStringLiteral("已切换到 ") + episodeName(state_.view().episodes, index),
-                  QStringLiteral("movie"), QStringLiteral("success"));
+    state_.showRoomNotice(QStringLiteral("已切换到 ") + episodeName(state_.view().episodes, index),
+                          QStringLiteral("movie"), QStringLiteral("success"));
 }
 
 void EpisodeSwitcher::onOwnersEpisodeLine(int index) {

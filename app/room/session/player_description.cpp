@@ -90,9 +90,8 @@ Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
         logLine(QStringLiteral("解析房间字幕数据失败: ") + QStringLiteral("不是列表"));
         return subtitles;
     }
-    const Json headers{
-        {"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
-        {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
+    const Json headers{{"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
+                       {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
     for (const Json& item : list)
         if (const QString url = textAt(item, "url");
             !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)

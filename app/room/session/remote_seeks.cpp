@@ -109,7 +109,8 @@ Task<> RemoteSeeks::executeRemoteSeek(milliseconds position, double speed) {
     const int mine = ++seeks_;
     const milliseconds start = clock_.elapsed();
     try {
-        // A seek that takes longer than the one before arrives late. Then that is known, and the next one hits.
+        // A seek that takes longer than the one before arrives late. Then that is known, and the next one
+        // hits.
         milliseconds behind = unnoticeableDifference;
         for (int attempt = 0; attempt < 3 && behind >= unnoticeableDifference && mine == seeks_; ++attempt) {
             const milliseconds target = after(position, clock_.elapsed() - start, speed);
@@ -142,7 +143,8 @@ void RemoteSeeks::noteCatchUpSeek() {
     lastCatchUpAt_.reset();
     logLine(QStringLiteral("⛔ 连续 3 次追赶都没能稳定播放，暂停追赶 45 秒"));
     if (!state_.isInBackground)
-        state_.notify(QStringLiteral("加载跟不上房主进度，已暂停自动追赶"), QStringLiteral("sync_problem"));
+        state_.showRoomNotice(QStringLiteral("加载跟不上房主进度，已暂停自动追赶"),
+                              QStringLiteral("sync_problem"));
 }
 
 void RemoteSeeks::resetCatchUpIfSteady() {

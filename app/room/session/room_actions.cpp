@@ -48,7 +48,8 @@ Task<> RoomActions::savePrivacy(bool isPrivate) {
     if (reply.status != 200)
         throw refusalOf(reply);
     state_.update([&](RoomPlaybackState& view) { view.isPrivate = isPrivate; });
-    const QString state = (isPrivate ? QStringLiteral("私密") : QStringLiteral("公开")) + QStringLiteral("状态");
+    const QString state =
+        (isPrivate ? QStringLiteral("私密") : QStringLiteral("公开")) + QStringLiteral("状态");
     notices_.showSnackBar(
         textAt(reply.json().value_or(Json()), "message", QStringLiteral("房间已设置为") + state));
     const QString line = QStringLiteral("房主设置房间为") + state;
@@ -57,7 +58,7 @@ Task<> RoomActions::savePrivacy(bool isPrivate) {
     owner_.say(line);
 }
 
-Task<> RoomActions::rename() {
+Task<> RoomActions::askForName() {
     TextQuestion question{.title = QStringLiteral("修改房间名称"),
                           .message = QStringLiteral("2-50个字符"),
                           .label = QStringLiteral("房间名称"),
@@ -71,9 +72,11 @@ Task<> RoomActions::rename() {
                                                   : QString();
                           }};
     const std::optional<QString> answer = co_await askForText(navigator_, std::move(question));
-    if (!answer)
-        co_return;
-    const QString name = answer->trimmed();
+    if (answer)
+        co_await renameRoom(answer->trimmed());
+}
+
+Task<> RoomActions::renameRoom(QString name) {
     try {
         const Json body{{"name", name}};
         const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body);
@@ -93,9 +96,9 @@ void RoomActions::openReportDialog() {
 
 void RoomActions::openCastDialog() {
     const RoomPlayerHandle* handle = player_.handle();
-    navigator_.show(QStringLiteral("RoomCastDialog"),
-                    {{"room", jsonToVariant(state_.room)},
-                     {"playingUrl", handle ? handle->source().url : QString()}});
+    navigator_.show(
+        QStringLiteral("RoomCastDialog"),
+        {{"room", jsonToVariant(state_.room)}, {"playingUrl", handle ? handle->source().url : QString()}});
 }
 
 void RoomActions::openMembersPage() {
@@ -153,7 +156,8 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
     const EditedPlaylist edited = splitPlaylist(entries);
     const int last = std::max(0, int(edited.videoUrls.size()) - 1);
     const int index = std::clamp(wantedIndex, 0, last);
-    const QString first = edited.videoUrls.empty() ? state_.view().videoUrl : textAt(edited.videoUrls[0], "url");
+    const QString first =
+        edited.videoUrls.empty() ? state_.view().videoUrl : textAt(edited.videoUrls[0], "url");
     const Json body{{"video_url", first},
                     {"video_urls", edited.videoUrls},
                     {"video_avatar", valueAt(state_.room, "video_avatar")},

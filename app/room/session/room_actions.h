@@ -15,7 +15,7 @@ public:
 
     /// Making it public asks first.
     Q_INVOKABLE void setRoomPrivacy(bool isPrivate) { changePrivacy(isPrivate); }
-    Q_INVOKABLE void openRenameDialog() { rename(); }
+    Q_INVOKABLE void openRenameDialog() { askForName(); }
     Q_INVOKABLE void openReportDialog();
     Q_INVOKABLE void openMembersPage();
     /// Gets friends into the room.
@@ -28,7 +28,8 @@ public:
 private:
     Task<> changePrivacy(bool isPrivate);
     Task<> savePrivacy(bool isPrivate);
-    Task<> rename();
+    Task<> askForName();
+    Task<> renameRoom(QString name);
     Task<> editPlaylist();
     Task<> savePlaylist(Json playlist, int index);
     void takeRefreshedRoom(const Json& room, const Json& playlist, int index);

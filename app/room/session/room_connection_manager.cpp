@@ -11,6 +11,8 @@ constexpr milliseconds tickInterval = 5s;
 
 /// What the service closes a socket with that it has let in before it looked at the token.
 constexpr int tokenRefusedCode = 4401;
+/// And what it closes all sockets of a room with that its owner has deleted.
+constexpr int roomGoneCode = 4404;
 
 using Status = RoomConnectionStatus;
 
@@ -54,9 +56,9 @@ Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
     const int mine = ++generation_;
     reconnect_.stop();
     if (isReconnect)
-        setStatus(Status::reconnecting, !state_.isInBackground);
+        setConnectionStatus(Status::reconnecting, !state_.isInBackground);
     else
-        setStatus(Status::connecting, false);
+        setConnectionStatus(Status::connecting, false);
     try {
         // Any request as the user gets a new one.
         if (std::exchange(isTokenRefused_, false))
@@ -77,7 +79,7 @@ Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
     logLine(QStringLiteral("WebSocket连接和监听设置完成"));
     isRestored_ = isReconnect;
     silence_.once(longSilence);
-    setStatus(Status::connected, false, 0);
+    setConnectionStatus(Status::connected, false, 0);
     emit socket_.opened();
 }
 
@@ -87,7 +89,8 @@ void RoomConnectionManager::onFrame(const QString& text) {
     attempts_ = 0;
     // A service that lets somebody in only to send him away again restores nothing.
     if (std::exchange(isRestored_, false) && !state_.isInBackground)
-        state_.notify(QStringLiteral("已恢复同步"), QStringLiteral("sync"), QStringLiteral("success"));
+        state_.showRoomNotice(QStringLiteral("已恢复同步"), QStringLiteral("sync"),
+                              QStringLiteral("success"));
     emit frameReceived(text);
 }
 
@@ -95,15 +98,21 @@ void RoomConnectionManager::onConnectionLost(const Failure& reason) {
     logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
     const auto* error = dynamic_cast<const SocketError*>(&reason);
     isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
+    if (error && error->code() == roomGoneCode) {
+        emit socket_.lost();
+        stop();
+        emit roomGone();
+        return;
+    }
     ++generation_;
     silence_.stop();
     emit socket_.lost();
     if (attempts_ >= maxAttempts) {
         logLine(QStringLiteral("已达到最大重连次数，停止自动重连"));
-        setStatus(Status::disconnected, true, attempts_);
+        setConnectionStatus(Status::disconnected, true, attempts_);
         return;
     }
-    setStatus(Status::reconnecting, !state_.isInBackground, attempts_);
+    setConnectionStatus(Status::reconnecting, !state_.isInBackground, attempts_);
     const milliseconds delay = std::min<milliseconds>((attempts_ + 1) * 3s, 30s);
     logLine(QStringLiteral("计划在 %1 秒后进行第 %2 次重连").arg(delay / 1s).arg(attempts_ + 1));
     reconnect_.once(delay);
@@ -113,7 +122,7 @@ void RoomConnectionManager::retryConnection() {
     if (state_.view().connectionStatus == Status::disposed)
         return;
     attempts_ = 0;
-    setStatus(Status::disconnected, false, 0);
+    setConnectionStatus(Status::disconnected, false, 0);
     connectRoom(true);
 }
 
@@ -123,7 +132,7 @@ void RoomConnectionManager::stop() {
     silence_.stop();
     tick_.stop();
     socket_.close();
-    setStatus(Status::disposed, false);
+    setConnectionStatus(Status::disposed, false);
 }
 
 void RoomConnectionManager::onAppResumed() {
@@ -140,7 +149,8 @@ void RoomConnectionManager::onAppResumed() {
     retryConnection();
 }
 
-void RoomConnectionManager::setStatus(Status status, bool showReconnect, std::optional<int> attempts) {
+void RoomConnectionManager::setConnectionStatus(Status status, bool showReconnect,
+                                                std::optional<int> attempts) {
     state_.update([&](RoomPlaybackState& view) {
         view.connectionStatus = status;
         view.showReconnect = showReconnect;

@@ -32,11 +32,14 @@ signals:
     void frameReceived(const QString& text);
     /// The connection held through a time away; only what happened meanwhile may be missing.
     void trusted();
+    /// There is no such room any more, and nothing to reconnect to.
+    void roomGone();
 
 private:
     void onFrame(const QString& text);
     void onConnectionLost(const Failure& reason);
-    void setStatus(RoomConnectionStatus status, bool showReconnect, std::optional<int> attempts = {});
+    void setConnectionStatus(RoomConnectionStatus status, bool showReconnect,
+                             std::optional<int> attempts = {});
     void watchForSleep();
 
     Clock& clock_;

@@ -29,16 +29,14 @@ RoomBot* RoomPage::bot() const { return parts_ ? &parts_->bot : nullptr; }
 RoomBackground* RoomPage::background() const { return parts_ ? &parts_->background : nullptr; }
 RoomSpeech* RoomPage::speech() const { return parts_ ? &parts_->speech : nullptr; }
 
-bool RoomPage::showsBullets() const {
-    return app<Preferences>().boolean(bulletsKey).value_or(true);
-}
+bool RoomPage::showsBullets() const { return app<Preferences>().boolean(bulletsKey).value_or(true); }
 
 void RoomPage::setShowsBullets(bool shows) {
     app<Preferences>().set(bulletsKey, shows);
     emit showsBulletsChanged();
 }
 
-void RoomPage::opened() {
+void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
     connectParts();
@@ -53,6 +51,11 @@ void RoomPage::connectParts() {
     RoomParts& parts = *parts_;
     connect(&parts.connection, &RoomConnectionManager::frameReceived, this, &RoomPage::onSocketMessage);
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
+    connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
+        app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
+        if (route_)
+            route_->close();
+    });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
         // The service takes an episode for its beginning, so the place comes after it.
         parts_->episodes.tellUntoldEpisode();
@@ -62,7 +65,7 @@ void RoomPage::connectParts() {
     connect(&parts.quality, &RoomQualityController::playerChangeWanted, this, &RoomPage::rebuildForQuality,
             Qt::QueuedConnection);
     connect(&parts.quality, &RoomQualityController::failed, this, [this](const QString& text) {
-        parts_->state.notify(text, QStringLiteral("error"), QStringLiteral("error"));
+        parts_->state.showRoomNotice(text, QStringLiteral("error"), QStringLiteral("error"));
     });
     connect(&parts.state, &RoomState::modeChanged, &parts.player, [this] { parts_->sync.requestState(); });
     connect(&parts.state, &RoomState::detailsChanged, &parts.chat,
@@ -70,8 +73,8 @@ void RoomPage::connectParts() {
     connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
     if (parts.watch)
         connect(parts.watch.get(), &WatchCompletionTracker::finished, this, [this] {
-            // Who is busy elsewhere sees it on leaving the room.
-            if (app<Navigator>().top() == route_)
+            // Who is busy elsewhere, or writing, sees it on leaving the room.
+            if (app<Navigator>().top() == route_ && parts_->chat.draft()->text().isEmpty())
                 showWatchFinished();
         });
     connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
@@ -79,8 +82,7 @@ void RoomPage::connectParts() {
             parts_->settingsTimer.once(500ms);
     });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
-        const bool wasAway =
-            std::exchange(parts_->state.isInBackground, state == Qt::ApplicationSuspended);
+        const bool wasAway = std::exchange(parts_->state.isInBackground, state == Qt::ApplicationSuspended);
         if (wasAway && state == Qt::ApplicationActive)
             parts_->connection.onAppResumed();
     });
@@ -105,9 +107,10 @@ void RoomPage::rebuildForQuality(bool isRetry) {
 
 void RoomPage::onSocketMessage(const QString& frame) {
     const Json message = parseJson(frame).value_or(Json());
-    const bool isVoiceEnabled = app<AppConfigProvider>().isFeatureEnabled(QStringLiteral("voice_call"), false);
-    const RoomMessageDecision decision = classifyRoomMessage(message, parts_->state.myName(),
-                                                             parts_->state.isInBackground, isVoiceEnabled);
+    const bool isVoiceEnabled =
+        app<AppConfigProvider>().isFeatureEnabled(QStringLiteral("voice_call"), false);
+    const RoomMessageDecision decision =
+        classifyRoomMessage(message, parts_->state.myName(), parts_->state.isInBackground, isVoiceEnabled);
     if (decision.dropReason == RoomMessageDropReason::unknownType)
         logLine(QStringLiteral("🔍 收到未知WebSocket消息类型: ") + textAt(message, "type"));
     if (!decision.isAccepted())
@@ -237,13 +240,17 @@ void RoomPage::tearDown() {
     const milliseconds position = parts_->state.player.position;
     recordRoomHistory(position >= 1s ? std::optional(position) : std::nullopt);
     logLine(QStringLiteral("房间页面开始销毁，释放播放器资源"));
-    if (parts_->state.isFullscreen()) {
-        // Each of its players leaves full screen to the next one; now there is none.
-        auto& window = app<DesktopWindow>();
-        window.setFullscreenFlag(false);
-        window.setFullScreen(false);
-    }
+    restoreDefaultRoomOrientation();
     parts_->stop();
+}
+
+void RoomPage::restoreDefaultRoomOrientation() {
+    if (!parts_->state.isFullscreen())
+        return;
+    // Each of its players leaves full screen to the next one; now there is none.
+    auto& window = app<DesktopWindow>();
+    window.setFullscreenFlag(false);
+    window.setFullScreen(false);
 }
 
 Task<> RoomPage::pickEpisode() {

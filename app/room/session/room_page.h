@@ -85,9 +85,10 @@ signals:
     void bulletArrived(const QString& text);
 
 protected:
-    void opened() override;
+    void opened() override { initRoomPage(); }
 
 private:
+    void initRoomPage();
     void connectParts();
     void afterFirstFrame();
     void rebuildForQuality(bool isRetry);
@@ -107,6 +108,7 @@ private:
     void recordRoomHistory(std::optional<milliseconds> position);
     /// As soon as the page closes, not once its exit animation is over.
     void tearDown();
+    void restoreDefaultRoomOrientation();
 
     QVariantMap room_;
     QPointer<Route> route_;

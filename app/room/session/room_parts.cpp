@@ -33,13 +33,14 @@ RoomParts::RoomParts(AppContext& context, Json room)
     , state(std::move(room), session.username())
     , socket(context.get<Clock>())
     , tracker(context.get<Clock>())
-    , quality(context.get<Clock>(), preferences,
-              RoomQualityController::preferenceKeyFor(session.username(), state.code()),
-              [this](int episode, QString source, QString id, bool force) {
-                  const Json body{{"episode", episode}, {"source", source}, {"quality", id}, {"force", force}};
-                  const QString address = "/rooms/" + pathSegment(state.code()) + "/quark/playback";
-                  return fetchQuality(updates, &session, address, body);
-              })
+    , quality(
+          context.get<Clock>(), preferences,
+          RoomQualityController::preferenceKeyFor(session.username(), state.code()),
+          [this](int episode, QString source, QString id, bool force) {
+              const Json body{{"episode", episode}, {"source", source}, {"quality", id}, {"force", force}};
+              const QString address = "/rooms/" + pathSegment(state.code()) + "/quark/playback";
+              return fetchQuality(updates, &session, address, body);
+          })
     , player(context.get<Clock>(), state, tracker, quality)
     , seeks(context.get<Clock>(), state, tracker, player)
     , sync(context.get<ApiClient>(), socket, state, tracker, player, seeks)
@@ -65,8 +66,9 @@ RoomParts::RoomParts(AppContext& context, Json room)
     chat.setShowsSystemMessages(state.showsSystemMessages());
     QObject::connect(voice.barState(), &VoiceBarState::changed, &state,
                      [this] { state.isInVoiceCall = voice.barState()->isInCall(); });
-    QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::notify);
-    QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::notify);
+    QObject::connect(&bot, &RoomBot::noticed, &state, &RoomState::showRoomNotice);
+    QObject::connect(&speech, &RoomSpeech::noticed, &state, &RoomState::showRoomNotice);
+    QObject::connect(&chat, &RoomChat::noticed, &state, &RoomState::showRoomNotice);
     QObject::connect(&chat, &RoomChat::memberJoined, &bot, &RoomBot::onMemberChanged);
     QObject::connect(&chat, &RoomChat::memberLeft, &bot, &RoomBot::onMemberChanged);
     QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);

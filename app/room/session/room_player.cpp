@@ -26,8 +26,9 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
                                     : quarkBaseUrlForEpisode(valueAt(state_.room, "base_url"), episode));
     PlayerDescription player = describePlayer(state_, quality_.resolvedSource());
     const RoomPlaybackState& view = state_.view();
-    player.start = wish.start ? wish.start
-                              : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
+    player.start = wish.start
+                       ? wish.start
+                       : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
     const QString signature = player.signature(rebuilds_);
     if (std::exchange(signature_, signature) == signature)
         return;
@@ -96,9 +97,9 @@ void RoomPlayer::rebuildPlayer(Rebuild rebuild) {
         return;
     }
     const Json episode = state_.episode();
-    const Json resource{state_.episodeIndex(), valueAt(episode, "url"), valueAt(episode, "audio_url"),
-                        valueAt(episode, "audioUrl"), valueAt(state_.room, "headers"),
-                        valueAt(state_.room, "subtitles")};
+    const Json resource{state_.episodeIndex(),           valueAt(episode, "url"),
+                        valueAt(episode, "audio_url"),   valueAt(episode, "audioUrl"),
+                        valueAt(state_.room, "headers"), valueAt(state_.room, "subtitles")};
     if (rebuild.skipsDuplicate) {
         const milliseconds now = clock_.elapsed();
         if (lastRebuildAt_ && now - *lastRebuildAt_ < 2s && resource == lastRebuild_) {

@@ -7,8 +7,8 @@
 
 #include <QPointer>
 
-/// The room's player: decides what it plays, when another one is needed, and hears only of the newest film. The
-/// page draws one for each `instance` with `parameters` and hands it over with adopt().
+/// The room's player: decides what it plays, when another one is needed, and hears only of the newest film.
+/// The page draws one for each `instance` with `parameters` and hands it over with adopt().
 class RoomPlayer : public QObject {
     Q_OBJECT
     QML_ELEMENT

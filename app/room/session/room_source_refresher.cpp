@@ -44,7 +44,8 @@ RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPla
     , player_(player)
     , quality_(quality)
     , renewals_(renewals)
-    , retryInPlace_(clock, [this] { player_.rebuildPlayer({.reason = QStringLiteral("bilibili_soft_retry")}); }) {
+    , retryInPlace_(clock,
+                    [this] { player_.rebuildPlayer({.reason = QStringLiteral("bilibili_soft_retry")}); }) {
     connect(&player_, &RoomPlayer::told, this, &RoomSourceRefresher::onPlayerEvent);
 }
 
@@ -100,9 +101,9 @@ void RoomSourceRefresher::onPlayerEvent(const QString& text) {
 }
 
 Task<> RoomSourceRefresher::renew(Kind kind) {
-    const auto* texts =
-        std::find_if(std::begin(kinds), std::end(kinds), [&](const KindTexts& one) { return one.kind == kind; });
-    state_.notify(QString::fromUtf8(texts->renewing), QStringLiteral("refresh"));
+    const auto* texts = std::find_if(std::begin(kinds), std::end(kinds),
+                                     [&](const KindTexts& one) { return one.kind == kind; });
+    state_.showRoomNotice(QString::fromUtf8(texts->renewing), QStringLiteral("refresh"));
     try {
         const RoomSourceRenewals::Renew ask = renewals_.find(kind);
         co_await ask(state_.code(), state_.episodeIndex());

@@ -125,7 +125,7 @@ public:
     bool updateRoomMode();
 
     /// A short message over the player. Style: "", "success", "error" or "loading".
-    void notify(const QString& text, const QString& icon = {}, const QString& style = {}) {
+    void showRoomNotice(const QString& text, const QString& icon = {}, const QString& style = {}) {
         emit noticed(text, icon, style);
     }
 

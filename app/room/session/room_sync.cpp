@@ -76,7 +76,8 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
     const bool isOwn = tracker_.isOwnRequest(id);
     const auto version = qint64(numberIn(state, "version").value_or(0));
     if (!tracker_.acceptsSnapshot(appliedSnapshotVersion_, id, version)) {
-        logLine(QStringLiteral("忽略过期播放快照: v%1 (已应用 v%2)").arg(version).arg(appliedSnapshotVersion_));
+        logLine(
+            QStringLiteral("忽略过期播放快照: v%1 (已应用 v%2)").arg(version).arg(appliedSnapshotVersion_));
         return;
     }
     if (version != 0)
@@ -138,7 +139,8 @@ void RoomSync::applySnapshot(const Snapshot& snapshot) {
     // The speed first: a position that has to wait moves on at it.
     if (snapshot.speed)
         onSpeedSync({{"speed", *snapshot.speed}});
-    // Where the owner left is no place to throw somebody back to who goes on without him, unless he asked for it.
+    // Where the owner left is no place to throw somebody back to who goes on without him, unless he asked for
+    // it.
     const bool isLeftBehind = snapshot.operation == QLatin1String("sync") && !snapshot.isOwnerDriven() &&
                               !std::exchange(isSyncWanted_, false);
     if (snapshot.position && !isLeftBehind && (isDriving || state_.sync().autoSyncEnabled)) {
@@ -155,11 +157,11 @@ void RoomSync::applyPlayState(const Snapshot& snapshot) {
     if (snapshot.playing) {
         player_.applyRemotePlaying(true);
         if (isNews)
-            state_.notify(QStringLiteral("房主恢复了播放"), QStringLiteral("play_circle"));
+            state_.showRoomNotice(QStringLiteral("房主恢复了播放"), QStringLiteral("play_circle"));
     } else if (snapshot.isOwnerDriven()) {
         player_.applyRemotePlaying(false);
         if (isNews)
-            state_.notify(QStringLiteral("房主暂停了播放"), QStringLiteral("pause_circle"));
+            state_.showRoomNotice(QStringLiteral("房主暂停了播放"), QStringLiteral("pause_circle"));
     } else {
         logLine(QStringLiteral("快照为暂停但无人驱动（reason=%1），不打断本地播放").arg(snapshot.reason));
     }
@@ -179,8 +181,8 @@ void RoomSync::alignEpisodeToSnapshot(const Json& episode, std::optional<millise
     state_.update([&](RoomPlaybackState& state) { state.currentEpisode = int(index); });
     state_.player.position = 0ms;
     player_.initPlayerForEpisode({.start = position});
-    state_.notify(QStringLiteral("已同步到 ") + episodeName(view.episodes, int(index)),
-                  QStringLiteral("movie"), success);
+    state_.showRoomNotice(QStringLiteral("已同步到 ") + episodeName(view.episodes, int(index)),
+                          QStringLiteral("movie"), success);
 }
 
 void RoomSync::onVideoControl(const Json& message) {
@@ -217,15 +219,16 @@ void RoomSync::onSpeedSync(const Json& message) {
     if (player_.isReady())
         player_.handle()->setSpeed(*speed);
     if (!state_.isOwner())
-        state_.notify(QStringLiteral("播放速度已调整为 ") + text, QStringLiteral("speed"), success);
+        state_.showRoomNotice(QStringLiteral("播放速度已调整为 ") + text, QStringLiteral("speed"), success);
 }
 
 Task<> RoomSync::forceSyncToOwner() {
     if (state_.isOwner()) {
-        state_.notify(QStringLiteral("您是房主，无需同步进度"), QStringLiteral("info"));
+        state_.showRoomNotice(QStringLiteral("您是房主，无需同步进度"), QStringLiteral("info"));
         co_return;
     }
-    state_.notify(QStringLiteral("正在同步到房主进度..."), QStringLiteral("sync"), QStringLiteral("loading"));
+    state_.showRoomNotice(QStringLiteral("正在同步到房主进度..."), QStringLiteral("sync"),
+                          QStringLiteral("loading"));
     if (channel_.isOpen()) {
         appliedSnapshotVersion_ = 0;
         isSyncWanted_ = true;
@@ -236,7 +239,8 @@ Task<> RoomSync::forceSyncToOwner() {
         co_await syncOverHttp();
     } catch (const Failure& error) {
         logLine(QStringLiteral("强制同步进度失败: ") + error.message());
-        state_.notify(QStringLiteral("同步失败，请检查网络"), QStringLiteral("sync_problem"), failure);
+        state_.showRoomNotice(QStringLiteral("同步失败，请检查网络"), QStringLiteral("sync_problem"),
+                              failure);
     }
 }
 
@@ -251,7 +255,7 @@ Task<> RoomSync::syncOverHttp() {
         view.savedPosition = position;
     });
     if (position <= 0ms) {
-        state_.notify(QStringLiteral("房主暂未保存进度"), QStringLiteral("info"));
+        state_.showRoomNotice(QStringLiteral("房主暂未保存进度"), QStringLiteral("info"));
         co_return;
     }
     if (state_.view().savedEpisode != state_.view().currentEpisode) {
@@ -268,5 +272,6 @@ void RoomSync::syncToTypedPosition(const QString& line) {
 
 void RoomSync::syncTo(milliseconds position) {
     seeks_.executeRemoteSeek(position);
-    state_.notify(QStringLiteral("已同步到 ") + minutesText(position), QStringLiteral("check_circle"), success);
+    state_.showRoomNotice(QStringLiteral("已同步到 ") + minutesText(position), QStringLiteral("check_circle"),
+                          success);
 }

@@ -34,9 +34,7 @@ private:
         std::optional<double> speed;
 
         /// Also a pause may be nobody's: the owner left, or the service began anew.
-        bool isOwnerDriven() const {
-            return playing || reason.isEmpty() || reason == QLatin1String("owner");
-        }
+        bool isOwnerDriven() const { return playing || reason.isEmpty() || reason == QLatin1String("owner"); }
     };
 
     void mergeWithAnchor(Snapshot& snapshot);

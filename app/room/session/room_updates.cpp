@@ -27,8 +27,8 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
         return;
     const bool isRefresh = textAt(message, "source").endsWith(QLatin1String("_refresh"));
     const bool hasNewList = isNews(message, state_.room, "video_urls");
-    const bool hasNewVideo = hasNewList || (valueAt(message, "video_urls").is_null() &&
-                                            isNews(message, state_.room, "video_url"));
+    const bool hasNewVideo =
+        hasNewList || (valueAt(message, "video_urls").is_null() && isNews(message, state_.room, "video_url"));
     const bool hasNewResources =
         isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
     state_.takeVideo(message);
@@ -40,8 +40,8 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
         return;
     // The same film at a new address goes on; another film begins.
     const bool goesOn = isRefresh || !hasNewVideo;
-    player_.initPlayerForEpisode({.start = goesOn ? player_.position() : 0ms,
-                                  .playing = !player_.hasPlayer() || player_.isPlaying()});
+    player_.initPlayerForEpisode(
+        {.start = goesOn ? player_.position() : 0ms, .playing = !player_.hasPlayer() || player_.isPlaying()});
 }
 
 Task<> RoomUpdates::fetchRoomSource() {
@@ -61,8 +61,8 @@ Task<> RoomUpdates::fetchRoomSource() {
             co_return;
         logLine(QStringLiteral("获取视频来源失败: ") + error.message());
         state_.room["base_url"] = nullptr;
-        state_.notify(QStringLiteral("获取视频来源失败，请重新进入房间后重试"), QStringLiteral("error"),
-                      QStringLiteral("error"));
+        state_.showRoomNotice(QStringLiteral("获取视频来源失败，请重新进入房间后重试"),
+                              QStringLiteral("error"), QStringLiteral("error"));
     }
     state_.isSourcePending = false;
     const int episode = state_.episodeIndex();

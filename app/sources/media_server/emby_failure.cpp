@@ -40,5 +40,8 @@ EmbyFailure mapEmbyError(const std::exception& error, const QString& what) {
         return EmbyFailure(QStringLiteral("网络错误: 无法连接到服务器，请检查网络或服务器地址"), 0);
     if (dynamic_cast<const HttpTimeoutError*>(&error))
         return EmbyFailure(QStringLiteral("请求超时: 服务器响应时间过长，请稍后再试"), 0);
-    return EmbyFailure(what + QStringLiteral(": ") + errorText(error), 0);
+    // Servers at home often have a certificate that nobody signed.
+    const bool isInsecure = dynamic_cast<const HttpHandshakeError*>(&error);
+    const QString reason = isInsecure ? QStringLiteral("，服务器的证书不受信任，或不支持 https") : QString();
+    return EmbyFailure(what + QStringLiteral(": ") + errorText(error) + reason, 0);
 }

@@ -5,6 +5,8 @@
 namespace {
 const QString enabledKey = QStringLiteral("emby_cache_enabled");
 const QString durationKey = QStringLiteral("emby_cache_duration_minutes");
+const QString resumeKey = QStringLiteral("resume_all_all_12");
+const QString nextUpKey = QStringLiteral("nextup_12");
 } // namespace
 
 EmbyProvider::EmbyProvider(EmbyService& service, EmbyAccountStore& accounts, Preferences& preferences, Clock& clock,
@@ -17,6 +19,11 @@ EmbyProvider::EmbyProvider(EmbyService& service, EmbyAccountStore& accounts, Pre
     , cacheMinutes_(int(preferences.integer(durationKey).value_or(5))) {
     connect(&service, &EmbyService::sessionChanged, this, &EmbyProvider::changed);
     connect(&accounts, &EmbyAccountStore::changed, this, &EmbyProvider::followAccount);
+    connect(&service, &EmbyService::playbackStopped, this, [this] {
+        cache_.remove(resumeKey);
+        cache_.remove(nextUpKey);
+        emit watchedChanged();
+    });
     followAccount();
 }
 
@@ -84,11 +91,11 @@ Task<Json> EmbyProvider::getLatestItems(bool isForced, int count, QString librar
 }
 
 Task<Json> EmbyProvider::getNextUp(bool isForced) {
-    return cached(QStringLiteral("nextup_12"), isForced, [](EmbyApi& api) { return api.getNextUp(); });
+    return cached(nextUpKey, isForced, [](EmbyApi& api) { return api.getNextUp(); });
 }
 
 Task<Json> EmbyProvider::getResumeItems(bool isForced) {
-    return cached(QStringLiteral("resume_all_all_12"), isForced, [](EmbyApi& api) { return api.getResumeItems(); });
+    return cached(resumeKey, isForced, [](EmbyApi& api) { return api.getResumeItems(); });
 }
 
 Task<Json> EmbyProvider::getRecommendedItems() {

@@ -62,6 +62,8 @@ signals:
     void changed();
     /// What is on screen belongs to another account.
     void accountChanged();
+    /// How far things were watched, and with it what to go on with.
+    void watchedChanged();
 
 private:
     Task<Json> cached(QString key, bool isForced, EmbyService::Question question);

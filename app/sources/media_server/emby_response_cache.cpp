@@ -26,8 +26,7 @@ std::optional<Json> EmbyResponseCache::read(const QString& key, milliseconds mos
     const qint64 age = entry->second.time.msecsTo(clock_.now());
     if (age >= 0 && age <= mostAge.count())
         return entry->second.data;
-    memory_.erase(entry);
-    file_.remove(prefix + key);
+    remove(key);
     logLine(QStringLiteral("缓存已过期: ") + key);
     return std::nullopt;
 }
@@ -35,6 +34,11 @@ std::optional<Json> EmbyResponseCache::read(const QString& key, milliseconds mos
 void EmbyResponseCache::store(const QString& key, const Json& list) {
     memory_.insert_or_assign(key, Entry{list, clock_.now()});
     file_.setRecord(prefix + key, {{"data", list}, {"timestamp", clock_.now().toMSecsSinceEpoch()}});
+}
+
+void EmbyResponseCache::remove(const QString& key) {
+    memory_.erase(key);
+    file_.remove(prefix + key);
 }
 
 void EmbyResponseCache::clear() {

@@ -16,6 +16,7 @@ public:
     /// None when there is none, or an older one.
     std::optional<Json> read(const QString& key, milliseconds mostAge);
     void store(const QString& key, const Json& list);
+    void remove(const QString& key);
     void clear();
 
 private:

@@ -135,6 +135,8 @@ Task<> EmbyService::sendReport(EmbyPlayback playback) {
     const Question telling = [playback](EmbyApi& api) { return api.reportPlayback(playback); };
     try {
         co_await ask(telling);
+        if (playback.event == EmbyPlayback::Event::stop)
+            emit playbackStopped();
     } catch (const std::exception& error) {
         logLine(QStringLiteral("EmbyService: 播放报告失败 - itemId: %1, 错误: %2").arg(playback.itemId, errorText(error)));
     }

@@ -41,6 +41,8 @@ public:
 
 signals:
     void sessionChanged();
+    /// The server has learned where a film or an episode was left.
+    void playbackStopped();
 
 private:
     Task<> openSession();

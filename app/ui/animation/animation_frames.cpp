@@ -1,5 +1,6 @@
 #include "app/ui/animation/animation_frames.h"
 
+#include "app/ui/animation/frame_delays.h"
 #include "platform/async/failure.h"
 #include "platform/lottie/lottie_animation.h"
 
@@ -27,19 +28,27 @@ private:
     std::shared_ptr<LottieAnimation> animation_;
 };
 
-/// Keeps the file and the picture in hand only: a long GIF would fill the memory once unpacked.
+/// What an animation may keep of its frames, and how large a picture may be that a stranger sends.
+constexpr qint64 mostKeptBytes = 8 << 20;
+constexpr qint64 mostPixels = 25'000'000;
+
+/// Unpacks a frame when it is wanted. When all of them are small enough as they are shown they are kept, and
+/// what was needed to unpack them goes: a sticker may be 4,000 pixels wide.
 class PictureFrames : public AnimationFrames {
 public:
     explicit PictureFrames(const QByteArray& bytes)
         : bytes_(bytes) {
         rewind();
-        while (readNext()) {
-            // Files ask for no delay and mean "as usual", which everywhere is a tenth of a second.
-            const int delay = reader_->nextImageDelay();
-            ends_.push_back(duration() + (delay > 10 ? delay : 100));
-            size_ = image_.size();
-        }
-        rewind();
+        // Other formats, SVG among them, may refer to files of this computer.
+        static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
+        const QSize size = reader_->size();
+        if (!known.contains(reader_->format()) || qint64(size.width()) * size.height() > mostPixels || !readNext())
+            return;
+        size_ = image_.size();
+        for (const int delay : frameDelays(bytes))
+            ends_.push_back(duration() + delay);
+        if (ends_.empty())
+            ends_.push_back(100);
     }
 
     QSize size() const override { return size_; }
@@ -51,14 +60,26 @@ public:
     }
     QImage render(int frame, QSize pixels) override {
         const std::lock_guard lock(reading_);
-        if (frame < current_)
-            rewind();
-        while (current_ < frame && readNext()) {
-        }
         // Graphics cards enlarge well and shrink badly.
-        return pixels.width() < size_.width()
-                   ? image_.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
-                   : image_;
+        pixels = pixels.boundedTo(size_);
+        if (pixels != keptSize_) {
+            keptSize_ = pixels;
+            const bool isKept = qint64(pixels.width()) * pixels.height() * 4 * count() <= mostKeptBytes;
+            kept_.assign(isKept ? size_t(count()) : 0, QImage());
+            missing_ = int(kept_.size());
+        }
+        if (!kept_.empty() && !kept_[size_t(frame)].isNull())
+            return kept_[size_t(frame)];
+        if (!reader_ || frame < current_)
+            rewind();
+        while (current_ < frame && readNext())
+            keep();
+        const QImage shown = kept_.empty() ? shrunk() : keep();
+        if (!kept_.empty() && missing_ == 0) {
+            reader_.reset();
+            image_ = {};
+        }
+        return shown;
     }
 
 private:
@@ -70,16 +91,26 @@ private:
         current_ = -1;
     }
     bool readNext() {
-        // Other formats, SVG among them, may refer to files of this computer.
-        static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
-        if (current_ < 0 && !known.contains(reader_->format()))
-            return false;
         QImage next = reader_->read();
         if (next.isNull())
             return false;
         image_ = std::move(next);
         ++current_;
         return true;
+    }
+    QImage shrunk() const {
+        return keptSize_ == size_ ? image_
+                                  : image_.scaled(keptSize_, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    }
+    QImage keep() {
+        if (kept_.empty() || current_ < 0 || current_ >= count())
+            return {};
+        QImage& place = kept_[size_t(current_)];
+        if (place.isNull()) {
+            place = shrunk();
+            --missing_;
+        }
+        return place;
     }
 
     QByteArray bytes_;
@@ -89,6 +120,10 @@ private:
     int current_ = -1;
     std::vector<int> ends_;
     QSize size_;
+    /// The frames as they were last shown; none when that would be too much.
+    std::vector<QImage> kept_;
+    QSize keptSize_;
+    int missing_ = 0;
     std::mutex reading_;
 };
 

@@ -4,11 +4,20 @@
 #include "app/ui/media/picture_store.h"
 #include "platform/text/log.h"
 
+#include <QElapsedTimer>
 #include <QFile>
 #include <QQuickWindow>
 #include <QSGImageNode>
 
 namespace {
+
+/// A frame that takes longer leaves the processor to the others for three times as long.
+constexpr int heavyFrameMs = 20;
+
+struct DrawnFrame {
+    QImage image;
+    qint64 milliseconds;
+};
 
 QByteArray fileContent(const QUrl& source) {
     QFile file(source.scheme() == u"qrc" ? u':' + source.path() : source.toLocalFile());
@@ -156,7 +165,8 @@ void AnimationPlayer::updateRunning() {
 
 void AnimationPlayer::showFrame(int frame) {
     wantedFrame_ = frame;
-    draw();
+    if (!isRunning() || rest_.hasExpired())
+        draw();
 }
 
 /// Draws until the screen shows what is wanted. Frames that come due meanwhile are skipped.
@@ -170,16 +180,24 @@ Task<> AnimationPlayer::draw() {
         const auto frames = frames_;
         const int frame = wantedFrame_;
         const QSize size = pictureSize();
-        const auto work = [frames, frame, size] { return frames->render(frame, size); };
-        QImage image = co_await inBackground(work);
+        const auto work = [frames, frame, size] {
+            QElapsedTimer time;
+            time.start();
+            return DrawnFrame{frames->render(frame, size), time.elapsed()};
+        };
+        DrawnFrame drawn = co_await inBackground(work);
         if (frames != frames_)
             continue;
-        image_ = std::move(image);
+        image_ = std::move(drawn.image);
         imageSize_ = size;
         imageChanged_ = true;
         update();
         if (std::exchange(shownFrame_, frame) != frame)
             emit currentFrameChanged();
+        if (drawn.milliseconds > heavyFrameMs && isRunning()) {
+            rest_.setRemainingTime(3 * drawn.milliseconds);
+            co_return;
+        }
     }
 }
 

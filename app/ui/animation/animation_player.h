@@ -5,6 +5,7 @@
 #include "platform/async/latest_run.h"
 
 #include <QAbstractAnimation>
+#include <QDeadlineTimer>
 #include <QPointer>
 #include <QQuickItem>
 #include <QUrl>
@@ -91,4 +92,6 @@ private:
     QSize imageSize_;
     bool imageChanged_ = false;
     bool drawing_ = false;
+    /// After a frame that took long.
+    QDeadlineTimer rest_;
 };

@@ -25,6 +25,14 @@ ListView {
     readonly property real distance: originY + contentHeight - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
 
+    /// A list that showed its end does so in another size too.
+    function settle(): void {
+        const size = Qt.size(width, height)
+        if (size !== settled.size && settled.distance < 1)
+            positionViewAtBeginning()
+        settled.size = size
+        settled.distance = distance
+    }
     function toNewest(): void {
         glide.stop()
         cancelFlick()
@@ -51,7 +59,16 @@ ListView {
     T.ScrollBar.vertical: AppScrollBar {}
     footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
+    onContentYChanged: Qt.callLater(settle)
+    onWidthChanged: Qt.callLater(settle)
+    onHeightChanged: Qt.callLater(settle)
 
+    QtObject {
+        id: settled
+
+        property size size
+        property real distance: 0
+    }
     Connections {
         target: list.model
         ignoreUnknownSignals: true

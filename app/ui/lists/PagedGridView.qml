@@ -20,6 +20,8 @@ AdaptiveGrid {
     property alias emptyIcon: states.emptyIcon
     property alias emptyTitle: states.emptyTitle
     property alias emptyMessage: states.emptyMessage
+    property alias errorIcon: states.errorIcon
+    property alias endText: states.endText
     property alias loadingView: states.loadingView
     property alias canRefresh: states.canRefresh
     property alias hasRefreshButton: states.hasRefreshButton

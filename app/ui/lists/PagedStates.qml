@@ -13,6 +13,9 @@ Item {
     property string emptyIcon: "inbox"
     property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
     property string emptyMessage
+    property string errorIcon: "error_outline"
+    /// Below the last row; empty for lists whose end is plain to see.
+    property string endText
     property bool canRefresh: true
     property alias hasRefreshButton: refresher.hasButton
     /// While the first page loads.
@@ -21,8 +24,10 @@ Item {
     }
     /// For the end of the rows: further pages on their way, or a way to ask for them again.
     readonly property Component footer: Item {
+        readonly property bool hasEnded: root.endText !== "" && root.pages.isAtEnd
+
         width: root.width
-        height: root.view.count > 0 && (root.pages.isLoading || root.hasError) ? 64 : 0
+        height: root.view.count > 0 && (root.pages.isLoading || root.hasError || hasEnded) ? 64 : 0
         visible: height > 0
 
         ProgressRing {
@@ -32,10 +37,17 @@ Item {
         }
         TextButton {
             anchors.centerIn: parent
-            visible: !root.pages.isLoading
+            visible: !root.pages.isLoading && root.hasError
             iconName: "refresh"
             text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
             onClicked: root.pages.retry()
+        }
+        AppText {
+            anchors.centerIn: parent
+            visible: !root.pages.isLoading && !root.hasError
+            text: root.endText
+            font: Theme.bodySmall
+            color: Theme.onSurfaceVariant
         }
     }
 
@@ -82,7 +94,7 @@ Item {
         id: errorView
 
         EmptyStateView {
-            iconName: "error_outline"
+            iconName: root.errorIcon
             title: AppStrings.text("加载失败", "Could not load")
             message: root.pages.errorText
 

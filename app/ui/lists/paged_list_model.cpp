@@ -1,7 +1,5 @@
 #include "app/ui/lists/paged_list_model.h"
 
-#include <QSet>
-
 void PagedListModel::refresh() {
     startsOver_ = true;
     load();
@@ -15,6 +13,7 @@ void PagedListModel::retry() {
 void PagedListModel::reset() {
     beginResetModel();
     rows_.clear();
+    keys_.clear();
     endResetModel();
     refresh();
 }
@@ -68,12 +67,9 @@ int PagedListModel::find(const QString& key, int from) const {
 }
 
 int PagedListModel::append(std::vector<Row> rows) {
-    QSet<QString> known;
-    for (const Row& row : rows_)
-        known.insert(row.key);
-    std::erase_if(rows, [&known](const Row& row) {
-        const bool isKnown = known.contains(row.key);
-        known.insert(row.key);
+    std::erase_if(rows, [this](const Row& row) {
+        const bool isKnown = keys_.contains(row.key);
+        keys_.insert(row.key);
         return isKnown;
     });
     if (rows.empty())
@@ -95,25 +91,38 @@ void PagedListModel::replaceBy(std::vector<Row> rows) {
         wanted.insert(row.key);
         return isDouble;
     });
-    for (int row = count() - 1; row >= 0; --row)
-        if (!wanted.contains(rows_[row].key))
-            removeAt(row);
-    for (int row = 0; row < int(rows.size()); ++row) {
-        const int old = find(rows[row].key, row);
-        if (old < 0) {
-            beginInsertRows({}, row, row);
-            rows_.insert(rows_.begin() + row, std::move(rows[row]));
+    // Views pay for each change that they hear of, so neighbours go and come together.
+    for (int last = count() - 1; last >= 0; --last) {
+        int first = last + 1;
+        while (first > 0 && !wanted.contains(rows_[first - 1].key))
+            --first;
+        if (first <= last)
+            removeBetween(first, last);
+        last = first - 1;
+    }
+    for (int row = 0; row < int(rows.size());) {
+        int next = row;
+        while (next < int(rows.size()) && !keys_.contains(rows[next].key))
+            ++next;
+        if (next > row) {
+            beginInsertRows({}, row, next - 1);
+            rows_.insert(rows_.begin() + row, std::make_move_iterator(rows.begin() + row),
+                         std::make_move_iterator(rows.begin() + next));
             endInsertRows();
+            row = next;
             continue;
         }
-        if (old > row) {
+        if (const int old = find(rows[row].key, row); old > row) {
             beginMoveRows({}, old, old, {}, row);
             std::rotate(rows_.begin() + row, rows_.begin() + old, rows_.begin() + old + 1);
             endMoveRows();
         }
         rows_[row] = std::move(rows[row]);
-        emit dataChanged(index(row), index(row));
+        ++row;
     }
+    keys_ = std::move(wanted);
+    if (!rows_.empty())
+        emit dataChanged(index(0), index(count() - 1));
 }
 
 QVariant PagedListModel::data(const QModelIndex& index, int role) const {
@@ -135,6 +144,7 @@ void PagedListModel::put(Row row) {
         return;
     }
     beginInsertRows({}, 0, 0);
+    keys_.insert(row.key);
     rows_.insert(rows_.begin(), std::move(row));
     endInsertRows();
     emit stateChanged();
@@ -144,12 +154,14 @@ void PagedListModel::remove(const QString& key) {
     const int row = find(key);
     if (row < 0)
         return;
-    removeAt(row);
+    removeBetween(row, row);
     emit stateChanged();
 }
 
-void PagedListModel::removeAt(int row) {
-    beginRemoveRows({}, row, row);
-    rows_.erase(rows_.begin() + row);
+void PagedListModel::removeBetween(int first, int last) {
+    beginRemoveRows({}, first, last);
+    for (int row = first; row <= last; ++row)
+        keys_.remove(rows_[row].key);
+    rows_.erase(rows_.begin() + first, rows_.begin() + last + 1);
     endRemoveRows();
 }

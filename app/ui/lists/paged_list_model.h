@@ -4,6 +4,7 @@
 
 #include <QAbstractListModel>
 #include <QQmlEngine>
+#include <QSet>
 
 /// What a view sees of a PagedList: its rows under the role `item`, and how the loading goes.
 ///
@@ -75,10 +76,11 @@ private:
     /// How many of them were new.
     int append(std::vector<Row> rows);
     void replaceBy(std::vector<Row> rows);
-    void removeAt(int row);
+    void removeBetween(int first, int last);
     int find(const QString& key, int from = 0) const;
 
     std::vector<Row> rows_;
+    QSet<QString> keys_;
     LatestRun latest_;
     int nextPage_ = 1;
     bool startsOver_ = true;

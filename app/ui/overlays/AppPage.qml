@@ -31,6 +31,8 @@ FocusScope {
     /// What can be loaded anew; every RefreshArea in the page enters itself.
     property var refreshAreas: []
     property alias actions: actionRow.data
+    /// A small picture before the title.
+    property Component emblem: null
     /// Takes the place of the bar while things are being chosen; see Selection.
     property SelectionBar selectionBar: null
     readonly property bool isSelecting: selectionBar?.selection.isActive ?? false
@@ -100,9 +102,19 @@ FocusScope {
             }
 
             Loader {
+                id: emblemSlot
+
                 anchors {
                     left: backButton.right
                     leftMargin: backButton.active ? 4 : 8
+                    verticalCenter: parent.verticalCenter
+                }
+                sourceComponent: page.emblem
+            }
+            Loader {
+                anchors {
+                    left: emblemSlot.right
+                    leftMargin: emblemSlot.width > 0 ? 12 : 0
                     right: refreshButton.left
                     rightMargin: 8
                     verticalCenter: parent.verticalCenter

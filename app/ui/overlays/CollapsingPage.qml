@@ -11,7 +11,7 @@ import Kivora.Ui
 ///         AppText { width: parent.width; … }   // the body, in a column
 ///     }
 ///
-/// The title stands in the bar once the headline has gone.
+/// The title stands in the bar once the headline has gone. What is `floating` stays at the lower edge.
 AppPage {
     id: page
 
@@ -22,6 +22,7 @@ AppPage {
     property alias spacing: column.spacing
     property alias headline: headlineSlot.data
     property alias barActions: barRow.data
+    property alias floating: floatingSlot.data
     default property alias body: column.data
 
     readonly property real barHeight: DesktopWindow.topInset + 56
@@ -84,9 +85,17 @@ AppPage {
                 y: page.expandedHeight
                 width: Math.min(view.width, page.maximumWidth) - 2 * page.sideMargin
                 topPadding: 16
-                bottomPadding: 32
+                bottomPadding: 32 + (floatingSlot.height > 0 ? floatingSlot.height + 24 : 0)
                 spacing: 16
             }
+        },
+        Item {
+            id: floatingSlot
+
+            anchors { bottom: parent.bottom; bottomMargin: 24 }
+            x: column.x
+            width: column.width
+            height: childrenRect.height
         },
         Rectangle {
             width: parent.width

@@ -10,6 +10,8 @@ Item {
     required property Route route
     required property string title
     required property var nameFilters
+    /// Where it begins.
+    required property url folder
 
     Component.onCompleted: dialog.open()
 
@@ -17,6 +19,7 @@ Item {
         id: dialog
         title: picker.title
         nameFilters: picker.nameFilters
+        currentFolder: picker.folder
         onAccepted: picker.route.close(selectedFile)
         onRejected: picker.route.close()
     }

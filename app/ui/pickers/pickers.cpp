@@ -37,8 +37,10 @@ Task<std::optional<DayRange>> showDateRangePickerDialog(Navigator& navigator, Da
     co_return DayRange{dayFromText(days[0]), dayFromText(days[1])};
 }
 
-Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters) {
-    const QVariantMap arguments{{"title", title}, {"nameFilters", nameFilters}};
+Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters,
+                                       QString folder) {
+    const QVariantMap arguments{
+        {"title", title}, {"nameFilters", nameFilters}, {"folder", QUrl::fromLocalFile(folder)}};
     const QVariant answer = co_await navigator.open(QStringLiteral("FilePickerDialog"), arguments);
     const QUrl file = answer.toUrl();
     if (!file.isLocalFile())

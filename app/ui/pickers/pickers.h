@@ -30,4 +30,4 @@ Task<std::optional<DayRange>> showDateRangePickerDialog(Navigator& navigator, Da
                                                         DayLimits limits = {}, QString helpText = {});
 
 /// Lets the person open a file, in the system's own dialog; its path, or none. Filters: "图片 (*.png *.jpg)".
-Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters);
+Task<std::optional<QString>> pickFile(Navigator& navigator, QString title, QStringList nameFilters, QString folder);

@@ -89,6 +89,30 @@ TEST_F(AnimationPlayerTest, PlaysFetchedPicturesAsOftenAsAsked) {
     EXPECT_EQ(colourAt(50, 10), QColor(Qt::blue));
 }
 
+TEST(AnimationFrames, UnpackHugePicturesOnceAndKeepThemSmall) {
+    // 4,000 by 4,000 pixels, of which each frame changes one.
+    const auto number = [](int value) { return QByteArray(1, char(value & 0xff)) + char(value >> 8); };
+    const auto frame = [&](int width, const QByteArray& pixels) {
+        return QByteArray::fromHex("21f90400") + number(7) + QByteArray::fromHex("00002c00000000") + number(width) +
+               number(width) + QByteArray::fromHex("0002") + pixels;
+    };
+    const auto gif = [&](int width, int count) {
+        QByteArray file = "GIF89a" + number(width) + number(width) + QByteArray::fromHex("800000ff0000000000");
+        for (int i = 0; i < count; ++i)
+            file += frame(1, QByteArray::fromHex("02440100"));
+        return file + ';';
+    };
+    const auto frames = AnimationFrames::fromBytes(gif(4000, 4));
+    EXPECT_EQ(frames->size(), QSize(4000, 4000));
+    EXPECT_EQ(frames->count(), 4);
+    EXPECT_EQ(frames->duration(), 4 * 70);
+    EXPECT_EQ(frames->frameAt(75), 1);
+    EXPECT_EQ(frames->render(3, {100, 100}).size(), QSize(100, 100));
+    const QImage again = frames->render(1, {100, 100});
+    EXPECT_TRUE(again.constBits() == frames->render(1, {100, 100}).constBits()) << "it is unpacked anew";
+    EXPECT_THROW(AnimationFrames::fromBytes(gif(30000, 1)), Failure);
+}
+
 TEST_F(AnimationPlayerTest, SaysWhenThereIsNothingToPlay) {
     const QUrl sources[] = {QUrl(server.url("/missing.gif")), QUrl("qrc:/no/such/file.json"),
                             QUrl::fromLocalFile(KIVORA_ASSETS "/icon/kivora.svg")};

@@ -2,6 +2,8 @@
 
 #include "platform/voice/gstreamer/peer_connection.h"
 
+#include <QThreadPool>
+
 namespace {
 
 /// What the UI thread holds of an object on the engine's thread. It is made there, used there and closed
@@ -131,7 +133,14 @@ private:
 } // namespace
 
 GstVoiceEngine::GstVoiceEngine() {
-    thread_.run([] { gst_init(nullptr, nullptr); });
+    thread_.run([] {
+        gst_init(nullptr, nullptr);
+        // What connects to the others takes as long to load as the microphone takes to open.
+        QThreadPool::globalInstance()->start([] {
+            for (const char* plugin : {"webrtc", "nice", "dtls", "srtp", "rtpmanager", "rtp"})
+                GstPointer<GstPlugin>(gst_plugin_load_by_name(plugin));
+        });
+    });
 }
 
 void GstVoiceEngine::requestMicrophonePermission(VoiceAnswer<MicrophonePermission> answer) {

@@ -3,6 +3,7 @@
 
 #include "platform/voice/gstreamer/ice_address.h"
 
+#include <QNetworkInterface>
 #include <gst/webrtc/webrtc.h>
 
 #include <string>
@@ -70,6 +71,32 @@ GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) 
     return GST_PAD_PROBE_OK;
 }
 
+bool hasNetwork() {
+    const QList<QNetworkInterface> interfaces = QNetworkInterface::allInterfaces();
+    return std::any_of(interfaces.begin(), interfaces.end(), [](const QNetworkInterface& one) {
+        return one.flags().testFlag(QNetworkInterface::IsRunning) &&
+               !one.flags().testFlag(QNetworkInterface::IsLoopBack) && !one.addressEntries().isEmpty();
+    });
+}
+
+/// What is said before anybody can hear it would pile up in front of the connection. The others would get its
+/// beginning first and the rest a second later, and stay behind for as long.
+GstPadProbeReturn waitForConnection(GstPad*, GstPadProbeInfo*, gpointer isConnected) {
+    return **static_cast<std::shared_ptr<std::atomic_bool>*>(isConnected) ? GST_PAD_PROBE_REMOVE
+                                                                          : GST_PAD_PROBE_DROP;
+}
+
+/// A decoder that mends what was lost never gets over a gap that is too short to be mended: its voice would be
+/// gone until the end of the call.
+GstPadProbeReturn dropTinyGap(GstPad*, GstPadProbeInfo* info, gpointer) {
+    GstEvent* event = GST_PAD_PROBE_INFO_EVENT(info);
+    if (GST_EVENT_TYPE(event) != GST_EVENT_GAP)
+        return GST_PAD_PROBE_OK;
+    GstClockTime duration = 0;
+    gst_event_parse_gap(event, nullptr, &duration);
+    return duration < 2500 * GST_USECOND ? GST_PAD_PROBE_DROP : GST_PAD_PROBE_OK;
+}
+
 } // namespace
 
 PeerConnection::PeerConnection(EngineThread& thread, std::shared_ptr<CallPipeline> call,
@@ -88,6 +115,13 @@ void PeerConnection::open(const QList<IceServer>& servers) {
     connection_ = elementIn(branch_.get(), "connection");
     useServers(servers);
     listen();
+    using Flag = std::shared_ptr<std::atomic_bool>;
+    const GstPointer<GstPad> spoken(gst_element_get_static_pad(elementIn(branch_.get(), "in").get(), "sink"));
+    gst_pad_add_probe(spoken.get(), GST_PAD_PROBE_TYPE_BUFFER, waitForConnection, new Flag(isConnected_),
+                      [](gpointer flag) { delete static_cast<Flag*>(flag); });
+    const GstPointer<GstPad> received(
+        gst_element_get_static_pad(elementIn(branch_.get(), "received").get(), "src"));
+    gst_pad_add_probe(received.get(), GST_PAD_PROBE_TYPE_EVENT_DOWNSTREAM, dropTinyGap, nullptr, nullptr);
 
     gst_bin_add(call_->bin(), branch_.get());
     const GstPointer<GstElement> mixer = call_->mixer();
@@ -100,6 +134,14 @@ void PeerConnection::open(const QList<IceServer>& servers) {
 }
 
 void PeerConnection::useServers(const QList<IceServer>& servers) {
+    // Two clients on a machine without a network reach each other all the same.
+    if (!hasNetwork()) {
+        GstObject* agent = nullptr;
+        gboolean isTaken = FALSE;
+        g_object_get(connection_.get(), "ice-agent", &agent, nullptr);
+        g_signal_emit_by_name(agent, "add-local-ip-address", "127.0.0.1", &isTaken);
+        gst_object_unref(agent);
+    }
     for (const IceServer& server : servers)
         for (const QString& url : server.urls) {
             gboolean isTaken = FALSE;
@@ -132,8 +174,12 @@ void PeerConnection::listen() {
         {"ice-gathering-state", &VoicePeerEvents::iceGatheringState}};
     for (const auto& [property, event] : states)
         onSignal<GParamSpec*>(connection, (QByteArray("notify::") + property).constData(),
-                              [events = events_, event = event, connection](GParamSpec* changed) {
-                                  events.tell(event, stateOf(connection, changed->name));
+                              [events = events_, event = event, connection,
+                               isConnected = isConnected_](GParamSpec* changed) {
+                                  const QString state = stateOf(connection, changed->name);
+                                  if (event == &VoicePeerEvents::connectionState && state == u"connected")
+                                      *isConnected = true;
+                                  events.tell(event, state);
                               });
 }
 

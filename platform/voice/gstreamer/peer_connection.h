@@ -2,6 +2,8 @@
 
 #include "platform/voice/gstreamer/call_pipeline.h"
 
+#include <atomic>
+
 /// The connection to one other person, as a branch of the call's pipeline. Lives on the engine's thread,
 /// where the library's own threads hand over what they have to say.
 class PeerConnection : public std::enable_shared_from_this<PeerConnection> {
@@ -34,6 +36,7 @@ private:
     GstPointer<GstElement> branch_;
     GstPointer<GstElement> connection_;
     GstPointer<GstPad> mixed_;
+    std::shared_ptr<std::atomic_bool> isConnected_ = std::make_shared<std::atomic_bool>();
     QStringList localMediaIds_;
     QStringList remoteMediaIds_;
 };

@@ -7,7 +7,9 @@ import Kivora.Ui
 EditorSheet {
     id: view
 
+    property string name
     property string link
+    property bool isPublic: false
 
     title: "手动填写"
     confirmLabel: "开房间"
@@ -16,7 +18,9 @@ EditorSheet {
     CreateRoomFromLinkSheet {
         id: sheet
 
+        name: view.name
         link: view.link
+        isPublic: view.isPublic
         onCloseRequested: view.route.close()
     }
     AppTextField {

@@ -1,6 +1,7 @@
 #include "app/room/lobby/opening/create_room_from_link_sheet.h"
 
 #include "app/core/app_config_provider.h"
+#include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/opening/pasted_links.h"
 #include "app/room/lobby/opening/room_creation.h"
@@ -8,6 +9,19 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+
+namespace {
+
+/// What was typed comes back when no room could be made of it.
+Task<> createRoomOrAskAgain(AppContext& context, NewRoom room) {
+    const Json created = co_await createRoomAndEnter(context, room);
+    if (!created.is_null())
+        co_return;
+    const QVariantMap typed{{"name", room.name}, {"link", room.videoUrl}, {"isPublic", !room.isPrivate}};
+    context.get<Navigator>().show("CreateRoomFromLinkSheet", typed);
+}
+
+} // namespace
 
 bool CreateRoomFromLinkSheet::needsParsing() const {
     const QString link = link_.trimmed();
@@ -47,5 +61,5 @@ void CreateRoomFromLinkSheet::submit() {
     if (room.videoUrl.isEmpty())
         return app<Notices>().showWarningToast(QStringLiteral("填一个视频链接"));
     emit closeRequested();
-    createRoomAndEnter(context(), room);
+    createRoomOrAskAgain(context(), room);
 }

@@ -10,12 +10,11 @@ class CreateRoomFromLinkSheet : public Screen {
     Q_PROPERTY(QString link MEMBER link_ NOTIFY changed)
     /// A page of a video site or the like: the client can look for the video there first.
     Q_PROPERTY(bool needsParsing READ needsParsing NOTIFY changed)
-    Q_PROPERTY(bool isPublic READ isPublic NOTIFY changed)
+    Q_PROPERTY(bool isPublic MEMBER isPublic_ NOTIFY changed)
     Q_PROPERTY(bool isPublicAllowed READ isPublicAllowed CONSTANT)
 
 public:
     bool needsParsing() const;
-    bool isPublic() const { return isPublic_; }
     bool isPublicAllowed() const;
 
     /// The link that is in the copied text, or the text itself.

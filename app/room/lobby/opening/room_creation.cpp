@@ -17,17 +17,18 @@ Json NewRoom::body() const {
 
 HttpHeaders clientPlatformHeaders() { return {{"X-Client-Platform", "android"}}; }
 
-Task<> createRoomAndEnter(AppContext& context, NewRoom room, RoomCreatedTexts texts) {
+Task<Json> createRoomAndEnter(AppContext& context, NewRoom room, RoomCreatedTexts texts) {
     Json created;
     try {
         Task<Json> creating = context.get<RoomApi>().createRoom(room.body(), clientPlatformHeaders());
         created = co_await runWithProgressDialog(context, QStringLiteral("正在开房间..."), std::move(creating));
     } catch (const Failure& failure) {
         context.get<Notices>().showErrorToast(failure.message());
-        co_return;
+        co_return Json();
     }
     context.get<HomeTabs>().bumpRoomListRefreshToken();
     co_await showRoomCreatedDialog(context, created, texts);
+    co_return created;
 }
 
 Task<> createRoomFromStarterEntry(AppContext& context, QVariantMap entry, RoomCreatedTexts texts) {

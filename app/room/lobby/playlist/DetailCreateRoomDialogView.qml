@@ -15,7 +15,7 @@ AppDialog {
     property bool isLive: false
     property bool canImport: false
 
-    title: AppStrings.text("创建房间", "Create Room")
+    title: canImport ? "创建新房间" : AppStrings.text("创建房间", "Create Room")
     onAccepted: dialog.submit()
     leading: TextButton {
         visible: view.canImport

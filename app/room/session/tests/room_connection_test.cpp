@@ -23,8 +23,7 @@ protected:
         service.addUser("li", "li@example.com", "secret1");
         waitFor(client.session.login("li", "secret1"));
         const QJsonObject room{{"name", "Friday"}, {"video_url", "http://a/1"}};
-        const QString code =
-            service.send("POST", "/rooms/", room, client.api.accessToken()).json()["room_code"].toString();
+        code = service.send("POST", "/rooms/", room, client.api.accessToken()).json()["room_code"].toString();
         state = std::make_unique<RoomState>(Json{{"room_code", code}}, "li");
         connection =
             std::make_unique<RoomConnectionManager>(clock, client.session, client.api, socket, *state);
@@ -40,6 +39,7 @@ protected:
     }
 
     TestService service;
+    QString code;
     QTemporaryDir folder;
     CoreClient client{service.origin(), folder.path(), std::make_unique<SleepingClock>()};
     SleepingClock& clock = static_cast<SleepingClock&>(client.clock);
@@ -97,8 +97,19 @@ TEST_F(RoomConnectionTest, NoticesALineThatWentDeadInSilence) {
 TEST_F(RoomConnectionTest, ConnectsAnewWhenTheMachineHasSlept) {
     clock.slept = 1h;
     clock.advance(5s);
-    EXPECT_TRUE(waitUntil([&] { return openings == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return openings == 2 && !notices.isEmpty(); }));
     EXPECT_TRUE(state->isConnected());
+    EXPECT_EQ(notices, QStringList("已恢复同步"));
+}
+
+TEST_F(RoomConnectionTest, DoesNotLookForARoomThatWasDeleted) {
+    bool isGone = false;
+    QObject::connect(connection.get(), &RoomConnectionManager::roomGone, [&] { isGone = true; });
+    service.send("DELETE", "/rooms/" + code, {}, client.api.accessToken());
+    EXPECT_TRUE(waitUntil([&] { return isGone; }));
+    clock.advance(1min);
+    connection->retryConnection();
+    EXPECT_EQ(openings, 1);
 }
 
 TEST_F(RoomConnectionTest, GetsANewTokenWhenTheServiceRefusesTheOldOne) {

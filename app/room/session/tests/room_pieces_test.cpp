@@ -25,7 +25,9 @@ TEST(RoomMessages, BackgroundAndSwitchedOffVoiceDropWhatNobodyNeeds) {
     };
     const Case cases[] = {
         {R"({"type":"chat_message","message":{"content":"hi"}})", false, {Kind::chatMessage}},
-        {R"({"type":"chat_message","message":{"content":"hi"}})", true, {Kind::chatMessage, Drop::background}},
+        {R"({"type":"chat_message","message":{"content":"hi"}})",
+         true,
+         {Kind::chatMessage, Drop::background}},
         {R"({"type":"chat_message","message":{"content":"hi @li!"}})", true, {Kind::chatMessage}},
         {R"({"type":"chat_message","message":{"content":"x","is_system":true}})", true, {Kind::chatMessage}},
         {R"({"type":"chat_message","message":"@li"})", true, {Kind::chatMessage, Drop::background}},
@@ -91,14 +93,16 @@ TEST(RoomPlaylist, SourcesMoveWithTheirEntriesThroughTheEditor) {
     std::swap(entries[0], entries[1]);
     entries.push_back({{"name", "3"}, {"url", "c"}});
     const EditedPlaylist edited = splitPlaylist(entries);
-    EXPECT_EQ(edited.videoUrls, json(R"([{"name":"2","url":"b"},{"name":"1","url":"a"},{"name":"3","url":"c"}])"));
+    EXPECT_EQ(edited.videoUrls,
+              json(R"([{"name":"2","url":"b"},{"name":"1","url":"a"},{"name":"3","url":"c"}])"));
     EXPECT_EQ(edited.baseUrl, R"(["quark://b","quark://a",""])");
     EXPECT_EQ(splitPlaylist(editorPlaylist(episodes, nullptr)).baseUrl, "");
 }
 
 TEST(RoomState, ReadsARecord) {
     const RoomState room(json(R"({"room_code":"1","name":"R","owner_username":"li","video_url":"a",
-        "current_episode":"7","current_time":"12.3456","is_private":false})"), "li");
+        "current_episode":"7","current_time":"12.3456","is_private":false})"),
+                         "li");
     EXPECT_TRUE(room.isOwner());
     EXPECT_FALSE(room.view().isPrivate);
     EXPECT_EQ(room.view().currentEpisode, 0) << "there is one";
@@ -123,7 +127,8 @@ TEST(RoomState, AMemberWatchesAloneWhileTheOwnerIsAway) {
 }
 
 TEST(PlayerDescription, OnlyAnotherFilmAsksForAnotherPlayer) {
-    const Json record = json(R"({"video_urls":[{"name":"1","url":"a"},{"name":"2","url":"b"}],"headers":"{}"})");
+    const Json record =
+        json(R"({"video_urls":[{"name":"1","url":"a"},{"name":"2","url":"b"}],"headers":"{}"})");
     const PlayerDescription first = describePlayer(RoomState(record, ""), {});
     const auto changed = [&](const char* key, const Json& value) {
         Json other = record;
@@ -139,7 +144,8 @@ TEST(PlayerDescription, OnlyAnotherFilmAsksForAnotherPlayer) {
     EXPECT_EQ(first.key(0), longer.key(0));
     EXPECT_NE(first.signature(0), longer.signature(0)) << "the list of the player that is there grows";
 
-    const PlayerDescription own = describePlayer(RoomState(record, ""), OwnQualitySource{"mine", {{"H", "1"}}});
+    const PlayerDescription own =
+        describePlayer(RoomState(record, ""), OwnQualitySource{"mine", {{"H", "1"}}});
     EXPECT_EQ(own.url, "mine");
     EXPECT_EQ(own.playlist[0].toMap()["url"], "mine");
     EXPECT_EQ(own.playlist[1].toMap()["url"], "b");
@@ -155,7 +161,8 @@ TEST(PlayerDescription, StartsWhereTheOwnerWas) {
 TEST(RoomConnection, TrustsOnlyAFreshConnection) {
     const QDateTime now(QDate(2026, 1, 1), QTime(12, 0));
     using enum ResumeConnectionAction;
-    EXPECT_EQ(decideResumeAction(now.addMSecs(-14'999), now, RoomConnectionStatus::connected), trustConnection);
+    EXPECT_EQ(decideResumeAction(now.addMSecs(-14'999), now, RoomConnectionStatus::connected),
+              trustConnection);
     EXPECT_EQ(decideResumeAction(now.addSecs(-15), now, RoomConnectionStatus::connected), forceReconnect);
     EXPECT_EQ(decideResumeAction(now, now, RoomConnectionStatus::reconnecting), forceReconnect);
     EXPECT_EQ(decideResumeAction({}, now, RoomConnectionStatus::connected), forceReconnect);
@@ -164,7 +171,8 @@ TEST(RoomConnection, TrustsOnlyAFreshConnection) {
 
 TEST(RoomRecord, NamesTheRoomInTheHistory) {
     const Json entry = nowPlayingMediaItem(
-        json(R"({"room_code":"9","name":"  ","owner_username":"li","video_name":"Film","current_time":7.9})"), {});
+        json(R"({"room_code":"9","name":"  ","owner_username":"li","video_name":"Film","current_time":7.9})"),
+        {});
     EXPECT_EQ(textAt(entry, "title"), "Film");
     EXPECT_EQ(textAt(entry, "subtitle"), "房主 li · Film");
     EXPECT_EQ(intAt(entry, "position"), 7);

@@ -18,27 +18,7 @@ TileInk {
     contentItem: RowLayout {
         spacing: 16
 
-        RemoteImage {
-            readonly property Component sign: Rectangle {
-                radius: Theme.radiusSmall
-                color: Theme.secondaryContainer
-
-                Icon {
-                    anchors.centerIn: parent
-                    name: "dns"
-                    color: Theme.onSecondaryContainer
-                }
-            }
-
-            Layout.preferredWidth: 44
-            Layout.preferredHeight: 44
-            radius: Theme.radiusSmall
-            isCropped: false
-            source: tile.account.logo
-            placeholder: sign
-            errorView: sign
-            Accessible.ignored: true
-        }
+        ServerLogo { source: tile.account.logo }
         TileText {
             title: tile.account.name
             subtitle: tile.account.username + " · " + tile.account.server

@@ -15,6 +15,11 @@ AppDialog {
     title: isNew ? "添加 Emby 账号" : "编辑账号"
     canAccept: !form.isBusy
     onAccepted: form.submit(address.text, user.text, password.text, name.text)
+    leading: AppText {
+        visible: form.isBusy
+        text: view.isNew ? "正在验证账号..." : "正在保存..."
+        color: Theme.onSurfaceVariant
+    }
     actions: [
         TextButton {
             text: "取消"

@@ -13,6 +13,7 @@ AppPage {
 
     title: EmbyProvider.serverName
     scroller: scroller
+    emblem: EmbyProvider.isLoggedIn ? logo : null
     actions: [
         IconButton {
             visible: EmbyProvider.isLoggedIn
@@ -30,6 +31,16 @@ AppPage {
 
     EmbyHomePage { id: page }
 
+    Component {
+        id: logo
+
+        ServerLogo {
+            width: 32
+            height: 32
+            source: EmbyProvider.serverLogoUrl
+        }
+    }
+
     EmptyStateView {
         anchors.fill: parent
         visible: page.state === EmbyHomePage.LoggedOut
@@ -38,6 +49,7 @@ AppPage {
         message: "请先添加并登录 Emby 账号"
 
         FilledButton {
+            focus: true
             text: "添加账号"
             onClicked: Navigator.show("EmbyAccountsPage")
         }

@@ -12,14 +12,17 @@ MediaItemBody {
         serverId: view.serverId
         item: view.item
     }
-
-    FilledButton {
+    floating: FilledButton {
+        anchors.horizontalCenter: parent?.horizontalCenter
+        width: Math.min(parent?.width ?? 0, 420)
+        focus: true
         enabled: series.seasons.length > 0
         iconName: "play_arrow"
         text: series.seasons.length > 0 || series.areSeasonsLoading ? "开始播放" : "暂无剧集"
         isBusy: series.areSeasonsLoading
         onClicked: series.openSeason(0)
     }
+
     MediaRow {
         width: parent.width
         title: "季"

@@ -12,8 +12,7 @@ MediaItemBody {
         serverId: view.serverId
         item: view.item
     }
-
-    Flow {
+    lead: Flow {
         width: parent.width
         spacing: 12
 
@@ -29,26 +28,39 @@ MediaItemBody {
             text: "创建房间"
             onClicked: movie.openRoom()
         }
-        StreamButton {
-            iconName: "graphic_eq"
-            label: "音轨"
-            streams: movie.audioStreams
-            selected: movie.selectedAudioIndex
-            onPicked: index => movie.selectedAudioIndex = index
-        }
-        StreamButton {
-            iconName: "subtitles"
-            label: "字幕"
-            streams: movie.subtitleStreams
-            selected: movie.selectedSubtitleIndex
-            onPicked: index => movie.selectedSubtitleIndex = index
-        }
     }
-    AppText {
-        width: parent.width
-        visible: text !== ""
-        text: movie.mediaLine
-        font: Theme.bodySmall
-        color: Theme.onSurfaceVariant
-    }
+    details: [
+        AccentLabel {
+            width: parent.width
+            visible: movie.mediaLine !== "" || streams.height > 0
+            label: "媒体信息"
+        },
+        AppText {
+            width: parent.width
+            visible: text !== ""
+            text: movie.mediaLine
+            color: Theme.onSurfaceVariant
+        },
+        Flow {
+            id: streams
+
+            width: parent.width
+            spacing: 12
+
+            StreamButton {
+                iconName: "graphic_eq"
+                label: "音轨"
+                streams: movie.audioStreams
+                selected: movie.selectedAudioIndex
+                onPicked: index => movie.selectedAudioIndex = index
+            }
+            StreamButton {
+                iconName: "subtitles"
+                label: "字幕"
+                streams: movie.subtitleStreams
+                selected: movie.selectedSubtitleIndex
+                onPicked: index => movie.selectedSubtitleIndex = index
+            }
+        }
+    ]
 }

@@ -32,6 +32,7 @@ Column {
         Accessible.role: Accessible.List
         T.ScrollBar.horizontal: AppScrollBar {}
         Component.onCompleted: positionViewAtBeginning()
+        onModelChanged: positionViewAtBeginning()
 
         delegate: PressableCard {
             id: card

@@ -2,8 +2,8 @@ import QtQuick
 import Kivora.MediaServerPages
 import Kivora.Ui
 
-/// What the page of a film and that of a series show alike; what only one of them has stands between the overview and
-/// the cast.
+/// What the page of a film and that of a series show alike. What only one of them has stands above the story, below it,
+/// or after the cast.
 CollapsingPage {
     id: view
 
@@ -11,7 +11,9 @@ CollapsingPage {
     property string serverId
     property var item: ({})
     required property MediaItemPage page
+    property alias lead: leadColumn.data
     default property alias parts: partsColumn.data
+    property alias details: detailsColumn.data
 
     title: page.name || "加载中..."
     backdrop: page.backdrop
@@ -54,9 +56,8 @@ CollapsingPage {
     }
     body: [
         Column {
-            id: partsColumn
+            id: leadColumn
             width: parent.width
-            spacing: 24
         },
         Column {
             property bool isExpanded: false
@@ -85,6 +86,11 @@ CollapsingPage {
             }
         },
         Column {
+            id: partsColumn
+            width: parent.width
+            spacing: 12
+        },
+        Column {
             width: parent.width
             visible: view.page.cast.length > 0
             spacing: 12
@@ -98,6 +104,11 @@ CollapsingPage {
                 isTappable: false
                 people: view.page.cast
             }
+        },
+        Column {
+            id: detailsColumn
+            width: parent.width
+            spacing: 12
         },
         MediaRow {
             width: parent.width

@@ -43,6 +43,7 @@ Column {
         T.ScrollBar.horizontal: AppScrollBar {}
         // Margins alone would leave the first card under the edge.
         Component.onCompleted: positionViewAtBeginning()
+        onModelChanged: positionViewAtBeginning()
 
         delegate: PosterCard {
             required property var modelData

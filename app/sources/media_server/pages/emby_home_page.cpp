@@ -9,6 +9,10 @@ void EmbyHomePage::opened() {
     startOver();
     connect(&provider(), &EmbyProvider::accountChanged, this, &EmbyHomePage::startOver);
     connect(&provider(), &EmbyProvider::changed, this, &EmbyHomePage::watchLoginState);
+    connect(&provider(), &EmbyProvider::watchedChanged, this, [this] {
+        for (const auto& section : begun_)
+            section->load(false);
+    });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state == Qt::ApplicationActive)
             recheckOnResume();

@@ -1,26 +1,30 @@
 #include "emby_search_page.h"
 
 #include "app/core/notices.h"
+#include "app/core/user_key.h"
 #include "platform/text/log.h"
 
 namespace {
-const QString recentKey = QStringLiteral("emby_recent_searches");
 constexpr int mostRecent = 10;
 } // namespace
 
+QString EmbySearchPage::recentKey() const {
+    return userKey(app<Preferences>(), app<AuthSession>(), QStringLiteral("emby_recent_searches"));
+}
+
 QStringList EmbySearchPage::recentSearches() const {
-    return app<Preferences>().texts(recentKey).value_or(QStringList());
+    return app<Preferences>().texts(recentKey()).value_or(QStringList());
 }
 
 void EmbySearchPage::saveRecentSearch(const QString& text) {
     QStringList recent = recentSearches();
     recent.removeAll(text);
     recent.prepend(text);
-    app<Preferences>().set(recentKey, Json(recent.mid(0, mostRecent)));
+    app<Preferences>().set(recentKey(), Json(recent.mid(0, mostRecent)));
 }
 
 void EmbySearchPage::clearRecentSearches() {
-    app<Preferences>().remove(recentKey);
+    app<Preferences>().remove(recentKey());
     emit changed();
 }
 

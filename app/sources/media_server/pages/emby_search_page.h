@@ -38,6 +38,8 @@ signals:
 
 private:
     Task<> loadRecommendations();
+    /// Each user of the client has searches of their own.
+    QString recentKey() const;
     void saveRecentSearch(const QString& text);
     void showResults(const Json& items);
     void returned() override;

@@ -41,14 +41,17 @@ QVariantList EmbySeriesPage::episodes() const {
     return list;
 }
 
-Task<> EmbySeriesPage::play(int index) {
+void EmbySeriesPage::opened() {
+    loadEpisodes();
+    connect(&provider(), &EmbyProvider::watchedChanged, this, &EmbySeriesPage::reload);
+}
+
+void EmbySeriesPage::playEpisode(int index) {
     const Json episode = episodes_[size_t(index)];
     currentEpisodeId_ = textAt(episode, "Id");
     emit changed();
     const QVariantMap arguments{{"itemId", currentEpisodeId_}, {"item", jsonToVariant(episode)}};
-    co_await app<Navigator>().open(QStringLiteral("EmbyPlayerPage"), arguments);
-    // How far each was watched.
-    co_await loadEpisodes();
+    app<Navigator>().show(QStringLiteral("EmbyPlayerPage"), arguments);
 }
 
 Task<QList<int>> EmbySeriesPage::chooseEpisodes() {

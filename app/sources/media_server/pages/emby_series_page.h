@@ -20,7 +20,7 @@ class EmbySeriesPage : public MediaScreen {
     Q_PROPERTY(QString currentEpisodeId READ currentEpisodeId NOTIFY changed)
 
 public:
-    void opened() override { loadEpisodes(); }
+    void opened() override;
 
     bool isLoading() const { return isLoading_; }
     const QString& problem() const { return problem_; }
@@ -28,7 +28,7 @@ public:
     QVariantList episodes() const;
     const QString& currentEpisodeId() const { return currentEpisodeId_; }
 
-    Q_INVOKABLE void playEpisode(int index) { play(index); }
+    Q_INVOKABLE void playEpisode(int index);
     Q_INVOKABLE void reload() { loadEpisodes(); }
     Q_INVOKABLE void openRoom() { createRoom(); }
 
@@ -37,7 +37,6 @@ signals:
 
 private:
     Task<> loadEpisodes();
-    Task<> play(int index);
     Task<> createRoom();
     /// Of a long season only some; none when the person has thought better of it.
     Task<QList<int>> chooseEpisodes();

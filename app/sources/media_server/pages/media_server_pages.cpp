@@ -2,18 +2,34 @@
 
 #include "app/library/library_openers.h"
 #include "app/room/lobby/opening/source_states.h"
+#include "app/room/lobby/room_entry.h"
+#include "app/sources/media_server/emby_account_changes.h"
 #include "media_screen.h"
 
 namespace {
 
-Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
+/// The record's item from the server that it was seen on, which is the current one afterwards.
+Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
+    const QString account = item.text("serverId");
+    const bool isSaved = context.get<EmbyAccountStore>().find(account).has_value();
+    if (isSaved && account != context.get<EmbyProvider>().accountId())
+        co_await context.get<EmbyAccountChanges>().switchToAccount(account);
     QString id = item.text("itemId");
     if (id.isEmpty())
         id = item.videoUrl().remove(QStringLiteral("emby://"));
-    const Task<Json> asking =
-        context.get<EmbyProvider>().ask([id](EmbyApi& api) { return api.getItem(id); });
-    const Json detail = co_await asking;
-    co_await openMediaItem(context, detail);
+    const Task<Json> asking = context.get<EmbyProvider>().ask([id](EmbyApi& api) { return api.getItem(id); });
+    Json found = co_await asking;
+    // Servers number their items alike: without its account, the same number may be another film here.
+    const bool isNamed = account.isEmpty() || account == QLatin1String("default");
+    if (!isSaved && !isNamed && textAt(found, "Name") != item.title())
+        throw Failure(QStringLiteral("账号不存在"));
+    co_return found;
+}
+
+Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
+    Task<Json> finding = findRecordedItem(context, item);
+    const Json found = co_await runWithProgressDialog(context, QStringLiteral("加载中..."), std::move(finding), true);
+    co_await openMediaItem(context, found);
 }
 
 /// Pages that lead to the media server say whether somebody is signed in there.

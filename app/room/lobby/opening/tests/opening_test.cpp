@@ -17,6 +17,9 @@ TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening}};
     client.navigator.add("RoomPage", QUrl("qrc:/room"));
     waitFor(client.session.login("demo", "kivora-demo"));
+    const auto isOnTop = [&](const char* name) {
+        return waitUntil([&] { return client.navigator.top() && client.navigator.top()->name() == name; });
+    };
     const auto sheet = client.create<CreateRoomFromLinkSheet>("Kivora.RoomOpening");
     sheet->submit();
     EXPECT_EQ(client.notices.text(), "给房间起个名字");
@@ -25,11 +28,13 @@ TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     EXPECT_EQ(sheet->property("link").toString(), "https://a.example/film.mp4");
     EXPECT_FALSE(sheet->needsParsing());
     sheet->setProperty("name", " 周五 ");
-    sheet->submit();
 
-    const auto isOnTop = [&](const char* name) {
-        return waitUntil([&] { return client.navigator.top() && client.navigator.top()->name() == name; });
-    };
+    service.breakNext({.path = "/rooms/", .status = 500});
+    sheet->submit();
+    ASSERT_TRUE(isOnTop("CreateRoomFromLinkSheet"));
+    EXPECT_EQ(client.navigator.top()->arguments()["name"].toString(), "周五");
+    client.navigator.top()->close();
+    sheet->submit();
     ASSERT_TRUE(isOnTop("RoomCreatedDialog"));
     EXPECT_EQ(client.context.get<HomeTabs>().roomListRefreshToken(), 1);
     client.navigator.top()->close(true);

@@ -28,6 +28,9 @@ struct MediaServerPagesTest : testing::Test {
     MediaServerPagesTest() {
         waitFor(client.context.get<EmbyAccountChanges>().addAccount({home, "demo", "kivora-demo"}));
     }
+    bool isOnTop(const char* page) const {
+        return client.navigator.top() && client.navigator.top()->name() == QLatin1String(page);
+    }
     /// A page as its view makes it, with the properties that its opener gives.
     template <class Page> std::unique_ptr<Page> create(const QByteArray& properties = {}) {
         return std::unique_ptr<Page>(qobject_cast<Page*>(
@@ -86,8 +89,25 @@ TEST_F(MediaServerPagesTest, AFilmIsRememberedWithoutTheKeyOfItsServer) {
     EXPECT_FALSE(seen.imageUrl().contains("api_key"));
 
     const Task<> opening = openLibraryItem(client.context, seen);
-    EXPECT_TRUE(waitUntil([&] { return client.navigator.top() != nullptr; }));
-    EXPECT_EQ(client.navigator.top()->name(), "EmbyMoviePage");
+    EXPECT_TRUE(waitUntil([this] { return isOnTop("EmbyMoviePage"); }));
+}
+
+TEST_F(MediaServerPagesTest, ARecordOpensAtTheServerItWasSeenOn) {
+    auto& accounts = client.context.get<EmbyAccountChanges>();
+    const QString first = provider.accountId();
+    waitFor(accounts.addAccount({service.origin() + "/media-server/study", "demo", "kivora-study"}));
+    waitFor(accounts.switchToAccount(client.context.get<EmbyAccountStore>().loadAccounts().back().id));
+    ASSERT_NE(provider.accountId(), first);
+    const auto record = [](const QString& account, const char* title) {
+        return LibraryItem::fromJson({{"videoUrl", "emby://1002"}, {"title", title}, {"serverId", account}}, {});
+    };
+    openLibraryItem(client.context, record(first, "屋顶上的星期天"));
+    EXPECT_TRUE(waitUntil([this] { return isOnTop("EmbyMoviePage"); }));
+    EXPECT_EQ(provider.accountId(), first);
+
+    client.navigator.closeAll();
+    waitFor(openLibraryItem(client.context, record("deleted", "another film of that number")));
+    EXPECT_EQ(client.notices.text(), "加载详情失败: 账号不存在");
 }
 
 TEST_F(MediaServerPagesTest, SeasonsSayHowManyEpisodesTheyHave) {

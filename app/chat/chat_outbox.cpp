@@ -1,0 +1,55 @@
+#include "app/chat/chat_outbox.h"
+
+namespace {
+
+/// A broken connection is noticed sooner. What stays away longer was refused by the service.
+constexpr milliseconds longestTime = 60s;
+
+} // namespace
+
+void ChatOutbox::add(const Json& frame) {
+    const Json& sent = valueAt(frame, "message");
+    letters_.push_back({frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}}), clock_.elapsed()});
+}
+
+void ChatOutbox::remove(const ChatMessage& arrived) {
+    if (letters_.empty())
+        return;
+    const auto same = std::find_if(letters_.begin(), letters_.end(), [&](const Letter& letter) {
+        return letter.message->text == arrived.text && letter.message->sticker == arrived.sticker;
+    });
+    // The service may have changed a word of it.
+    letters_.erase(letters_.begin(), same == letters_.end() ? letters_.begin() + 1 : same + 1);
+}
+
+void ChatOutbox::lose() {
+    std::erase_if(letters_, [&](const Letter& letter) {
+        return !letter.isLost && clock_.elapsed() - letter.sentAt > longestTime;
+    });
+    for (Letter& letter : letters_)
+        letter.isLost = true;
+}
+
+bool ChatOutbox::hasLost() const {
+    return std::any_of(letters_.begin(), letters_.end(), [](const Letter& letter) { return letter.isLost; });
+}
+
+std::vector<Json> ChatOutbox::takeLost() {
+    std::vector<Json> lost;
+    std::erase_if(letters_, [&](const Letter& letter) {
+        if (letter.isLost)
+            lost.push_back(letter.frame);
+        return letter.isLost;
+    });
+    return lost;
+}
+
+QStringList ChatOutbox::late() const {
+    QStringList texts;
+    for (const Letter& letter : letters_) {
+        const milliseconds age = clock_.elapsed() - letter.sentAt;
+        if (letter.isLost || (age >= usualTime && age <= longestTime))
+            texts.append(letter.message->text.isEmpty() ? QStringLiteral("GIF") : letter.message->text);
+    }
+    return texts;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/chat/chat_message.h"
+#include "platform/clock/clock.h"
+
+/// What was handed to the connection and has not come back from the service yet. A connection that breaks takes
+/// with it what was on its way, and without this nobody would know.
+class ChatOutbox {
+public:
+    explicit ChatOutbox(Clock& clock)
+        : clock_(clock) {}
+
+    void add(const Json& frame);
+    /// The service has passed on one's own message, so it has seen everything before it too.
+    void remove(const ChatMessage& arrived);
+    /// The connection is gone.
+    void lose();
+    bool hasLost() const;
+    /// What has to be sent again, once those are removed that arrived after all.
+    std::vector<Json> takeLost();
+    /// What takes unusually long, in words.
+    QStringList late() const;
+
+    static constexpr milliseconds usualTime = 1s;
+
+private:
+    struct Letter {
+        Json frame;
+        ChatMessagePtr message;
+        milliseconds sentAt;
+        bool isLost = false;
+    };
+
+    Clock& clock_;
+    std::vector<Letter> letters_;
+};

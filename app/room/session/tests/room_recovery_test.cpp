@@ -1,0 +1,127 @@
+#include "app/room/session/room_source_refresher.h"
+
+#include "tests/support/core_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+/// What a room does when its film has another address, or none that works.
+
+namespace {
+
+struct RoomRecovery : testing::Test {
+    struct Request {
+        QString quality;
+        bool isForced;
+    };
+
+    QTemporaryDir folder;
+    CoreClient client{"http://127.0.0.1:9", folder.path(), std::make_unique<TestClock>()};
+    TestClock& clock = static_cast<TestClock&>(client.clock);
+    std::vector<Request> requests;
+    /// What the service gives; null when it refuses.
+    Json answer{{"source", "quark://1"}, {"url", "http://q/high"}, {"resolution", "high"}};
+    std::unique_ptr<RoomState> state;
+    std::unique_ptr<RoomQualityController> quality;
+    std::unique_ptr<SnapshotRequestTracker> tracker;
+    std::unique_ptr<RoomPlayer> player;
+    RoomSourceRenewals renewals;
+    std::unique_ptr<RoomSourceRefresher> refresher;
+    int renewed = 0;
+    int players = 0;
+    QStringList failures;
+
+    static Task<Json> give(Json answer) {
+        if (answer.is_null())
+            throw Failure("no");
+        co_return answer;
+    }
+    void open(Json room) {
+        state = std::make_unique<RoomState>(std::move(room), "li");
+        quality = std::make_unique<RoomQualityController>(clock, client.preferences, "quality",
+                                                          [this](int, QString, QString id, bool force) {
+                                                              requests.push_back({id, force});
+                                                              return give(answer);
+                                                          });
+        QObject::connect(quality.get(), &RoomQualityController::failed,
+                         [this](const QString& text) { failures.append(text); });
+        tracker = std::make_unique<SnapshotRequestTracker>(clock);
+        player = std::make_unique<RoomPlayer>(clock, *state, *tracker, *quality);
+        QObject::connect(quality.get(), &RoomQualityController::playerChangeWanted, [this](bool isRetry) {
+            player->rebuildPlayer({.reason = "personal_quality", .isForced = isRetry, .keepsTracking = true});
+        });
+        QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++players; });
+        refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, renewals);
+        player->initPlayerForEpisode();
+    }
+    QString address() const { return player->parameters()["videoUrl"].toString(); }
+    void fail() { refresher->onPlayerEvent("视频初始化失败: 404"); }
+};
+
+const Json quarkRoom{{"room_code", "520"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
+
+TEST_F(RoomRecovery, AQualityOfOnesOwnPlaysAndGivesWayToTheRooms) {
+    client.preferences.set("quality", "8k");
+    open(quarkRoom);
+    EXPECT_FALSE(quality->isOwnQualityChosen()) << "no such quality";
+    waitFor(quality->selectQuality("follow"));
+    EXPECT_EQ(players, 1) << "it plays that already";
+
+    waitFor(quality->selectQuality("high"));
+    EXPECT_EQ(address(), "http://q/high");
+    EXPECT_EQ(client.preferences.text("quality"), "high");
+    waitFor(quality->selectQuality("original"));
+    EXPECT_EQ(players, 2) << "the same address";
+
+    fail();
+    EXPECT_TRUE(requests.back().isForced);
+    EXPECT_EQ(players, 3) << "once more";
+    answer = nullptr;
+    waitFor(quality->selectQuality("high"));
+    EXPECT_EQ(address(), "http://q/high") << "from the cache";
+    fail();
+    EXPECT_EQ(address(), "http://a/1");
+    EXPECT_TRUE(failures.contains("当前画质暂不可用，已使用房间默认画质"));
+}
+
+TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
+    renewals.add(RoomSourceKind::quark, [this](QString, int) -> Task<> {
+        ++renewed;
+        return readyTask();
+    });
+    open(quarkRoom);
+    refresher->onPlayerEvent("播放第1集成功");
+    EXPECT_EQ(renewed, 0);
+    fail();
+    fail();
+    EXPECT_EQ(renewed, 1);
+
+    Json news{{"type", "room_update"}, {"source", "quark_refresh"}, {"video_url", "http://a/1"}};
+    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
+    EXPECT_EQ(players, 1) << "nothing new";
+    news["video_url"] = "http://a/2";
+    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
+    EXPECT_EQ(address(), "http://a/2");
+    fail();
+    EXPECT_EQ(renewed, 2);
+    news["source"] = "bilibili_refresh";
+    EXPECT_FALSE(refresher->onRefreshBroadcast(news)) << "not this room's";
+}
+
+TEST_F(RoomRecovery, ABilibiliFilmIsTriedAgainFirst) {
+    renewals.add(RoomSourceKind::bilibili, [this](QString, int) -> Task<> {
+        ++renewed;
+        return readyTask();
+    });
+    open({{"room_code", "520"}, {"video_url", "http://a/1"}, {"tag", "bilibili"}});
+    fail();
+    clock.advance(799ms);
+    EXPECT_EQ(players, 1);
+    clock.advance(1ms);
+    EXPECT_EQ(players, 2);
+    EXPECT_EQ(renewed, 0);
+    fail();
+    EXPECT_EQ(renewed, 1);
+}
+
+} // namespace

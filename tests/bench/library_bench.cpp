@@ -1,0 +1,187 @@
+#include "app/core/user_key.h"
+#include "app/library/favorites_store.h"
+#include "app/library/pages/favorites_page.h"
+#include "app/library/playback_progress_store.h"
+#include "app/library/watch_history_store.h"
+#include "app/sources/media_server/emby_account_changes.h"
+#include "app/ui/lists/paged_list_model.h"
+#include "tests/support/room_viewer.h"
+
+#include <QGuiApplication>
+
+#include <clocale>
+#include <ctime>
+
+/// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000 films.
+/// It counts the time that the UI thread works, which is alike on a busy machine and an idle one. A frame that
+/// takes it longer than 16 ms is late on a usual display.
+
+namespace {
+
+constexpr int favoriteCount = 5000;
+
+double worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+void print(const char* what, double milliseconds) {
+    std::printf("%-44s %7.1f ms\n", what, milliseconds);
+    std::fflush(stdout);
+}
+
+void nextFrame(const Viewer& viewer) {
+    bool isShown = false;
+    const auto shown = QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, viewer.window(),
+                                        [&isShown] { isShown = true; });
+    viewer.window()->update();
+    waitUntil([&isShown] { return isShown; });
+    QObject::disconnect(shown);
+}
+
+PagedListModel* rowsOf(const QQuickItem* list) { return list->property("model").value<PagedListModel*>(); }
+
+/// The list that the page on top shows.
+QQuickItem* listIn(QQuickItem* item) {
+    if (item->isVisible() && item->property("contentY").isValid() && rowsOf(item))
+        return item;
+    const QList<QQuickItem*> children = item->childItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (QQuickItem* list = listIn(*child))
+            return list;
+    return nullptr;
+}
+
+/// Until the first `count` rows are on screen.
+double open(const Viewer& viewer, const char* page, int count, const QVariantMap& arguments = {}) {
+    double time = -worked();
+    viewer.context().get<Navigator>().show(QLatin1String(page), arguments);
+    nextFrame(viewer);
+    time += worked();
+    const QQuickItem* list = listIn(viewer.window()->contentItem());
+    time -= worked();
+    if (!waitUntil([list, count] { return list->property("count").toInt() >= count; }))
+        throw Failure(QStringLiteral("the list stays short"));
+    nextFrame(viewer);
+    return time + worked();
+}
+
+void scroll(const Viewer& viewer, const char* what, int frames) {
+    QQuickItem* list = listIn(viewer.window()->contentItem());
+    std::vector<double> times;
+    for (int frame = 0; frame < frames; ++frame) {
+        const double start = worked();
+        const double most = list->property("contentHeight").toDouble() - list->height();
+        list->setProperty("contentY", std::min(most, list->property("contentY").toDouble() + 120));
+        nextFrame(viewer);
+        times.push_back(worked() - start);
+    }
+    std::sort(times.begin(), times.end());
+    const auto late = std::count_if(times.begin(), times.end(), [](double time) { return time > 16; });
+    std::printf("%-44s %7.1f ms   95%% %.1f ms   longest %.1f ms   late %d of %d\n", what,
+                times[times.size() / 2], times[times.size() * 95 / 100], times.back(), int(late), frames);
+    std::fflush(stdout);
+}
+
+void leave(const Viewer& viewer) {
+    viewer.context().get<Navigator>().closeAll();
+    waitUntil([] { return false; }, 500);
+}
+
+void fillFavorites(const Viewer& viewer) {
+    auto& preferences = viewer.context().get<Preferences>();
+    const QDateTime now = QDateTime::currentDateTime();
+    Json favorites = Json::array();
+    for (int number = 0; number < favoriteCount; ++number) {
+        const Json record{{"title", "影片 " + std::to_string(number)},
+                          {"videoUrl", "https://video.example/films/" + std::to_string(number) + ".mp4"},
+                          {"imageUrl", ""},
+                          {"subtitle", "剧情 / 2026"},
+                          {"description", "两个人，一条船，一盏灯。一部安静的短片，适合和远方的朋友一起看。"},
+                          {"addTime", now.addSecs(-3600 * (favoriteCount - number)).toString(Qt::ISODateWithMs)}};
+        favorites.push_back(LibraryItem::fromJson(record, now).record());
+    }
+    preferences.setRecord(userKey(preferences, viewer.context().get<AuthSession>(), "favorites"), favorites);
+}
+
+void measureFavorites(const Viewer& viewer) {
+    auto& store = viewer.context().get<FavoritesStore>();
+    print("favourites: open with 5,000", open(viewer, "FavoritesPage", favoriteCount));
+    leave(viewer);
+    print("favourites: open again", open(viewer, "FavoritesPage", favoriteCount));
+    scroll(viewer, "favourites: a frame while scrolling", 300);
+
+    auto* page = findIn<FavoritesPage>(viewer.window()->contentItem());
+    const auto query = [&](const char* text) {
+        const double start = worked();
+        page->applyFilter(text);
+        nextFrame(viewer);
+        return worked() - start;
+    };
+    print("favourites: search, first letter", query("9"));
+    print("favourites: search, second letter", query("99"));
+    print("favourites: search ended", query(""));
+
+    double start = worked();
+    store.add({{"title", "新的"}, {"videoUrl", "https://video.example/new.mp4"}});
+    nextFrame(viewer);
+    print("favourites: add one", worked() - start);
+    start = worked();
+    waitFor(store.syncWithServer());
+    nextFrame(viewer);
+    print("favourites: synchronise", worked() - start);
+    leave(viewer);
+}
+
+void measureHistory(const Viewer& viewer) {
+    auto& history = viewer.context().get<WatchHistoryStore>();
+    auto& progress = viewer.context().get<PlaybackProgressStore>();
+    print("history: open while empty", open(viewer, "WatchHistoryPage", 0));
+    leave(viewer);
+    for (int number = 0; number < 200; ++number) {
+        const std::string url = "https://video.example/films/" + std::to_string(number) + ".mp4";
+        if (number >= 100)
+            history.addEntry({{"title", "影片 " + std::to_string(number)}, {"videoUrl", url}});
+        progress.saveProgress(QString::fromStdString(url), 95s, "影片");
+    }
+    print("history: open with 100", open(viewer, "WatchHistoryPage", 100));
+    scroll(viewer, "history: a frame while scrolling", 80);
+    leave(viewer);
+}
+
+void measureMediaServer(const Viewer& viewer, const QString& origin) {
+    waitFor(viewer.context().get<EmbyAccountChanges>().addAccount(
+        {origin + "/media-server/archive", "demo", "kivora-archive"}));
+    print("media server: open 20,000 films", open(viewer, "EmbyLibraryItemsPage", 20,
+                                                  {{"libraryId", "1"}, {"libraryName", "电影"}, {"collectionType", "movies"}}));
+    scroll(viewer, "media server: a frame while scrolling", 600);
+    auto* films = rowsOf(listIn(viewer.window()->contentItem()));
+    while (films->count() < 4000) {
+        films->loadMore();
+        waitUntil([films] { return !films->isLoading(); });
+    }
+    scroll(viewer, "media server: the same with 4,000 loaded", 300);
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    const QGuiApplication application(argc, argv);
+    std::setlocale(LC_NUMERIC, "C");
+    TestService service({"--demo"});
+    {
+        const Viewer newcomer(service, "xiaoyu");
+        open(newcomer, "FavoritesPage", 0);
+        leave(newcomer);
+        print("favourites: open while empty", open(newcomer, "FavoritesPage", 0));
+        leave(newcomer);
+    }
+    const Viewer viewer(service, "demo");
+    fillFavorites(viewer);
+    measureFavorites(viewer);
+    measureHistory(viewer);
+    measureMediaServer(viewer, service.origin());
+    return 0;
+}
