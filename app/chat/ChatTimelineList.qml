@@ -13,6 +13,12 @@ ConversationList {
 
     signal mentioned(string name)
 
+    function countNew(first: int, last: int): int {
+        let count = 0
+        for (let row = first; row <= last; ++row)
+            count += timeline.rowAt(row).isMessage
+        return count
+    }
     function actOnCurrent(): void {
         if (!currentItem)
             return

@@ -19,9 +19,7 @@ T.TextField {
         const isSelecting = selectedText !== ""
         draft.edit(text, isSelecting ? selectionStart : cursorPosition, isSelecting ? selectionEnd : cursorPosition)
     }
-    /// What an input method still holds belongs to the message.
     function submit(): void {
-        Qt.inputMethod.commit()
         draft.send()
         forceActiveFocus()
     }

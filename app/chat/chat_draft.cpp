@@ -2,6 +2,9 @@
 
 #include "app/core/notices.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
+
 namespace {
 
 constexpr int mostCharacters = 300;
@@ -67,6 +70,8 @@ void ChatDraft::dismissSuggestions() {
 }
 
 void ChatDraft::send() {
+    // What an input method still holds belongs to the message: the field reports it at once.
+    QGuiApplication::inputMethod()->commit();
     const QString text = edited_.text.trimmed();
     if (text.isEmpty())
         return;

@@ -68,12 +68,19 @@ void Notices::dismiss() {
     }
 }
 
-Task<bool> Notices::confirm(Question question) {
+Task<bool> Notices::confirm(Question question) { return openDialog(std::move(question), true); }
+
+Task<> Notices::inform(Question news) { co_await openDialog(std::move(news), false); }
+
+Task<bool> Notices::openDialog(Question question, bool hasCancel) {
+    const QString warning = question.isDestructive ? QStringLiteral("warning_amber") : QString();
     const QVariantMap arguments{{"title", question.title},
                                 {"message", question.message},
                                 {"confirmLabel", question.confirmLabel},
                                 {"cancelLabel", question.cancelLabel},
-                                {"isDestructive", question.isDestructive}};
+                                {"isDestructive", question.isDestructive},
+                                {"hasCancel", hasCancel},
+                                {"icon", question.icon.isEmpty() ? warning : question.icon}};
     const QVariant answer = co_await navigator_.open(QStringLiteral("ConfirmDialog"), arguments);
     co_return answer.toBool();
 }

@@ -56,10 +56,14 @@ public:
         QString confirmLabel;
         QString cancelLabel;
         bool isDestructive = false;
+        /// Over the title; none when empty.
+        QString icon;
     };
     /// Asks in a dialog ("ConfirmDialog"); true only when the person confirmed. Empty labels are the
     /// usual ones of the language.
     Task<bool> confirm(Question question);
+    /// Says something in the same dialog that the person is to have read; labels for "cancel" count for nothing.
+    Task<> inform(Question news);
 
     bool isShown() const { return !queue_.empty(); }
     QString text() const { return isShown() ? queue_.front().text : QString(); }
@@ -84,6 +88,7 @@ private:
         Completer<bool> pressed;
     };
 
+    Task<bool> openDialog(Question question, bool hasCancel);
     void replaceBy(Notice notice);
     void showFront();
 

@@ -15,6 +15,14 @@ QString addressOf(const LibraryItem& item) { return item.videoUrl().trimmed(); }
 /// The service knows a favourite by its address. A path of this machine means nothing there.
 bool isKnownToServer(const QString& address) { return !address.isEmpty() && !localFileForPath(address); }
 
+std::vector<LibraryItem> itemsOf(Json records, const QDateTime& now) {
+    std::vector<LibraryItem> items;
+    for (Json& record : records)
+        if (record.is_object())
+            items.push_back(LibraryItem::fromJson(std::move(record), now));
+    return items;
+}
+
 template <class Items, class Test> bool anyOf(const Items& items, Test test) {
     return std::any_of(items.begin(), items.end(), test);
 }
@@ -33,28 +41,48 @@ FavoritesStore::FavoritesStore(Preferences& preferences, AuthSession& session, P
     });
 }
 
+Task<> FavoritesStore::prepare() {
+    const QString key = userKey(preferences_, session_, storedAs);
+    const std::optional<QString> text = key == loadedKey_ ? std::nullopt : preferences_.text(key);
+    if (!text)
+        co_return;
+    const auto reading = [text, now = clock_.now()] {
+        Json records = parseJson(*text).value_or(Json());
+        return records.is_array() ? std::optional(itemsOf(std::move(records), now)) : std::nullopt;
+    };
+    const auto inWorker = inBackground(reading);
+    std::optional<std::vector<LibraryItem>> favorites = co_await inWorker;
+    // Who needed them sooner has read them already; what is damaged is set aside by `load`.
+    if (!favorites || key == loadedKey_ || key != userKey(preferences_, session_, storedAs))
+        co_return;
+    loadedKey_ = key;
+    favorites_ = std::move(*favorites);
+    takeOverLeftBehind();
+}
+
 const std::vector<LibraryItem>& FavoritesStore::load() {
     const QString key = userKey(preferences_, session_, storedAs);
-    if (key == loadedKey_)
-        return favorites_;
-    loadedKey_ = key;
-    favorites_ = read(key);
-    if (key != storedAs && preferences_.contains(storedAs)) {
-        for (const LibraryItem& leftBehind : read(storedAs))
-            if (!isFavorite(leftBehind))
-                favorites_.push_back(leftBehind);
-        preferences_.remove(storedAs);
-        write();
+    if (key != loadedKey_) {
+        loadedKey_ = key;
+        favorites_ = read(key);
+        takeOverLeftBehind();
     }
     return favorites_;
 }
 
+/// Those of whoever was not signed in.
+void FavoritesStore::takeOverLeftBehind() {
+    if (loadedKey_ == storedAs || !preferences_.contains(storedAs))
+        return;
+    for (const LibraryItem& leftBehind : read(storedAs))
+        if (!isFavorite(leftBehind))
+            favorites_.push_back(leftBehind);
+    preferences_.remove(storedAs);
+    write();
+}
+
 std::vector<LibraryItem> FavoritesStore::read(const QString& key) const {
-    std::vector<LibraryItem> favorites;
-    for (Json& record : preferences_.record(key, Json::array()))
-        if (record.is_object())
-            favorites.push_back(LibraryItem::fromJson(std::move(record), clock_.now()));
-    return favorites;
+    return itemsOf(preferences_.record(key, Json::array()), clock_.now());
 }
 
 void FavoritesStore::write() {

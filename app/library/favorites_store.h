@@ -13,6 +13,8 @@ class FavoritesStore : public QObject {
 public:
     FavoritesStore(Preferences& preferences, AuthSession& session, PendingWork& pendingWork, Clock& clock);
 
+    /// Reads them without holding up the screen, as pages do that show them all; `load` is quick afterwards.
+    Task<> prepare();
     const std::vector<LibraryItem>& load();
 
     /// False when it is a favourite already.
@@ -43,6 +45,7 @@ signals:
 
 private:
     std::vector<LibraryItem> read(const QString& key) const;
+    void takeOverLeftBehind();
     void write();
     void addToServer(const LibraryItem& favorite);
     void removeFromServer(const QString& address);

@@ -95,9 +95,11 @@ CardSection {
             text: panel.state === VoicePanel.Failed ? "重新加入" : "加入语音"
             onClicked: view.voice.joinCall()
         }
-        RowLayout {
+        GridLayout {
             visible: panel.canHangUp
-            spacing: 8
+            columns: view.width < 280 ? 1 : 2
+            columnSpacing: 8
+            rowSpacing: 8
 
             TonalButton {
                 Layout.fillWidth: true

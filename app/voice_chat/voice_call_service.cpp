@@ -6,6 +6,7 @@
 
 namespace {
 constexpr auto longestWait = 10s;
+const QString joinFailure = QStringLiteral("加入语音通话失败: ");
 }
 
 VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, Clock& clock,
@@ -15,7 +16,7 @@ VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, C
     , devices_(devices)
     , ownUserId_(session.userId())
     , answerTimer_(clock,
-                   [this] { fail("join_failed", QStringLiteral("加入语音通话失败: 服务器没有响应")); }) {
+                   [this] { fail("join_failed", joinFailure + QStringLiteral("服务器没有响应")); }) {
     connect(&channel, &RoomChannel::received, this, &VoiceCallService::onMessage);
     connect(&channel, &RoomChannel::lost, this, &VoiceCallService::hangUp);
 }
@@ -51,7 +52,7 @@ Task<> VoiceCallService::join() {
         if (call != call_)
             co_return;
         logLine(QStringLiteral("VoiceCallService join error: ") + errorText(error));
-        fail("join_failed", QStringLiteral("加入语音通话失败: ") + errorText(error));
+        fail("join_failed", joinFailure + errorText(error));
     }
 }
 
@@ -68,7 +69,7 @@ Task<> VoiceCallService::openLocalStream(VoiceMediaEngine* engine) {
     VoiceStreamEvents events;
     events.outputsChanged = [this] { refreshAudioOutputs(); };
     events.failed = [this](const QString& reason) {
-        fail("join_failed", QStringLiteral("语音通话已中断: ") + reason);
+        fail("join_failed", (hasJoined_ ? QStringLiteral("语音通话已中断: ") : joinFailure) + reason);
     };
     Completer<> opened;
     isMuted_ = false;

@@ -28,6 +28,8 @@ public:
     ~MediaSession() override;
 
     void publish(const NowPlaying& playing);
+    /// Playback goes on somewhere else; the desktop counts along by itself otherwise.
+    void tellJump();
     /// Nothing plays any more.
     void end();
 

@@ -83,6 +83,33 @@ std::optional<QByteArray> unquoted(const QByteArray& value) {
     return text;
 }
 
+/// The file as Writer leaves it. A long text is taken as it stands: parsing megabytes of records would hold up the
+/// start, and whoever reads one notices damage. None for any other file.
+std::optional<QMap<QString, QByteArray>> valuesOf(const QByteArray& text) {
+    constexpr qsizetype longText = 4096;
+    if (!text.startsWith("{\n") || !text.endsWith("\n}\n"))
+        return std::nullopt;
+    QMap<QString, QByteArray> values;
+    const qsizetype last = text.size() - 3;
+    for (qsizetype start = 2, end = 0; start < last; start = end + 1) {
+        end = text.indexOf('\n', start);
+        const qsizetype length = end - start - (end < last);
+        const qsizetype colon = text.indexOf("\": ", start);
+        const bool isLongText = length >= longText && colon > start && colon < start + longText / 2 &&
+                                text[colon - 1] != '\\' && text[colon + 3] == '"' && text[start + length - 1] == '"';
+        if (isLongText) {
+            values.insert(QString::fromUtf8(text.mid(start + 1, colon - start - 1)),
+                          text.mid(colon + 3, start + length - colon - 3));
+            continue;
+        }
+        const auto member = parseJson('{' + text.mid(start, length) + '}');
+        if (!member || member->size() != 1)
+            return std::nullopt;
+        values.insert(QString::fromStdString(member->begin().key()), storedForm(member->begin().value()));
+    }
+    return values;
+}
+
 } // namespace
 
 Preferences::Preferences(QString file)
@@ -108,6 +135,10 @@ void Preferences::load(const QString& path) {
     if (!file.open(QIODevice::ReadOnly))
         return;
     const QByteArray text = file.readAll();
+    if (auto values = valuesOf(text)) {
+        values_ = std::move(*values);
+        return;
+    }
     if (const auto all = parseJson(text); all && all->is_object()) {
         for (const auto& [key, value] : all->items())
             values_.insert(QString::fromStdString(key), storedForm(value));
@@ -153,8 +184,8 @@ std::optional<double> Preferences::number(const QString& key) const {
 }
 
 std::optional<QString> Preferences::text(const QString& key) const {
-    const Json stored = value(key);
-    return stored.is_string() ? std::optional(stored.get<QString>()) : std::nullopt;
+    const auto stored = unquoted(values_.value(key));
+    return stored ? std::optional(QString::fromUtf8(*stored)) : std::nullopt;
 }
 
 std::optional<QStringList> Preferences::texts(const QString& key) const {
@@ -191,7 +222,8 @@ Json Preferences::record(const QString& key, const Json& empty) {
 
 void Preferences::setAside(const QString& key) {
     logLine(QStringLiteral("已搁置无法读取的记录: ") + key);
-    set(QStringLiteral("damaged:") + key, value(key));
+    const Json readable = value(key);
+    set(QStringLiteral("damaged:") + key, readable.is_null() ? Json(values_.value(key).toStdString()) : readable);
 }
 
 QStringList Preferences::keys(const QString& prefix) const {

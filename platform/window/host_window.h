@@ -26,6 +26,18 @@ public:
     virtual bool isMaximized() const = 0;
     virtual bool isFullScreen() const = 0;
 
+    /// In pixels of the screen.
+    struct Place {
+        int x = 0;
+        int y = 0;
+        int width = 0;
+        int height = 0;
+    };
+    virtual Place place() const = 0;
+    /// Both give false when the system refuses.
+    virtual bool setPlace(const Place& place) = 0;
+    virtual bool setOnTop(bool isOnTop) = 0;
+
 protected:
     HostWindow() = default;
 };

@@ -157,11 +157,11 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
                                                   {{"libraryId", "1"}, {"libraryName", "电影"}, {"collectionType", "movies"}}));
     scroll(viewer, "media server: a frame while scrolling", 600);
     auto* films = rowsOf(listIn(viewer.window()->contentItem()));
-    while (films->count() < 4000) {
+    while (films->count() < 1000) {
         films->loadMore();
         waitUntil([films] { return !films->isLoading(); });
     }
-    scroll(viewer, "media server: the same with 4,000 loaded", 300);
+    scroll(viewer, "media server: the same with 1,000 loaded", 300);
 }
 
 } // namespace

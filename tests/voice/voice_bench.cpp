@@ -53,9 +53,11 @@ int main(int argc, char** argv) {
                 people, (processorSeconds(watched) - used) / seconds * 100, megabytes(watched) - before);
 
     std::vector<double> delays;
-    for (int i = 0; i < 11; ++i)
+    for (int i = 0; i < 11; ++i) {
         if (const auto delay = sounds.delay(0, 1))
             delays.push_back(*delay);
+        rest(1000);
+    }
     if (delays.empty())
         return 1;
     std::sort(delays.begin(), delays.end());

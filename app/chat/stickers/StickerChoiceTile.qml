@@ -2,7 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
 
-/// A sticker to pick. One that the person has already is marked and takes no clicks.
+/// A sticker to pick, which moves while one points at it. One that the person has already is marked and takes no
+/// clicks.
 T.AbstractButton {
     id: tile
 
@@ -33,6 +34,17 @@ T.AbstractButton {
         }
     }
     contentItem: Item {
+        Loader {
+            anchors.fill: parent
+            active: tile.hovered || tile.visualFocus
+            sourceComponent: AnimationPlayer {
+                source: tile.url
+                fillMode: AnimationPlayer.PreserveAspectCrop
+                still: Motion.isReduced
+                layer.enabled: true
+                layer.effect: RoundedLayer { radius: Theme.radiusMedium }
+            }
+        }
         Rectangle {
             anchors.fill: parent
             radius: Theme.radiusMedium

@@ -176,6 +176,13 @@ TEST_F(RoomChatAreaTest, StaysAtItsEnd) {
     receive("", "slow");
     EXPECT_LT(distance(), 1);
     EXPECT_GT(list->height(), height);
+
+    list->setProperty("contentY", list->property("contentY").toDouble() - 800);
+    QTest::qWait(100);
+    lastId += 1000;
+    receive("bob", "加入了房间", true);
+    receive("bob", "after a pause");
+    EXPECT_EQ(list->property("newCount").toInt(), 1) << "times and activities are no messages";
 }
 
 TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {

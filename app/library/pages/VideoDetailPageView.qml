@@ -11,7 +11,8 @@ AppPage {
 
     required property var video
 
-    readonly property bool isFullscreen: player.isFullscreen
+    /// The film has the whole page.
+    readonly property bool isFullscreen: player.isFullscreen || player.isMiniWindow
     readonly property bool isWide: width > 800 && !isFullscreen
 
     title: page.title
@@ -33,11 +34,11 @@ AppPage {
         onEpisodeChanged: Qt.callLater(view.scrollToCurrentEpisode)
     }
 
-    // "Back" leaves full screen first.
+    // "Back" leaves full screen first, and closes what lies over the film.
     Binding {
         target: view.route
         property: "holdsBack"
-        value: view.isFullscreen
+        value: (player as VanteloDanmuVideoPlayer).canEscape
     }
     Connections {
         target: view.route

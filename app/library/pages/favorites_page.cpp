@@ -12,12 +12,13 @@ void FavoritesPage::opened() {
 }
 
 Task<PagedList<FavoriteCard>::Page> FavoritesPage::load() {
+    co_await app<FavoritesStore>().prepare();
     PagedList<FavoriteCard>::Page page{.isLast = true};
     const QDateTime now = app<Clock>().now();
     for (const LibraryItem& favorite : sortedByAddTime(app<FavoritesStore>().load()))
         if (query_.isEmpty() || matchesQuery(favorite, query_))
             page.items.emplace_back(favorite, now);
-    return readyTask(std::move(page));
+    co_return page;
 }
 
 void FavoritesPage::toggleSearch() {

@@ -15,6 +15,7 @@ void WatchHistoryPage::opened() {
 }
 
 Task<PagedList<WatchHistoryGroup>::Page> WatchHistoryPage::load() {
+    co_await app<FavoritesStore>().prepare();
     PagedList<WatchHistoryGroup>::Page page{.items = groupEntries(app<WatchHistoryStore>().load()),
                                             .isLast = true};
     QHash<QString, Json> progress;
@@ -30,7 +31,7 @@ Task<PagedList<WatchHistoryGroup>::Page> WatchHistoryPage::load() {
                 group.progress = progress.value(entry.progressKey());
     }
     dropVanishedSelection(page.items);
-    return readyTask(std::move(page));
+    co_return page;
 }
 
 void WatchHistoryPage::dropVanishedSelection(const std::vector<WatchHistoryGroup>& groups) {

@@ -124,6 +124,8 @@ struct PlayerCoreSettings {
     /// "no" when hardware acceleration is off.
     QString hardwareDecoder = QStringLiteral("auto-safe");
     bool lowMemoryMode = false;
+    /// Subtitles look as their makers drew them; otherwise all are plain text.
+    bool subtitleStyles = true;
 };
 
 std::unique_ptr<BasePlayerCore> createPlayerCore(PlayerCore core, Clock& clock,

@@ -35,11 +35,11 @@ QString FvpPlayerCore::currentAudioTrack() const {
 
 Task<> FvpPlayerCore::selectAudioTrack(QString id) { co_await controller().setActiveAudioStream(id); }
 
-Task<> FvpPlayerCore::selectSubtitleTrack(QString id) {
+Task<> FvpPlayerCore::showTrackOfMedia(QString id) {
     if (id == "no")
         co_await controller().setExternalSubtitle({});
 }
 
-Task<> FvpPlayerCore::addSubtitle(QString address, QString, QString) {
-    co_await controller().setExternalSubtitle(address);
+Task<> FvpPlayerCore::showSubtitle(QString file, QString, QString) {
+    co_await controller().setExternalSubtitle(file);
 }

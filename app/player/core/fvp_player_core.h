@@ -18,12 +18,12 @@ public:
     QString currentAudioTrack() const override;
     QString currentSubtitleTrack() const override { return "no"; }
     Task<> selectAudioTrack(QString id) override;
-    Task<> selectSubtitleTrack(QString id) override;
-    Task<> addSubtitle(QString address, QString title, QString language) override;
 
 private:
     Task<> load(MediaSource source) override;
     void release() override;
+    Task<> showTrackOfMedia(QString id) override;
+    Task<> showSubtitle(QString file, QString title, QString language) override;
     VideoController& controller() const;
 
     StablePlaybackGate gate_;

@@ -9,6 +9,7 @@ MpvHandle::Options optionsFor(const PlayerCoreSettings& settings) {
     MpvHandle::Options options = {
         {"demuxer-lavf-o", demuxerOptions() + ",hls_ad_filter=" + (settings.adFilterEnabled ? "true" : "false")},
         {"audio-channels", settings.audioChannels.toUtf8()},
+        {"sub-ass", settings.subtitleStyles ? "yes" : "no"},
     };
     if (settings.lowMemoryMode) {
         options.emplace_back("demuxer-max-bytes", "15728640");
@@ -72,8 +73,8 @@ void MediaKitPlayerCore::attachPlayerStreams() {
 
 void MediaKitPlayerCore::attachTracks() {
     connect(player_.get(), &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
-        audioTracks_ = withChoices(mediaTracks(tracks, "audio"));
-        subtitleTracks_ = withChoices(mediaTracks(tracks, "sub"));
+        audioTracks_ = withChoices(mediaTracks(tracks, TrackKind::audio));
+        subtitleTracks_ = withChoices(mediaTracks(tracks, TrackKind::subtitles));
         state_.hasPicture = hasPicture(tracks);
         emit tracksChanged();
     });
@@ -128,15 +129,19 @@ Task<> MediaKitPlayerCore::setMpvProperty(QByteArray name, QVariant value) {
     }
 }
 
-Task<> MediaKitPlayerCore::selectAudioTrack(QString id) { co_await player().mpv().setProperty("aid", id); }
+Task<> MediaKitPlayerCore::selectAudioTrack(QString id) {
+    co_await player().selectTrack(TrackKind::audio, id);
+}
 
-Task<> MediaKitPlayerCore::selectSubtitleTrack(QString id) { co_await player().mpv().setProperty("sid", id); }
+Task<> MediaKitPlayerCore::showTrackOfMedia(QString id) {
+    co_await player().selectTrack(TrackKind::subtitles, id);
+}
 
-Task<> MediaKitPlayerCore::addSubtitle(QString address, QString title, QString language) {
+Task<> MediaKitPlayerCore::showSubtitle(QString address, QString title, QString language) {
     const auto known = std::find_if(subtitleTracks_.begin(), subtitleTracks_.end(),
                                     [&address](const MediaTrack& track) { return track.file == address; });
     if (known != subtitleTracks_.end()) {
-        co_await selectSubtitleTrack(known->id);
+        co_await player().mpv().setProperty("sid", known->id);
     } else {
         const QVariantList arguments{"sub-add", address, "select", title, language};
         co_await player().mpv().command(arguments);

@@ -27,8 +27,6 @@ public:
     QString currentAudioTrack() const override { return audioTrack_; }
     QString currentSubtitleTrack() const override { return subtitleTrack_; }
     Task<> selectAudioTrack(QString id) override;
-    Task<> selectSubtitleTrack(QString id) override;
-    Task<> addSubtitle(QString address, QString title, QString language) override;
     Task<> setDecoder(QString decoder) override;
     Task<QByteArray> takeScreenshot() override;
     Task<> setShaders(QStringList files) override;
@@ -39,6 +37,8 @@ private:
     Task<> pauseLoaded() override;
     Task<> seekLoaded(milliseconds position) override;
     Task<> stopLoaded() override;
+    Task<> showTrackOfMedia(QString id) override;
+    Task<> showSubtitle(QString file, QString title, QString language) override;
     void release() override;
     void attachPlayerStreams();
     void attachTracks();

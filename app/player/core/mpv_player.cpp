@@ -1,13 +1,12 @@
 #include "app/player/core/mpv_player.h"
 
+#include "app/player/core/media_request.h"
 #include "platform/text/local_path.h"
 
 #include <mpv/client.h>
 
 #include <QBuffer>
 #include <QImage>
-#include <QRegularExpression>
-#include <QUrl>
 
 namespace {
 
@@ -78,6 +77,8 @@ milliseconds fromSeconds(const QVariant& seconds) {
     return milliseconds(qRound64(seconds.toDouble() * 1000));
 }
 
+QByteArray trackProperty(TrackKind kind) { return kind == TrackKind::audio ? "aid" : "sid"; }
+
 Failure openingFailure(int error) {
     switch (error) {
     case MPV_ERROR_LOADING_FAILED:
@@ -91,77 +92,6 @@ Failure openingFailure(int error) {
     }
 }
 
-/// What mpv is told about a web address. It sends header fields to whoever an address leads to, so what tells
-/// who the person is goes where the player binds it to its host: a password into the address, a cookie into a jar.
-struct Request {
-    QString address;
-    // mpv's own name, for hosts that turn away those who give none.
-    QString userAgent = "libmpv";
-    QStringList fields;
-    QString cookies;
-};
-
-/// Where a cookie goes: the hosts of one owner share their last two names, and numbers have no owner. The player
-/// compares it with the end of a host and its port, as an address has them.
-QString cookieDomain(const QUrl& address) {
-    static const QRegularExpression number("^[0-9.]+$");
-    const QString host = address.host();
-    const QString port = address.port() < 0 ? QString() : ':' + QString::number(address.port());
-    const QStringList names = host.split('.');
-    // "example.com.cn": short names before a country's are no owner's.
-    const bool isShared = names.last().size() == 2 && names.value(names.size() - 2).size() <= 3;
-    const qsizetype ownNames = isShared ? 3 : 2;
-    if (host.contains(':') || number.match(host).hasMatch() || names.size() <= ownNames)
-        return host + port;
-    return '.' + names.mid(names.size() - ownNames).join('.') + port;
-}
-
-QString cookieJar(const QString& header, const QUrl& address) {
-    QStringList jar;
-    for (const QString& cookie : header.split(';', Qt::SkipEmptyParts))
-        jar << cookie.trimmed() + "; path=/; domain=" + cookieDomain(address);
-    return jar.join('\n');
-}
-
-/// What a "Basic" header says; empty for any other, and for a name alone, which the player would not send.
-QByteArray nameAndPassword(const QString& authorization) {
-    const QByteArray user = authorization.startsWith("basic ", Qt::CaseInsensitive)
-                                ? QByteArray::fromBase64(authorization.mid(6).toLatin1())
-                                : QByteArray();
-    return user.contains(':') ? user : QByteArray();
-}
-
-/// "https://name:password@host/…": the player answers with it when this very host asks.
-QString withPassword(const QString& address, const QByteArray& user) {
-    const qsizetype host = address.indexOf("://") + 3;
-    return address.left(host) + QString::fromLatin1(user.toPercentEncoding(":")) + '@' + address.mid(host);
-}
-
-Request requestFor(const QString& address, const QMap<QString, QString>& headers) {
-    Request request{.address = address};
-    const QUrl url(address);
-    QSet<QString> known;
-    for (auto header = headers.begin(); header != headers.end(); ++header) {
-        const QString name = header.key().trimmed();
-        // A line break would begin another header.
-        const QString value = QString(header.value()).remove('\r').remove('\n').trimmed();
-        const QString kind = name.toLower();
-        // The player asks for the ranges it needs; a foreign one would keep it from seeking.
-        if (value.isEmpty() || name.isEmpty() || kind == "range" || known.contains(kind))
-            continue;
-        known.insert(kind);
-        if (kind == "user-agent")
-            request.userAgent = value;
-        else if (kind == "cookie" && !url.host().isEmpty())
-            request.cookies = cookieJar(value, url);
-        else if (const QByteArray user = nameAndPassword(value); kind == "authorization" && !user.isEmpty())
-            request.address = withPassword(address, user);
-        else
-            request.fields.append((kind == "referrer" ? "Referer" : name) + ": " + value);
-    }
-    return request;
-}
-
 } // namespace
 
 QByteArray demuxerOptions() {
@@ -170,39 +100,9 @@ QByteArray demuxerOptions() {
            "protocol_whitelist=[udp,rtp,tcp,tls,data,file,http,httpproxy,https,crypto]";
 }
 
-std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type) {
-    std::vector<MediaTrack> tracks;
-    bool hasNameless = false;
-    for (const QVariant& item : all) {
-        const QVariantMap track = item.toMap();
-        if (track["type"] != type)
-            continue;
-        // A stream in several qualities brings the same sound with each of them.
-        const bool isVariant = track["hls-bitrate"].toInt() > 0 && track["title"].toString().isEmpty() &&
-                               track["lang"].toString().isEmpty();
-        if (isVariant && std::exchange(hasNameless, true)) {
-            if (track["selected"].toBool())
-                tracks.back().id = track["id"].toString();
-            continue;
-        }
-        tracks.push_back({.id = track["id"].toString(),
-                              .title = track["title"].toString(),
-                              .language = track["lang"].toString(),
-                              .file = track["external-filename"].toString()});
-    }
-    return tracks;
-}
-
-bool hasPicture(const QVariantList& all) {
-    return all.isEmpty() || std::any_of(all.begin(), all.end(), [](const QVariant& item) {
-               const QVariantMap track = item.toMap();
-               return track["type"] == "video" && !track["albumart"].toBool();
-           });
-}
-
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
-    , surfaceLimit_(clock, [this] { goOnLoading(); })
+    , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
         if (!seekBegan_ && !seeking_)
@@ -240,7 +140,10 @@ void MpvPlayer::observeAll() {
         const QVariantMap video = value.toMap();
         emit size({video.value("dw").toInt(), video.value("dh").toInt()});
     });
-    mpv_.observe("track-list", [this](const QVariant& value) { emit tracks(value.toList()); });
+    mpv_.observe("track-list", [this](const QVariant& value) {
+        tracks_ = value.toList();
+        emit tracks(tracks_);
+    });
     const auto track = [](const QVariant& id) {
         return id.typeId() == QMetaType::Bool ? QStringLiteral("no") : id.toString();
     };
@@ -281,17 +184,36 @@ void MpvPlayer::followSurface() {
     // The media is known by then, and nothing of it decoded. A picture that finds no surface yet would have
     // to start a second time.
     mpv_.holdAt("on_preloaded");
-    connect(&mpv_, &MpvHandle::held, this, [this](quint64 number) {
-        held_ = number;
-        if (mpv_.surface() == MpvHandle::Surface::expected)
-            surfaceLimit_.once(300ms);
-        else
-            goOnLoading();
-    });
+    connect(&mpv_, &MpvHandle::held, this, &MpvPlayer::onPreloaded);
     connect(&mpv_, &MpvHandle::surfaceChanged, this, [this] {
         if (mpv_.surface() != MpvHandle::Surface::expected)
             goOnLoading();
     });
+}
+
+Task<> MpvPlayer::onPreloaded(quint64 number) {
+    if (!choices_.isEmpty()) {
+        QVariantList tracks;
+        try {
+            tracks = (co_await mpv_.property("track-list")).toList();
+        } catch (const MpvError&) {
+            // The media has gone again.
+        }
+        for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})
+            if (const auto id = choices_.findIn(tracks, kind))
+                mpv_.setProperty(trackProperty(kind), *id);
+    }
+    held_ = number;
+    if (mpv_.surface() == MpvHandle::Surface::expected)
+        // Longer than any first frame takes: who starts a second time needs the next full picture of a stream.
+        surfaceLimit_.once(1500ms);
+    else
+        goOnLoading();
+}
+
+Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
+    choices_.remember(tracks_, kind, id);
+    return mpv_.setProperty(trackProperty(kind), id);
 }
 
 void MpvPlayer::followSeeks() {
@@ -353,7 +275,7 @@ void MpvPlayer::updateBuffering() {
 
 QString MpvPlayer::setRequest(const MediaSource& source) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
-    const Request request = requestFor(source.url, source.headers);
+    const MediaRequest request = mediaRequest(source.url, source.headers);
     mpv_.setProperty("stream-lavf-o", QVariantMap{{"cookies", request.cookies}, {"auth_type", "basic"}});
     mpv_.setProperty("user-agent", request.userAgent);
     mpv_.setProperty("http-header-fields", request.fields);

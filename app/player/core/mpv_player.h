@@ -1,14 +1,9 @@
 #pragma once
 
-#include "app/player/core/base_player_core.h"
+#include "app/player/core/media_tracks.h"
 #include "platform/mpv/mpv_handle.h"
 
 #include <QSize>
-
-/// The tracks of one type, "audio" or "sub", in mpv's list of all tracks.
-std::vector<MediaTrack> mediaTracks(const QVariantList& all, const QString& type);
-/// Whether there is something to see.
-bool hasPicture(const QVariantList& all);
 
 /// What the library that reads media is told, as mpv's "demuxer-lavf-o".
 QByteArray demuxerOptions();
@@ -33,6 +28,8 @@ public:
     /// arrives, and all are done then.
     Task<> seek(milliseconds position);
     Task<> setRate(double rate);
+    /// The person's choice of sound or subtitles; the media after this keep it where they have such a track.
+    Task<> selectTrack(TrackKind kind, QString id);
     /// 100 is full volume.
     Task<> setVolume(double volume);
     Task<> stop();
@@ -59,6 +56,7 @@ private:
     void observeAll();
     void followFiles();
     void followSurface();
+    Task<> onPreloaded(quint64 number);
     void goOnLoading();
     void followSeeks();
     Task<> arriveAtPosition();
@@ -70,6 +68,8 @@ private:
     void updateBuffering();
 
     MpvHandle mpv_;
+    TrackChoices choices_;
+    QVariantList tracks_;
     Timer surfaceLimit_;
     Timer seekLimit_;
     std::optional<quint64> held_;

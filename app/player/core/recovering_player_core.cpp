@@ -11,6 +11,7 @@ RecoveringPlayerCore::RecoveringPlayerCore(Clock& clock, const QString& name)
 Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
     source_ = source;
+    subtitle_.reset();
     hasPlayed_ = false;
     return openSource();
 }
@@ -21,6 +22,26 @@ Task<> RecoveringPlayerCore::openSource() {
     watchdog_.noteMedia(source_.url, source_.start);
     openedAt_ = source_.start.value_or(0ms);
     co_await load(source_);
+    if (!subtitle_)
+        co_return;
+    const Subtitle subtitle = *subtitle_;
+    try {
+        co_await showSubtitle(subtitle.file, subtitle.title, subtitle.language);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("%1 恢复字幕失败: %2").arg(name_, error.message()));
+    }
+}
+
+Task<> RecoveringPlayerCore::selectSubtitleTrack(QString id) {
+    subtitle_.reset();
+    return showTrackOfMedia(id);
+}
+
+Task<> RecoveringPlayerCore::addSubtitle(QString file, QString title, QString language) {
+    const QString media = source_.url;
+    co_await showSubtitle(file, title, language);
+    if (media == source_.url)
+        subtitle_ = {file, title, language};
 }
 
 Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {

@@ -22,6 +22,8 @@ public:
     Task<bool> reopenAt(milliseconds position) final;
     Task<> dispose() final;
     milliseconds positionNow() const final;
+    Task<> selectSubtitleTrack(QString id) final;
+    Task<> addSubtitle(QString file, QString title, QString language) final;
     QString displayName() const final { return name_; }
 
 protected:
@@ -32,6 +34,11 @@ protected:
     virtual Task<> seekLoaded(milliseconds position) = 0;
     virtual Task<> stopLoaded() = 0;
     virtual void release() = 0;
+    /// For cores that have tracks.
+    virtual Task<> showTrackOfMedia(QString id) { return BasePlayerCore::selectSubtitleTrack(id); }
+    virtual Task<> showSubtitle(QString file, QString title, QString language) {
+        return BasePlayerCore::addSubtitle(file, title, language);
+    }
 
     /// The player's reports, judged and published.
     void reportPlaying(bool playing);
@@ -41,6 +48,11 @@ protected:
     void reportCompleted(bool completed);
 
 private:
+    struct Subtitle {
+        QString file;
+        QString title;
+        QString language;
+    };
     /// What the person wants of a media that cannot follow at the moment.
     struct Wish {
         bool playing = false;
@@ -69,6 +81,8 @@ private:
     QString name_;
     PlaybackStallWatchdog watchdog_;
     MediaSource source_;
+    /// Does not lie in the media, and is added again when that is reopened.
+    std::optional<Subtitle> subtitle_;
     Stage stage_ = Stage::running;
     Wish wish_;
     int recovery_ = 0;

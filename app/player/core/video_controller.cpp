@@ -21,7 +21,7 @@ VideoController::VideoController(Clock& clock)
     connect(&player_, &MpvPlayer::volume, this,
             [set = store(&VideoValue::volume)](double percent) { set(percent / 100); });
     connect(&player_, &MpvPlayer::tracks, this, [this](const QVariantList& tracks) {
-        audioStreams_ = mediaTracks(tracks, "audio");
+        audioStreams_ = mediaTracks(tracks, TrackKind::audio);
         value_.hasPicture = hasPicture(tracks);
         emit audioStreamsChanged();
     });
@@ -56,7 +56,7 @@ Task<> VideoController::setVolume(double volume) {
     return player_.setVolume(std::clamp(volume, 0.0, 1.0) * 100);
 }
 
-Task<> VideoController::setActiveAudioStream(QString id) { return mpv().setProperty("aid", id); }
+Task<> VideoController::setActiveAudioStream(QString id) { return player_.selectTrack(TrackKind::audio, id); }
 
 Task<> VideoController::setExternalSubtitle(QString path) {
     const QVariant before = externalSubtitle_;

@@ -63,14 +63,14 @@ SidePanel {
             iconName: "skip_previous"
             text: AppStrings.text("上一集", "Previous")
             enabled: root.episodes.canPlayPrevious
-            onClicked: root.player.chooseEpisode(root.episodes.currentIndex - 1)
+            onClicked: root.player.choosePreviousEpisode()
         }
         PanelButton {
             width: (parent.width - 8) / 2
             iconName: "skip_next"
             text: AppStrings.text("下一集", "Next")
             enabled: root.episodes.canPlayNext
-            onClicked: root.player.chooseEpisode(root.episodes.currentIndex + 1)
+            onClicked: root.player.chooseNextEpisode()
         }
     }
 }

@@ -33,7 +33,7 @@ Item {
             enabled: root.player.episodes.canPlayNext
             iconName: "skip_next"
             text: AppStrings.text("下一集", "Next episode")
-            onClicked: root.player.playNextFromControlRow()
+            onClicked: root.player.chooseNextEpisode()
         }
         Item { width: 6; height: 1 }
         Row {

@@ -9,7 +9,7 @@ SidePanel {
     /// The VanteloVideoPlayer around it, which uses this file and so cannot be named as its type.
     required property var player
     readonly property bool hasTracks: player.showAudioTracks || player.showSubtitleTracks
-    readonly property int page: player.panels.settingsPage
+    readonly property int page: player.panels.settingsPage < 2 || hasTracks ? player.panels.settingsPage : 0
 
     isOpen: player.panels.isSettingsOpen
     topInset: player.topInset
@@ -32,7 +32,7 @@ SidePanel {
                 width: parent.width
                 options: [AppStrings.text("播放", "Playback"), AppStrings.text("画面", "Picture")]
                          .concat(root.hasTracks ? [AppStrings.text("音轨字幕", "Tracks")] : [])
-                chosen: Math.min(root.page, options.length - 1)
+                chosen: root.page
                 onPicked: index => root.player.panels.settingsPage = index
             }
             Loader {

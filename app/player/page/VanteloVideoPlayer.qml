@@ -15,6 +15,8 @@ VanteloVideoPlayerState {
     readonly property bool isBarShown: overlay.isShown && controlsEnabled
     readonly property bool isErrorShown: opening.error !== ""
     readonly property bool isLoadingShown: !opening.isInitialized && opening.isLoading
+    /// "Back" has something to do here before it leaves the page.
+    readonly property bool canEscape: isFullscreen || isMiniWindow || overlay.isHelpShown || panels.isSettingsOpen || panels.isEpisodesOpen
     property real barProgress: isBarShown ? 1 : 0
     /// What the controls cover of the picture while they are shown.
     readonly property real barAbove: isBarShown ? topBar.implicitHeight : 0

@@ -26,7 +26,7 @@ AppPage {
     Binding {
         target: page.route
         property: "holdsBack"
-        value: player.isFullscreen || player.overlay.isHelpShown || player.panels.isSettingsOpen || player.panels.isEpisodesOpen
+        value: player.canEscape
     }
     Connections {
         target: page.route

@@ -33,6 +33,12 @@ void AudioController::updateNowPlaying(const QObject* player, const NowPlaying& 
     session_.publish(playing);
 }
 
+void AudioController::notePosition(const QObject* player, milliseconds position) {
+    // Reports come several times a second, whoever sought.
+    if (player == player_ && std::chrono::abs(position - std::exchange(position_, position)) > 2s)
+        session_.tellJump();
+}
+
 void AudioController::releasePlayer(const QObject* player) {
     if (player != player_)
         return;

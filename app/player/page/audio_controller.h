@@ -28,11 +28,14 @@ public:
     void bindPlayer(const QObject* player, Actions actions);
     /// Of a player that has been replaced it changes nothing.
     void updateNowPlaying(const QObject* player, const NowPlaying& playing);
+    /// Every position that it reports.
+    void notePosition(const QObject* player, milliseconds position);
     void releasePlayer(const QObject* player);
 
 private:
     const QObject* player_ = nullptr;
     Actions actions_;
     bool isPlaying_ = false;
+    milliseconds position_{0};
     MediaSession session_;
 };

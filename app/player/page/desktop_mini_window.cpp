@@ -2,8 +2,6 @@
 
 #include "platform/text/log.h"
 
-#include <QQuickWindow>
-
 #include <numeric>
 
 namespace {
@@ -18,42 +16,53 @@ QSize miniWindowAspect(QSize video) {
     return video / std::gcd(video.width(), video.height());
 }
 
-void DesktopMiniWindow::enter(QQuickWindow* window, QSize video) {
-    if (!window)
-        return;
-    aspect_ = miniWindowAspect(video);
-    if (!isActive_) {
-        window_ = window;
-        statesBefore_ = window->windowStates();
-        window->setWindowStates(Qt::WindowNoState);
-        before_ = window->geometry();
-        minimumBefore_ = window->minimumSize();
-        connect(window, &QWindow::widthChanged, this, &DesktopMiniWindow::keepAspect);
-    }
-    window->setMinimumSize({240, 100});
-    window->setFlag(Qt::WindowStaysOnTopHint);
-    isActive_ = true;
-    window->resize(miniWidth, miniWidth * aspect_.height() / aspect_.width());
-    emit changed();
+DesktopMiniWindow::DesktopMiniWindow(DesktopWindow& desktop)
+    : desktop_(desktop) {
+    connect(&desktop, &DesktopWindow::stateChanged, this, [this] {
+        // Whoever maximises it by the system's means wants the large one back.
+        if (isActive_ && desktop_.isMaximized())
+            leaveMaximized();
+    });
 }
 
-void DesktopMiniWindow::keepAspect() {
-    // The system resizes by the edges as it likes; the height follows.
-    if (isActive_)
-        window_->setHeight(window_->width() * aspect_.height() / aspect_.width());
+Task<> DesktopMiniWindow::leaveMaximized() {
+    co_await desktop_.becomeFree();
+    exit();
+}
+
+Task<> DesktopMiniWindow::enter(QSize video) {
+    if (isEntering_)
+        co_return;
+    isEntering_ = true;
+    const QSize shape = miniWindowAspect(video);
+    if (!isActive_) {
+        wasMaximized_ = desktop_.isMaximized();
+        co_await desktop_.becomeFree();
+        before_ = desktop_.place();
+    }
+    const bool isThere = desktop_.setOnTop(true) && desktop_.becomeMini(shape, miniWidth);
+    isEntering_ = false;
+    if (!isThere) {
+        logLine(QStringLiteral("[PiP] 进入桌面小窗失败: 系统不允许"));
+        restore();
+    }
+    if (std::exchange(isActive_, isThere) != isThere)
+        emit changed();
 }
 
 void DesktopMiniWindow::exit() {
     if (!std::exchange(isActive_, false))
         return;
-    if (window_) {
-        window_->disconnect(this);
-        window_->setFlag(Qt::WindowStaysOnTopHint, false);
-        window_->setMinimumSize(minimumBefore_);
-        window_->setGeometry(before_);
-        window_->setWindowStates(statesBefore_);
-    } else {
-        logLine(QStringLiteral("[PiP] 退出桌面小窗失败: 窗口已关闭"));
-    }
+    restore();
     emit changed();
+}
+
+void DesktopMiniWindow::restore() {
+    desktop_.endMini();
+    const bool isFree = desktop_.setOnTop(false);
+    const bool isBack = desktop_.setPlace(before_);
+    if (!isFree || !isBack)
+        logLine(QStringLiteral("[PiP] 退出桌面小窗失败: 系统不允许"));
+    if (wasMaximized_)
+        desktop_.toggleMaximized();
 }

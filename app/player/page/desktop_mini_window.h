@@ -1,11 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
-
-#include <QPointer>
-#include <QSize>
-
-class QQuickWindow;
+#include "app/ui/window/desktop_window.h"
 
 /// The shape of a small window for a video: its own, or 16 : 9 when it is unknown or out of the ordinary.
 QSize miniWindowAspect(QSize video);
@@ -17,23 +12,26 @@ class DesktopMiniWindow : public QObject {
 public:
     static DesktopMiniWindow& of(AppContext& context) {
         auto* existing = context.find<DesktopMiniWindow>();
-        return existing ? *existing : context.add<DesktopMiniWindow>();
+        return existing ? *existing : context.add<DesktopMiniWindow>(context.get<DesktopWindow>());
     }
 
+    explicit DesktopMiniWindow(DesktopWindow& desktop);
+
     bool isActive() const { return isActive_; }
-    void enter(QQuickWindow* window, QSize video);
+    /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what it was.
+    Task<> enter(QSize video);
     void exit();
 
 signals:
     void changed();
 
 private:
-    void keepAspect();
+    Task<> leaveMaximized();
+    void restore();
 
-    QPointer<QQuickWindow> window_;
-    QSize aspect_;
+    DesktopWindow& desktop_;
     QRect before_;
-    QSize minimumBefore_;
-    Qt::WindowStates statesBefore_;
+    bool wasMaximized_ = false;
+    bool isEntering_ = false;
     bool isActive_ = false;
 };

@@ -2,10 +2,22 @@
 
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/page/source_decisions.h"
+#include "app/player/page/source_problem.h"
 #include "platform/http/http_client.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
+
+namespace {
+
+HttpHeaders headersOf(const MediaSource& source) {
+    HttpHeaders headers;
+    for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
+        headers.set(header.key(), header.value());
+    return headers;
+}
+
+} // namespace
 
 Task<QString> resolveOfflineCopy(QString address) {
     const auto file = localFileForPath(address);
@@ -47,28 +59,35 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
         mustBeNewest(run);
     }
     source = co_await followRedirects(source);
+    const MediaSource asked = source;
     source = co_await throughCache(source);
     mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
-    co_await context_.core->open(source);
+    QString problem;
+    try {
+        co_await context_.core->open(source);
+        co_return;
+    } catch (const Failure& error) {
+        problem = error.message();
+    }
+    const HttpHeaders headers = headersOf(asked);
+    problem = co_await explainSourceProblem(&http_, asked.url, headers, problem);
+    throw Failure(problem);
 }
 
 Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
     // The player binds cookies and passwords to their host by itself; any other secret it would carry along.
     static const QSet<QString> harmless{"user-agent", "referer", "referrer", "origin",         "cookie",
                                         "accept",     "range",   "accept-language", "accept-encoding"};
-    HttpHeaders headers;
     bool hasSecret = false;
-    for (auto header = source.headers.begin(); header != source.headers.end(); ++header) {
-        headers.set(header.key(), header.value());
+    for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
         hasSecret = hasSecret || !(harmless.contains(header.key().toLower()) ||
                                    header.value().startsWith("Basic ", Qt::CaseInsensitive));
-    }
     if (!hasSecret || !source.url.startsWith("http", Qt::CaseInsensitive))
         co_return source;
     QString reached;
     try {
-        HttpRequest request{.method = "HEAD", .url = source.url, .headers = headers, .timeout = 5s};
+        HttpRequest request{.method = "HEAD", .url = source.url, .headers = headersOf(source), .timeout = 5s};
         const HttpReply reply = co_await http_.send(std::move(request));
         reached = reply.url;
     } catch (const Failure&) {
@@ -86,9 +105,7 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
 Task<MediaSource> PlayerOpening::throughCache(MediaSource source) {
     if (!cache_ || !context_.settings.enablePrecache())
         co_return source;
-    HttpHeaders headers;
-    for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
-        headers.set(header.key(), header.value());
+    const HttpHeaders headers = headersOf(source);
     source.url = co_await cache_->serve(source.url, headers);
     co_return source;
 }

@@ -24,15 +24,21 @@ bool PlayerSubtitles::isLoaded(const QString& file) const {
     return std::any_of(files_.begin(), files_.end(), [&](const QString& known) { return known == file; });
 }
 
-Task<> PlayerSubtitles::loadExternalSubtitles() {
-    entries_.erase(entries_.begin(), entries_.begin() + qsizetype(ofHost_));
+Task<> PlayerSubtitles::loadExternalSubtitles(int episode) {
+    changeEpisode(episode);
+    if (std::exchange(source_, context_.host.videoUrl) != context_.host.videoUrl) {
+        entries_.clear();
+        ofOtherEpisodes_.clear();
+    }
+    std::erase_if(entries_, [](const Entry& entry) { return entry.isHosts; });
     const QVariantList& given = context_.host.subtitles;
     std::vector<Entry> entries;
     for (const QVariant& entry : given)
         entries.push_back(entryOf(entry.toMap()));
+    for (Entry& entry : entries)
+        entry.isHosts = true;
     entries_.insert(entries_.begin(), entries.begin(), entries.end());
-    ofHost_ = entries.size();
-    forget();
+    deselect();
     if (entries.empty())
         co_return;
 
@@ -60,13 +66,19 @@ Task<> PlayerSubtitles::loadExternalSubtitles() {
         QStringLiteral("外部字幕加载完成: %1/%2").arg(loaded).arg(int(entries.size())));
 }
 
-void PlayerSubtitles::forget() {
+void PlayerSubtitles::changeEpisode(int index) {
+    if (index != episode_) {
+        ofOtherEpisodes_[std::exchange(episode_, index)] = std::move(entries_);
+        entries_ = std::move(ofOtherEpisodes_[index]);
+    }
+    deselect();
+}
+
+void PlayerSubtitles::deselect() {
     ++run_;
     selected_ = -1;
     emit changed();
 }
-
-void PlayerSubtitles::deselect() { forget(); }
 
 Task<> PlayerSubtitles::select(int index) {
     if (index < 0 || index >= int(entries_.size()))

@@ -24,6 +24,8 @@ public:
         /// A JSON object of request headers, or nothing.
         QString headers;
         bool isPersonsOwn = false;
+        /// Named by the host.
+        bool isHosts = false;
     };
 
     PlayerSubtitles(PlayerPageContext& context, HttpClient& http, Notices& notices)
@@ -37,14 +39,17 @@ public:
     /// Whether the player's track is one of these.
     bool isLoaded(const QString& file) const;
 
-    /// Loads what the host names, once its source is open.
-    Task<> loadExternalSubtitles();
-    /// Another source is open, which has none of them.
-    void forget();
+    /// Loads what the host names, once its source is open; the episode is 0 where there are none.
+    Task<> loadExternalSubtitles(int episode);
+    /// Each episode has its own, and keeps them while another one plays.
+    void changeEpisode(int index);
     /// The old one stays when the new one cannot be loaded.
     Task<> select(int index);
     /// One of the media's own tracks, or none, is shown instead.
     void deselect();
+
+    /// What the person has typed so far for an address, and may want to go on with.
+    QString draft;
 
     /// What the person typed. The result is told on screen.
     Q_INVOKABLE void addFromUrl(const QString& address) { addSubtitleFromUrl(address); }
@@ -65,7 +70,11 @@ private:
     Notices& notices_;
     QTemporaryDir folder_;
     std::vector<Entry> entries_;
-    size_t ofHost_ = 0;
+    /// By the episodes that do not play now.
+    std::map<int, std::vector<Entry>> ofOtherEpisodes_;
+    int episode_ = 0;
+    /// The source that all of them belong to.
+    QString source_;
     /// The converted files by address.
     QHash<QString, QString> files_;
     int selected_ = -1;

@@ -5,8 +5,6 @@
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"
 
-#include <QQuickWindow>
-
 Task<> VanteloVideoPlayerState::chooseQuality() {
     emit qualityPanelOpened();
     const QVariantMap arguments{{QStringLiteral("player"), QVariant::fromValue(this)}};
@@ -15,12 +13,23 @@ Task<> VanteloVideoPlayerState::chooseQuality() {
         emit qualitySelected(choice.toString());
 }
 
-Task<> VanteloVideoPlayerState::switchFromPanel(int index) {
+void VanteloVideoPlayerState::chooseNextEpisode() {
+    switchEpisode(episodes_->currentIndex() + 1, QStringLiteral("切换下一集失败: "));
+}
+
+void VanteloVideoPlayerState::choosePreviousEpisode() {
+    switchEpisode(episodes_->currentIndex() - 1, QStringLiteral("切换上一集失败: "));
+}
+
+Task<> VanteloVideoPlayerState::switchEpisode(int index, QString failure) {
     co_await episodes_->jumpToEpisode(index);
-    if (opening_->error().isEmpty())
+    // A host that switches by itself tells its failures, too.
+    if (hostSwitchesEpisodes || opening_->error().isEmpty()) {
         panels_->close();
-    else
-        notices_->showSnackBar(QStringLiteral("切换失败: ") + opening_->error(), 2000);
+        co_return;
+    }
+    notices_->dismiss();
+    notices_->showSnackBar(failure + opening_->error(), 2000);
 }
 
 void VanteloVideoPlayerState::setIntroEndHere() {
@@ -51,10 +60,19 @@ Task<> VanteloVideoPlayerState::switchDecodingMode() {
 Task<> VanteloVideoPlayerState::askForSubtitleUrl() {
     TextQuestion question{.title = QStringLiteral("添加外部字幕"),
                           .label = QStringLiteral("请输入字幕文件URL:"),
-                          .confirmLabel = QStringLiteral("添加")};
+                          .text = subtitles_->draft,
+                          .confirmLabel = QStringLiteral("添加"),
+                          // Hears of every change, and finds no fault.
+                          .problem = [subtitles = QPointer(subtitles_.get())](const QString& typed) {
+                              if (subtitles)
+                                  subtitles->draft = typed;
+                              return QString();
+                          }};
     const auto address = co_await askForText(*navigator_, std::move(question));
-    if (address)
-        subtitles_->addFromUrl(*address);
+    if (!address)
+        co_return;
+    subtitles_->draft.clear();
+    subtitles_->addFromUrl(*address);
 }
 
 void VanteloVideoPlayerState::askForDriveSubtitle() {
@@ -77,7 +95,7 @@ void VanteloVideoPlayerState::toggleMiniWindow() {
     if (isFullscreen_)
         toggleFullscreen();
     const PlayerCoreState& playback = context_->playback();
-    mini_->enter(window(), {playback.videoWidth.value_or(0), playback.videoHeight.value_or(0)});
+    mini_->enter({playback.videoWidth.value_or(0), playback.videoHeight.value_or(0)});
 }
 
 Task<> VanteloVideoPlayerState::saveScreenshot() {

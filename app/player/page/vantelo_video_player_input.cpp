@@ -147,14 +147,19 @@ bool VanteloVideoPlayerState::escape() {
         overlay_->toggleShortcutHelp();
     else if (isFullscreen_)
         toggleFullscreen();
+    else if (panels_->close())
+        return true;
+    else if (mini_->isActive())
+        mini_->exit();
     else
-        return panels_->close();
+        return false;
     return true;
 }
 
 void VanteloVideoPlayerState::toggleFullscreen() {
     if (!allowFullscreen)
         return;
+    mini_->exit();
     setFullscreen(!isFullscreen_);
     emit fullscreenChanged();
 }

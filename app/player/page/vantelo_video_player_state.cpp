@@ -19,7 +19,8 @@ VanteloVideoPlayerState::~VanteloVideoPlayerState() {
     // The player goes after the parts that listen to it.
     if (audio_)
         audio_->releasePlayer(this);
-    if (mini_)
+    // The next player of a room takes the mini window over.
+    if (mini_ && active_->isActive(this))
         mini_->exit();
     if (context_)
         context_->core->disconnect(this);
@@ -78,14 +79,16 @@ void VanteloVideoPlayerState::connectParts() {
     });
     connect(seeking_.get(), &PlayerSeeking::dragEnded, overlay_.get(), [this] { overlay_->setHeld(false); });
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::videoOutputChanged);
+    connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::stateChanged);
     connect(&context_->settings, &PlayerSettingsProvider::changed, this,
             &VanteloVideoPlayerState::settingsChanged);
     connect(mini_, &DesktopMiniWindow::changed, this, &VanteloVideoPlayerState::stateChanged);
     for (const auto news : {&VanteloVideoPlayerState::stateChanged, &VanteloVideoPlayerState::bufferingChanged})
         connect(this, news, this, &VanteloVideoPlayerState::updateMediaSession);
-    connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::updateMediaSession);
-    connect(this, &PlayerParameters::initialized, subtitles_.get(), &PlayerSubtitles::loadExternalSubtitles);
-    connect(this, &PlayerParameters::episodeChanged, subtitles_.get(), &PlayerSubtitles::forget);
+    connect(episodes_.get(), &PlayerPlaylist::changed, this, &VanteloVideoPlayerState::updateMediaSession);
+    connect(this, &PlayerParameters::initialized, subtitles_.get(),
+            [this] { subtitles_->loadExternalSubtitles(episodes_->currentIndex()); });
+    connect(this, &PlayerParameters::episodeChanged, subtitles_.get(), &PlayerSubtitles::changeEpisode);
     connect(active_, &ActivePlayer::replaced, this, [this](QObject* newPlayer) {
         if (newPlayer != this)
             stopPlayback();
@@ -130,7 +133,8 @@ void VanteloVideoPlayerState::createCore(PlayerCore kind) {
     const PlayerCoreSettings coreSettings{.adFilterEnabled = settings.enableAdBlockerFix(),
                                           .audioChannels = settings.audioOutputChannels(),
                                           .hardwareDecoder = settings.activeDecoder(),
-                                          .lowMemoryMode = settings.lowMemoryMode()};
+                                          .lowMemoryMode = settings.lowMemoryMode(),
+                                          .subtitleStyles = settings.enableLibass()};
     try {
         context_->core = createCore_(kind, context_->clock, coreSettings);
     } catch (const Failure& error) {
@@ -158,6 +162,7 @@ void VanteloVideoPlayerState::subscribeToCore() {
         if (opening_->isInitialized())
             emit positionChanged(double(position.count()));
         seeking_->notePosition(position);
+        audio_->notePosition(this, position);
         emit progressChanged();
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);

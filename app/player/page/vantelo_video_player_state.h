@@ -111,7 +111,7 @@ public:
     Task<> applySpeed(double speed);
 
     Q_INVOKABLE void toggleFullscreen();
-    /// Closes what lies over the picture, then leaves full screen; false when there was neither.
+    /// Closes what lies over the picture, or leaves full screen or the mini window; false when there was nothing.
     Q_INVOKABLE bool escape();
     /// Whether the key meant something. The item is the one that has the focus.
     Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused);
@@ -119,11 +119,12 @@ public:
     Task<> playNextEpisode() { return episodes_->playNextEpisode(); }
     Task<> playPreviousEpisode() { return episodes_->playPreviousEpisode(); }
     Task<> jumpToEpisode(int index) { return episodes_->jumpToEpisode(index); }
-    Q_INVOKABLE void playNextFromControlRow() { playNextEpisode(); }
     /// After an error, from where playback was.
     Q_INVOKABLE void retry() { setPlaying(true); }
-    /// From the list of episodes, which closes once the episode is there.
-    Q_INVOKABLE void chooseEpisode(int index) { switchFromPanel(index); }
+    /// The list of episodes closes once the episode is there.
+    Q_INVOKABLE void chooseEpisode(int index) { switchEpisode(index, QStringLiteral("切换失败: ")); }
+    Q_INVOKABLE void chooseNextEpisode();
+    Q_INVOKABLE void choosePreviousEpisode();
     /// The opening titles of this and all later videos end where playback is.
     Q_INVOKABLE void setIntroEndHere();
     /// Between hardware and software, also for the video that plays.
@@ -161,7 +162,7 @@ private:
     void onWindowHidden(bool isHidden);
     Task<> recoverStalledPlayback(milliseconds position);
     Task<> chooseQuality();
-    Task<> switchFromPanel(int index);
+    Task<> switchEpisode(int index, QString failure);
     Task<> switchDecodingMode();
     Task<> askForSubtitleUrl();
     Task<> saveScreenshot();

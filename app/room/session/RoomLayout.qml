@@ -13,7 +13,7 @@ FocusScope {
     readonly property RoomState room: page.state
     readonly property bool isWide: AdaptiveLayoutScope.isWideLayout
     /// The film takes the whole page.
-    readonly property bool isFilm: room.isFullscreen || (!isWide && width > height)
+    readonly property bool isFilm: room.isFullscreen || DesktopWindow.isMini || (!isWide && width > height)
     readonly property real sidebarWidth: Math.max(260, Math.min(400, 0.32 * width))
     property bool isChatOpen: false
     property real chatProgress: isFilm && isChatOpen ? 1 : 0
@@ -26,7 +26,7 @@ FocusScope {
             film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
-        else if (room.isFullscreen)
+        else if (room.isFullscreen || DesktopWindow.isMini)
             film.leaveFullscreen()
         else
             return false

@@ -71,6 +71,12 @@ AppPage {
                         color: Theme.onSurfaceVariant
                     }
                 }
+                SwitchTile {
+                    title: "libass 字幕渲染"
+                    subtitle: "启用 libass 提供更好的字幕显示效果（仅 MPV 内核）"
+                    isOn: PlayerSettingsProvider.enableLibass
+                    onSwitched: value => PlayerSettingsProvider.setEnableLibass(value)
+                }
             }
         }
         SettingsGroup {

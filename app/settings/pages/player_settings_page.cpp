@@ -112,7 +112,11 @@ Task<> PlayerSettingsPage::clearCache() {
     auto& notices = app<Notices>();
     co_await loadCacheSize();
     if (cacheSize_ == 0) {
-        tell(QStringLiteral("当前没有视频缓存需要清除。"));
+        const Notices::Question nothing{.title = QStringLiteral("清除缓存"),
+                                        .message = QStringLiteral("当前没有视频缓存需要清除。"),
+                                        .confirmLabel = QStringLiteral("确定"),
+                                        .icon = QStringLiteral("info_outline")};
+        co_await notices.inform(nothing);
         co_return;
     }
     const Notices::Question question{
@@ -121,25 +125,26 @@ Task<> PlayerSettingsPage::clearCache() {
                                   "确定要清除所有视频缓存吗？")
                        .arg(formatCacheSize(cacheSize_)),
         .confirmLabel = QStringLiteral("清除"),
-        .isDestructive = true};
+        .cancelLabel = QStringLiteral("取消"),
+        .isDestructive = true,
+        .icon = QStringLiteral("cleaning_services")};
     const bool isConfirmed = co_await notices.confirm(question);
     if (!isConfirmed)
         co_return;
-    QString result;
-    bool hasFailed = false;
+    Notices::Question result{.title = QStringLiteral("清除成功"),
+                             .confirmLabel = QStringLiteral("确定"),
+                             .icon = QStringLiteral("check_circle_outline")};
     {
         const OperationDialog progress(app<Navigator>(), QStringLiteral("正在清除缓存..."));
         try {
             const qint64 freed = co_await app<VideoCacheManager>().clearAll();
-            result = QStringLiteral("已成功清除 %1 的视频缓存。").arg(formatCacheSize(freed));
+            result.message = QStringLiteral("已成功清除 %1 的视频缓存。").arg(formatCacheSize(freed));
         } catch (const Failure& error) {
-            hasFailed = true;
-            result = QStringLiteral("清除失败：") + error.message();
+            result.title = QStringLiteral("清除失败");
+            result.message = QStringLiteral("清除缓存时发生错误：") + error.message();
+            result.icon = QStringLiteral("error_outline");
         }
     }
     co_await loadCacheSize();
-    if (hasFailed)
-        notices.showErrorToast(result);
-    else
-        notices.showSuccessToast(result);
+    co_await notices.inform(result);
 }

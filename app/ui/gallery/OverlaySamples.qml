@@ -13,7 +13,7 @@ QtObject {
         {label: "ConfirmDialog", view: "ConfirmDialog", arguments: {
             title: AppStrings.text("保存修改？", "Save changes?"), message: "", isDestructive: false}},
         {label: "ConfirmDialog isDestructive", view: "ConfirmDialog", arguments: {
-            title: AppStrings.text("解散房间？", "Delete this room?"), message: longText, isDestructive: true,
+            title: AppStrings.text("解散房间？", "Delete this room?"), message: longText, isDestructive: true, icon: "warning_amber",
             confirmLabel: AppStrings.text("解散", "Delete")}},
         {label: "InputDialog", view: "InputDialog", arguments: {
             title: AppStrings.text("重命名房间", "Rename room"), label: AppStrings.text("房间名称", "Room name"),

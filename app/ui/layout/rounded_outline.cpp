@@ -23,7 +23,8 @@ Outline roundedOutline(const QRectF& box, const CornerRadii& radii, double inset
     Outline result;
     for (int corner = 0; corner < 4; ++corner) {
         const auto& [at, inwards, wanted] = corners[corner];
-        const double radius = std::max(wanted * fit, inset);
+        // The smoothed edge reaches half a pixel inwards, which has to fit into the corner.
+        const double radius = std::max(wanted * fit, inset + 0.5);
         for (int step = 0; step <= steps; ++step) {
             const double angle = (corner + double(step) / steps) * std::numbers::pi / 2;
             const QPointF normal(std::cos(angle), std::sin(angle));

@@ -25,6 +25,10 @@ ListView {
     readonly property real distance: originY + contentHeight - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
 
+    /// How many of these rows are messages. Lists that show something else too bring their own.
+    function countNew(first: int, last: int): int {
+        return last - first + 1
+    }
     /// A list that showed its end does so in another size too.
     function settle(): void {
         const size = Qt.size(width, height)
@@ -79,7 +83,7 @@ ListView {
             if (list.distance <= list.followRange)
                 Qt.callLater(list.glideToNewest)
             else
-                list.newCount += last - first + 1
+                list.newCount += list.countNew(first, last)
         }
         function onModelReset(): void { Qt.callLater(list.toNewest) }
     }

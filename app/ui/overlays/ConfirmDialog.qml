@@ -1,7 +1,7 @@
 import QtQuick
 import Kivora.Ui
 
-/// Asks a question that is answered with yes or no; opened with Notices::confirm. Where there is no way back,
+/// Asks a question that is answered with yes or no, or only says something; opened with Notices. Where there is no way back,
 /// Enter stands on "cancel", and only the button itself confirms.
 AppDialog {
     id: dialog
@@ -10,14 +10,15 @@ AppDialog {
     property string confirmLabel
     property string cancelLabel
     property bool isDestructive: false
+    property bool hasCancel: true
 
-    icon: isDestructive ? "warning_amber" : ""
     canAccept: !isDestructive
     onAccepted: route.close(true)
     Component.onCompleted: if (isDestructive) cancelButton.forceActiveFocus(Qt.TabFocusReason)
     actions: [
         TextButton {
             id: cancelButton
+            visible: dialog.hasCancel
             text: dialog.cancelLabel || AppStrings.text("取消", "Cancel")
             onClicked: dialog.route.close()
         },

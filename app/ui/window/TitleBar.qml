@@ -29,6 +29,7 @@ Item {
             onClicked: DesktopWindow.minimize()
         }
         CaptionButton {
+            visible: !DesktopWindow.isMini
             icon: DesktopWindow.isMaximized ? "filter_none" : "crop_square"
             label: DesktopWindow.isMaximized ? AppStrings.text("还原", "Restore") : AppStrings.text("最大化", "Maximize")
             isOnDark: bar.isOnDark

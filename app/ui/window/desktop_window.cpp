@@ -11,6 +11,7 @@
 
 namespace {
 constexpr milliseconds betweenSaves = 1s;
+constexpr QSize leastMini{240, 100};
 }
 
 void DesktopWindow::manage(QQuickWindow* window) {
@@ -29,6 +30,9 @@ void DesktopWindow::manage(QQuickWindow* window) {
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::readState);
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::saveSizeSoon);
     connect(window, &QWindow::heightChanged, this, &DesktopWindow::saveSizeSoon);
+    // The system resizes by any edge; the width decides.
+    connect(window, &QWindow::widthChanged, this, &DesktopWindow::keepMiniShape, Qt::QueuedConnection);
+    connect(window, &QWindow::heightChanged, this, &DesktopWindow::keepMiniShape, Qt::QueuedConnection);
     connect(window, &QWindow::visibleChanged, this, [this](bool isVisible) {
         if (!isVisible && sizeTimer_.isActive())
             saveDesktopWindowSize();
@@ -89,10 +93,95 @@ void DesktopWindow::minimize() {
 }
 
 void DesktopWindow::toggleMaximized() {
+    if (isMini())
+        return;
     if (host())
         host()->setMaximized(!isMaximized_);
     else if (window_)
         window_->setWindowStates(window_->windowStates() ^ Qt::WindowMaximized);
+}
+
+Task<> DesktopWindow::becomeFree() {
+    if (host()) {
+        host()->setFullScreen(false);
+        if (host()->isMaximized())
+            host()->setMaximized(false);
+        readState();
+    } else if (window_ && window_->windowStates() != Qt::WindowNoState) {
+        const QSize covering = window_->size();
+        window_->setWindowStates(Qt::WindowNoState);
+        // The window manager gives the old size back in its own time, or has none to give.
+        for (int tries = 0; tries < 25 && window_ && window_->size() == covering; ++tries)
+            co_await clock_.wait(20ms);
+    }
+}
+
+QRect DesktopWindow::place() {
+    if (host()) {
+        const HostWindow::Place place = host()->place();
+        return {place.x, place.y, place.width, place.height};
+    }
+    return window_ ? window_->geometry() : QRect();
+}
+
+bool DesktopWindow::setPlace(const QRect& place) {
+    if (!window_ || place.isEmpty())
+        return false;
+    if (host())
+        return host()->setPlace({place.x(), place.y(), place.width(), place.height()});
+    window_->setGeometry(place);
+    return true;
+}
+
+bool DesktopWindow::setInnerSize(QSize size) {
+    if (!window_)
+        return false;
+    if (!host()) {
+        window_->resize(size);
+        return true;
+    }
+    QRect outer = place();
+    outer.setSize(outer.size() + (size - window_->size()) * window_->devicePixelRatio());
+    return setPlace(outer);
+}
+
+bool DesktopWindow::setOnTop(bool isOnTop) {
+    if (host())
+        return host()->setOnTop(isOnTop);
+    if (window_)
+        window_->setFlag(Qt::WindowStaysOnTopHint, isOnTop);
+    return window_;
+}
+
+bool DesktopWindow::becomeMini(QSize shape, int width) {
+    if (!window_ || shape.isEmpty())
+        return false;
+    miniShape_ = shape;
+    window_->setMinimumSize(leastMini);
+    emit stateChanged();
+    return setInnerSize(miniSize(width));
+}
+
+void DesktopWindow::endMini() {
+    miniShape_ = {};
+    if (window_)
+        window_->setMinimumSize(minimumSize.toSize());
+    emit stateChanged();
+}
+
+QSize DesktopWindow::miniSize(int width) const {
+    const int height = width * miniShape_.height() / miniShape_.width();
+    // The lower edge, where the controls are, stays on the screen.
+    const int most = window_->screen() ? window_->screen()->availableSize().height() * 9 / 10 : height;
+    return height > most ? QSize(most * miniShape_.width() / miniShape_.height(), most) : QSize(width, height);
+}
+
+void DesktopWindow::keepMiniShape() {
+    if (!isMini() || !window_ || isMaximized_ || isFullScreen_)
+        return;
+    const QSize shaped = miniSize(window_->width());
+    if (window_->size() != shaped)
+        setInnerSize(shaped);
 }
 
 void DesktopWindow::startMove() {
@@ -130,6 +219,6 @@ void DesktopWindow::saveSizeSoon() {
 
 void DesktopWindow::saveDesktopWindowSize() {
     sizeTimer_.stop();
-    if (window_ && !isMaximized_ && !isFullScreen_)
+    if (window_ && !isMaximized_ && !isFullScreen_ && !isMini())
         storeWindowSize(preferences_, window_->size());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
+#include "platform/async/task.h"
 #include "platform/clock/clock.h"
 #include "platform/preferences/preferences.h"
 #include "platform/window/host_window.h"
@@ -20,6 +21,8 @@ class DesktopWindow : public QObject {
     Q_PROPERTY(bool isFullScreen READ isFullScreen NOTIFY stateChanged)
     /// A video fills the window, in whatever state the window is.
     Q_PROPERTY(bool isVideoFullScreen READ isVideoFullScreen NOTIFY stateChanged)
+    /// The window is a small one above all others: pages show nothing but their video.
+    Q_PROPERTY(bool isMini READ isMini NOTIFY stateChanged)
     /// The height at the upper edge that the title bar covers; pages keep what can be clicked out of it.
     Q_PROPERTY(int topInset READ topInset NOTIFY stateChanged)
 
@@ -27,7 +30,8 @@ public:
     static constexpr QSizeF minimumSize{400, 300};
 
     DesktopWindow(Clock& clock, Preferences& preferences)
-        : preferences_(preferences)
+        : clock_(clock)
+        , preferences_(preferences)
         , sizeTimer_(clock, [this] { saveDesktopWindowSize(); }) {}
 
     /// Gives the window its first size and place and follows it from then on.
@@ -36,6 +40,7 @@ public:
     bool isMaximized() const { return isMaximized_; }
     bool isFullScreen() const { return isFullScreen_; }
     bool isVideoFullScreen() const { return isVideoFullScreen_; }
+    bool isMini() const { return !miniShape_.isEmpty(); }
     int topInset() const { return window_ && !isFullScreen_ && !isVideoFullScreen_ ? 32 : 0; }
 
     void setWindowMaximized(bool isMaximized);
@@ -52,7 +57,19 @@ public:
     /// The system's own menu for this window, at a place in the window.
     Q_INVOKABLE void showSystemMenu(QPointF place);
 
-    /// Stores the size for the next start, unless the window is maximised or in full screen.
+    /// Out of full screen, and no longer maximised. Done when the system has followed.
+    Task<> becomeFree();
+    /// Where the free window is. Only setPlace() understands it.
+    QRect place();
+    /// These give false when the system refuses.
+    bool setPlace(const QRect& place);
+    bool setOnTop(bool isOnTop);
+    /// A mini window keeps its shape, may be smaller than others, and the next start knows nothing of its size.
+    bool becomeMini(QSize shape, int width);
+    /// An ordinary window again, of whatever size.
+    void endMini();
+
+    /// Stores the size for the next start, unless the window is maximised, mini or in full screen.
     void saveDesktopWindowSize();
 
 signals:
@@ -62,8 +79,12 @@ private:
     /// The native window around this one, where a host has taken it in; else null.
     HostWindow* host();
     void readState();
+    void keepMiniShape();
+    QSize miniSize(int width) const;
+    bool setInnerSize(QSize size);
     void saveSizeSoon();
 
+    Clock& clock_;
     Preferences& preferences_;
     QPointer<QQuickWindow> window_;
     std::unique_ptr<HostWindow> host_;
@@ -71,4 +92,5 @@ private:
     bool isMaximized_ = false;
     bool isFullScreen_ = false;
     bool isVideoFullScreen_ = false;
+    QSize miniShape_;
 };

@@ -171,6 +171,14 @@ TEST(HostWindow, IsDrivenFromTheViewWithin) {
         host->setFullScreen(false);
         const RECT after = area();
         EXPECT_TRUE(EqualRect(&before, &after));
+        const HostWindow::Place place = host->place();
+        EXPECT_TRUE(host->setOnTop(true));
+        EXPECT_TRUE(host->setPlace({place.x + 20, place.y, 480, 270}));
+        EXPECT_TRUE(GetWindowLongPtrW(window, GWL_EXSTYLE) & WS_EX_TOPMOST);
+        EXPECT_EQ(area().right - area().left, 480);
+        EXPECT_TRUE(host->setOnTop(false) && host->setPlace(place));
+        const RECT back = area();
+        EXPECT_TRUE(EqualRect(&before, &back));
         host->setMaximized(true);
         EXPECT_TRUE(host->isMaximized());
         host->setMaximized(false);

@@ -47,6 +47,11 @@ void MediaSession::publish(const NowPlaying& playing) {
     service_->player->setPlaying(playing);
 }
 
+void MediaSession::tellJump() {
+    if (service_)
+        emit service_->player->Seeked(service_->player->position());
+}
+
 void MediaSession::end() { service_.reset(); }
 
 void MprisPlayer::setPlaying(const NowPlaying& playing) {

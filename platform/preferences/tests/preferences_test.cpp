@@ -96,6 +96,29 @@ TEST_F(PreferencesTest, SetsADamagedRecordAside)
     EXPECT_EQ(preferences.text("damaged:home_settings"), "{\"showRoom\": tr");
 }
 
+TEST_F(PreferencesTest, KeepsLongRecordsAndWhatIsLeftOfADamagedOne)
+{
+    const Json record{{"text", std::string(9000, '"') + "\n\\ 小雨"}, {"last", 1}};
+    {
+        Preferences preferences(file);
+        preferences.setRecord("a \": key", record);
+        preferences.setRecord("favorites", record);
+        preferences.set("z", 1);
+    }
+    {
+        Preferences preferences(file);
+        EXPECT_EQ(preferences.record("a \": key"), record);
+        EXPECT_EQ(preferences.record("favorites"), record);
+        EXPECT_EQ(preferences.integer("z"), 1);
+    }
+    QByteArray text = onDisk();
+    damage(text.replace(text.lastIndexOf("last"), 6, "last,,"));
+    Preferences preferences(file);
+    EXPECT_FALSE(preferences.record("favorites"));
+    EXPECT_TRUE(preferences.text("damaged:favorites")->contains("小雨"));
+    EXPECT_EQ(preferences.record("a \": key"), record);
+}
+
 TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain)
 {
     Preferences preferences(file);

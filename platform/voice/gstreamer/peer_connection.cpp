@@ -50,8 +50,8 @@ QString sdpText(const GstWebRTCSessionDescription* description) {
 }
 
 /// The mixer drops what comes after its turn, and after a pause of its sender a voice may carry times that
-/// are late for ever. So each piece follows the one before it, and the row begins anew where it is too late,
-/// or so early that a conversation would suffer.
+/// are late for ever. So each piece follows the one before it, and the row begins anew where it is too late for
+/// the mixer, or so early that a conversation would suffer.
 GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) {
     auto& next = *static_cast<GstClockTimeDiff*>(data);
     const GstPointer<GstElement> mixer(gst_pad_get_parent_element(pad));
@@ -61,8 +61,8 @@ GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) 
     GstBuffer* buffer = gst_buffer_make_writable(GST_PAD_PROBE_INFO_BUFFER(info));
     constexpr GstClockTimeDiff millisecond = GST_MSECOND;
     const GstClockTimeDiff now = gst_clock_get_time(clock.get()) - gst_element_get_base_time(mixer.get());
-    if (next < now - 120 * millisecond || next > now + 250 * millisecond) {
-        next = now - 40 * millisecond;
+    if (next < now - 90 * millisecond || next > now + 60 * millisecond) {
+        next = now - 30 * millisecond;
         GST_BUFFER_FLAG_SET(buffer, GST_BUFFER_FLAG_DISCONT);
     }
     GST_BUFFER_PTS(buffer) = GstClockTime(std::max<GstClockTimeDiff>(next, 0));
@@ -77,6 +77,16 @@ bool hasNetwork() {
         return one.flags().testFlag(QNetworkInterface::IsRunning) &&
                !one.flags().testFlag(QNetworkInterface::IsLoopBack) && !one.addressEntries().isEmpty();
     });
+}
+
+/// Voices reach the mixer in time, whatever they went through before. Without this everybody would be heard as
+/// late as all their decoders may ever be.
+GstPadProbeReturn tellNoLatency(GstPad*, GstPadProbeInfo* info, gpointer) {
+    GstQuery* query = GST_PAD_PROBE_INFO_QUERY(info);
+    if (GST_QUERY_TYPE(query) != GST_QUERY_LATENCY)
+        return GST_PAD_PROBE_OK;
+    gst_query_set_latency(query, TRUE, 0, GST_CLOCK_TIME_NONE);
+    return GST_PAD_PROBE_HANDLED;
 }
 
 /// What is said before anybody can hear it would pile up in front of the connection. The others would get its
@@ -128,6 +138,7 @@ void PeerConnection::open(const QList<IceServer>& servers) {
     mixed_.reset(gst_element_request_pad_simple(mixer.get(), "sink_%u"));
     gst_pad_add_probe(mixed_.get(), GST_PAD_PROBE_TYPE_BUFFER, keepInTime, new GstClockTimeDiff(0),
                       [](gpointer next) { delete static_cast<GstClockTimeDiff*>(next); });
+    gst_pad_add_probe(mixed_.get(), GST_PAD_PROBE_TYPE_QUERY_UPSTREAM, tellNoLatency, nullptr, nullptr);
     const GstPointer<GstPad> voice(gst_element_get_static_pad(branch_.get(), "src"));
     gst_pad_link(voice.get(), mixed_.get());
     attachBranch(call_->microphone().get(), branch_.get());

@@ -64,6 +64,20 @@ public:
     bool isMaximized() const override { return IsZoomed(window_); }
     bool isFullScreen() const override { return isFullScreen_; }
 
+    Place place() const override {
+        RECT area{};
+        GetWindowRect(window_, &area);
+        return {int(area.left), int(area.top), int(area.right - area.left), int(area.bottom - area.top)};
+    }
+    bool setPlace(const Place& place) override {
+        return SetWindowPos(window_, nullptr, place.x, place.y, place.width, place.height,
+                            SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+    bool setOnTop(bool isOnTop) override {
+        return SetWindowPos(window_, isOnTop ? HWND_TOPMOST : HWND_NOTOPMOST, 0, 0, 0, 0,
+                            SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    }
+
     void setFullScreen(bool isFullScreen) override {
         if (isFullScreen == isFullScreen_)
             return;

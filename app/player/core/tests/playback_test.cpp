@@ -280,6 +280,11 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     waitFor(player.core->addSubtitle(subtitle.fileName(), "中文", "zh"));
     EXPECT_TRUE(waitUntil([&] { return player.core->currentSubtitleTrack() == "1"; }));
     EXPECT_EQ(player.core->subtitleTracks().back(), (MediaTrack{"1", "中文", "zh", subtitle.fileName()}));
+    // Whoever opens it once more, after a broken connection, finds it as it was.
+    waitFor(player.core->reopenAt(5s));
+    EXPECT_TRUE(player.reaches(5200ms));
+    EXPECT_EQ(player.core->currentAudioTrack(), "1");
+    EXPECT_EQ(player.core->currentSubtitleTrack(), "1");
 
     Player simple(PlayerCore::fvp);
     simple.open(testMediaFolder() + "/film.mp4");

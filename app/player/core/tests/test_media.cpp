@@ -39,6 +39,17 @@ QString testMediaFolder() {
                            "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("song.m4a", {"-i", "film.mp4", "-vn", "-c", "copy", "-movflags", "+faststart", "song.m4a"});
+        QStringList tracks{"-i", "film.mp4"};
+        QStringList maps{"-map", "0:v", "-map", "0:a", "-map", "0:a", "-map", "0:a"};
+        for (int number = 1; number <= 5; ++number) {
+            const QString name = QStringLiteral("words%1.srt").arg(number);
+            QFile words(dir.filePath(name));
+            if (words.open(QIODevice::WriteOnly))
+                words.write("1\n00:00:00,000 --> 00:00:20,000\n" + QByteArray::number(number) + "\n");
+            tracks << "-i" << name;
+            maps << "-map" << QString::number(number);
+        }
+        make("tracks.mkv", tracks + maps + QStringList{"-c", "copy", "-c:s", "srt", "tracks.mkv"});
         return dir.path();
     }();
     return folder;

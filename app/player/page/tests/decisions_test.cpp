@@ -3,6 +3,7 @@
 #include "app/player/page/player_seeking.h"
 #include "app/player/page/player_text.h"
 #include "app/player/page/source_decisions.h"
+#include "app/player/page/source_problem.h"
 #include "app/player/page/vantelo_video_player_state.h"
 
 #include <gtest/gtest.h>
@@ -95,6 +96,22 @@ TEST(PlayerDecisions, AMiniWindowHasTheShapeOfItsVideo) {
     EXPECT_EQ(miniWindowAspect({1080, 1920}), QSize(9, 16));
     EXPECT_EQ(miniWindowAspect({3000, 1000}), QSize(16, 9));
     EXPECT_EQ(miniWindowAspect({0, 0}), QSize(16, 9));
+}
+
+TEST(PlayerDecisions, AHostTellsWhyThereIsNoVideo) {
+    const struct {
+        int status;
+        const char* type;
+        const char* body;
+        const char* problem;
+    } cases[] = {{403, "", "", "没有权限播放这个视频，链接可能已过期（403）"},
+                 {404, "text/html", "", "视频不存在，或链接已失效（404）"},
+                 {502, "", "", "视频服务器暂时出了问题，请稍后再试（502）"},
+                 {200, "text/html; charset=utf-8", "", "这个链接是一个网页，不是视频"},
+                 {200, "", " <!DOCTYPE html>", "这个链接是一个网页，不是视频"},
+                 {206, "video/mp4", "ftyp", ""}};
+    for (const auto& [status, type, body, problem] : cases)
+        EXPECT_EQ(sourceProblem(status, type, body), problem) << status;
 }
 
 TEST(PlayerDecisions, DragsAndDoubleTaps) {

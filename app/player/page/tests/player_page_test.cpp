@@ -456,6 +456,60 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
     }
 }
 
+TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
+    PlayerClient client;
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    const QString film = testMediaFolder() + "/tracks.mkv";
+    player.playlist = episodes({film, film});
+    player.start();
+    const auto runs = [&](auto condition) {
+        return waitUntil([&] {
+            client.clock.advance(20ms);
+            return condition();
+        });
+    };
+    const auto chosen = [](const QVariantList& rows) {
+        for (const QVariant& row : rows)
+            if (row.toMap()["isChosen"].toBool())
+                return row.toMap()["id"].toString();
+        return QString();
+    };
+    const auto shows = [&](const QString& audio, const QString& subtitle, const QString& words) {
+        return runs([&] {
+            const QVariantList sounds = player.tracks()->audio();
+            if (chosen(sounds) != audio || chosen(player.tracks()->subtitles()) != subtitle)
+                return false;
+            const Task<QVariant> text = player.videoOutput()->property("sub-text");
+            try {
+                return waitFor(text).toString() == words;
+            } catch (const Failure&) {
+                // A track that has just been chosen has nothing to say yet.
+                return false;
+            }
+        });
+    };
+    EXPECT_TRUE(runs([&] { return player.opening()->isInitialized() && player.isPlaying(); }));
+    // Each list begins with "auto" and "none".
+    EXPECT_EQ(player.tracks()->audio().size(), 5);
+    EXPECT_EQ(player.tracks()->subtitles().size(), 7);
+    player.tracks()->chooseAudio("3");
+    player.tracks()->chooseSubtitle("4");
+    EXPECT_TRUE(shows("3", "4", "4"));
+
+    // A file of the person's own belongs to its episode alone.
+    player.subtitleFiles()->addFromUrl(testMediaFolder() + "/words2.srt");
+    EXPECT_TRUE(shows("3", "external:0", "2"));
+    player.tracks()->chooseSubtitle("5");
+    player.chooseNextEpisode();
+    EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 1 && player.isPlaying(); }));
+    EXPECT_TRUE(shows("3", "5", "5"));
+    EXPECT_EQ(player.tracks()->subtitles().size(), 7);
+    player.choosePreviousEpisode();
+    EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 0 && player.isPlaying(); }));
+    EXPECT_EQ(player.tracks()->subtitles().size(), 8);
+}
+
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;

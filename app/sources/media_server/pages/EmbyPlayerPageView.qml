@@ -106,8 +106,7 @@ AppPage {
     Binding {
         target: view.route
         property: "holdsBack"
-        value: view.player !== null && (view.player.isFullscreen || view.player.overlay.isHelpShown
-                                        || view.player.panels.isSettingsOpen || view.player.panels.isEpisodesOpen)
+        value: view.player?.canEscape ?? false
     }
     Connections {
         target: view.route

@@ -1,0 +1,30 @@
+#include "app/player/page/source_problem.h"
+
+QString sourceProblem(int status, const QString& contentType, const QByteArray& body) {
+    if (status == 401 || status == 403)
+        return QStringLiteral("没有权限播放这个视频，链接可能已过期（%1）").arg(status);
+    if (status == 404 || status == 410)
+        return QStringLiteral("视频不存在，或链接已失效（%1）").arg(status);
+    if (status >= 500)
+        return QStringLiteral("视频服务器暂时出了问题，请稍后再试（%1）").arg(status);
+    const QByteArray start = body.left(512).trimmed().toLower();
+    if (contentType.startsWith("text/html", Qt::CaseInsensitive) || start.startsWith("<!doctype html") ||
+        start.startsWith("<html"))
+        return QStringLiteral("这个链接是一个网页，不是视频");
+    return {};
+}
+
+Task<QString> explainSourceProblem(HttpClient* http, QString url, HttpHeaders headers, QString playersWords) {
+    if (!url.startsWith("http", Qt::CaseInsensitive))
+        co_return playersWords;
+    headers.set("Range", "bytes=0-511");
+    HttpRequest request{.url = url, .headers = headers, .timeout = 3s, .maxBytes = 4 * 1024 * 1024};
+    QString problem;
+    try {
+        const HttpReply reply = co_await http->send(std::move(request));
+        problem = sourceProblem(int(reply.status), reply.headers.value("Content-Type"), reply.body);
+    } catch (const Failure&) {
+        // It does not answer at all, which the player has said.
+    }
+    co_return problem.isEmpty() ? playersWords : problem;
+}
