@@ -217,8 +217,10 @@ void RoomSockets::onRoomChanged(qint64 roomId, const QJsonObject& changes) {
     if (changes.contains("current_episode") && playing_.contains(roomId)) {
         RoomPlayback& film = playbackOf(roomId);
         const int episode = changes["current_episode"].toInt();
-        if (episode != film.episode() || changes.contains("video_urls"))
+        if (episode != film.episode() || changes.contains("video_urls")) {
             film.switchEpisode(episode);
+            film.report(rooms_.savedPlace(roomId).positionMs);
+        }
     }
     QJsonObject update{{"type", "room_update"}};
     for (const QString& field : videoFields)

@@ -82,6 +82,14 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && !member.room().canSteer(); }));
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
+
+    // One episode less in the list does not move the film that plays.
+    const milliseconds watched = owner.player()->position();
+    owner.page()->actions()->openPlaylistEditor();
+    owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
+    EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
+    EXPECT_EQ(owner.room().episodeIndex(), 0);
+    EXPECT_GE(owner.player()->position(), watched);
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
@@ -198,7 +206,9 @@ TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
     ASSERT_TRUE(waitUntil([&] { return navigator.top()->name() == "BotSummonSheet"; }));
     navigator.top()->close("-2");
     const auto title = [](const Viewer& viewer) { return viewer.page()->bot()->title(); };
-    EXPECT_TRUE(waitUntil([&] { return title(owner) == "小舟 已在房间" && title(member) == title(owner); }, 3000));
+    EXPECT_TRUE(
+        waitUntil([&] { return title(owner) == "小舟 已在房间" && title(member) == title(owner); }, 3000));
     member.page()->bot()->act();
-    EXPECT_TRUE(waitUntil([&] { return title(member) == "召唤 Bot" && title(owner) == title(member); }, 3000));
+    EXPECT_TRUE(
+        waitUntil([&] { return title(member) == "召唤 Bot" && title(owner) == title(member); }, 3000));
 }

@@ -16,7 +16,7 @@ FocusScope {
     readonly property bool isFilm: room.isFullscreen || DesktopWindow.isMini || (!isWide && width > height)
     readonly property real sidebarWidth: Math.max(260, Math.min(400, 0.32 * width))
     property bool isChatOpen: false
-    property real chatProgress: isFilm && isChatOpen ? 1 : 0
+    property real chatProgress: isFilm && isChatOpen && !DesktopWindow.isMini ? 1 : 0
 
     /// True when something was there to close.
     function closeTopmost(): bool {
@@ -91,7 +91,7 @@ FocusScope {
         width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth
                              : layout.isWide ? 0.6 * layout.width : layout.width
         height: layout.isFilm || layout.isWide ? layout.height : layout.width * 9 / 13
-        canOpenChat: layout.isFilm
+        canOpenChat: layout.isFilm && !DesktopWindow.isMini
         isChatOpen: layout.isChatOpen
         onChatWanted: isOpen => layout.isChatOpen = isOpen
     }

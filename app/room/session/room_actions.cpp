@@ -126,11 +126,12 @@ Task<> RoomActions::editPlaylist() {
                                 {"roomCode", state_.code()}};
     const QVariant answer = co_await navigator_.open(QStringLiteral("RoomPlaylistEditor"), arguments);
     const Json edited = variantToJson(answer);
-    const int current = state_.episodeIndex();
+    const QString playing = textAt(state_.episode(), "url");
     if (edited.is_array()) {
-        co_await savePlaylist(edited, current);
+        co_await savePlaylist(edited, placeOfEpisode(edited, playing, state_.episodeIndex()));
     } else if (edited.is_object()) {
         const Json entries = listAt(edited, "playlist");
+        const int current = placeOfEpisode(entries, playing, state_.episodeIndex());
         const int index = int(intAt(edited, "refreshedIndex", current));
         if (valueAt(edited, "room").is_object())
             takeRefreshedRoom(edited["room"], entries, index);
@@ -181,10 +182,14 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
     notices_.showSnackBar(QStringLiteral("播放列表已更新"));
     state_.room.update(body);
     state_.room["current_time"] = 0;
+    const QString playing = textAt(state_.episode(), "url");
     state_.takePlaylist(edited.videoUrls, index, first);
+    // Whoever only adds episodes or puts them in order goes on watching.
+    const bool goesOn = player_.hasPlayer() && textAt(state_.episode(), "url") == playing;
     if (edited.videoUrls.empty())
         player_.applyRemotePlaying(false);
     else
-        player_.initPlayerForEpisode({.start = 0ms});
+        player_.initPlayerForEpisode(
+            {.start = goesOn ? player_.position() : 0ms, .playing = !goesOn || player_.isPlaying()});
     owner_.say(QStringLiteral("房主更新了播放列表"));
 }

@@ -70,6 +70,16 @@ QString episodeName(const Json& episodes, int index) {
     return name.isEmpty() ? numberedName(index) : name;
 }
 
+int placeOfEpisode(const Json& episodes, const QString& url, int before) {
+    const auto isAt = [&](size_t index) { return textAt(episodes[index], "url") == url; };
+    if (size_t(before) < episodes.size() && isAt(size_t(before)))
+        return before;
+    for (size_t index = 0; index < episodes.size(); ++index)
+        if (isAt(index))
+            return int(index);
+    return before;
+}
+
 QMap<QString, QString> parseHeadersJson(const Json& headers) {
     QMap<QString, QString> result;
     if (!headers.is_string() || headers.get<QString>().isEmpty())

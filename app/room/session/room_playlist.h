@@ -16,19 +16,23 @@ bool isReadablePlaylist(const Json& videoUrls);
 /// The name to show: "第3集" for an episode without one.
 QString episodeName(const Json& episodes, int index);
 
+/// Where the episode with this address stands in a list that has changed. When it is gone, what has taken its
+/// place plays instead.
+int placeOfEpisode(const Json& episodes, const QString& url, int before);
+
 /// Request headers, which a room keeps as the JSON text of an object. Nothing for anything else.
 QMap<QString, QString> parseHeadersJson(const Json& headers);
 
-/// Where an episode comes from, as the room's "base_url" says: a text, a list, or a list as JSON text, written
-/// once or twice over. Empty when the episode has none.
+/// Where an episode comes from, as the room's "base_url" says: a text, a list, or a list as JSON text,
+/// written once or twice over. Empty when the episode has none.
 QString baseUrlForEpisode(const Json& baseUrl, int index);
 /// The same for a source on the Quark drive, "quark://…"; empty for any other.
 QString quarkBaseUrlForEpisode(const Json& baseUrl, int index);
 /// Whether any episode of the room comes from such a source.
 bool hasBaseUrls(const Json& baseUrl);
 
-/// The playlist as the editor works on it: each entry carries its own "base_url", so that it keeps it wherever
-/// it moves.
+/// The playlist as the editor works on it: each entry carries its own "base_url", so that it keeps it
+/// wherever it moves.
 Json editorPlaylist(const Json& episodes, const Json& baseUrl);
 /// The way back: the entries without their sources, and the room's "base_url" that belongs to them.
 struct EditedPlaylist {

@@ -69,9 +69,12 @@ void RoomState::takeVideo(const Json& message) {
         !valueAt(message, "video_url").is_null() || !valueAt(message, "video_urls").is_null();
     Json episodes =
         hasVideo ? parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url")) : Json();
+    const QString playing = textAt(episode(), "url");
     update([&](RoomPlaybackState& view) {
-        if (!episodes.empty())
+        if (!episodes.empty()) {
             view.episodes = std::move(episodes);
+            view.currentEpisode = placeOfEpisode(view.episodes, playing, episodeIndex());
+        }
         view.videoUrl = textAt(message, "video_url", view.videoUrl);
         view.memberCount = int(intAt(message, "current_members", view.memberCount));
     });

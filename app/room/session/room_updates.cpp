@@ -31,6 +31,7 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
         hasNewList || (valueAt(message, "video_urls").is_null() && isNews(message, state_.room, "video_url"));
     const bool hasNewResources =
         isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
+    const QString playing = textAt(state_.episode(), "url");
     state_.takeVideo(message);
     if (hasNewVideo && !isRefresh) {
         state_.isSourcePending = true;
@@ -38,8 +39,8 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
     }
     if (!hasNewVideo && !hasNewResources)
         return;
-    // The same film at a new address goes on; another film begins.
-    const bool goesOn = isRefresh || !hasNewVideo;
+    // The same film goes on, also at a new address; another film begins.
+    const bool goesOn = isRefresh || textAt(state_.episode(), "url") == playing;
     player_.initPlayerForEpisode(
         {.start = goesOn ? player_.position() : 0ms, .playing = !player_.hasPlayer() || player_.isPlaying()});
 }

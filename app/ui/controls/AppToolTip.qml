@@ -15,7 +15,8 @@ T.ToolTip {
     horizontalPadding: 10
     implicitWidth: Math.min(280, implicitContentWidth + leftPadding + rightPadding)
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
-    closePolicy: T.Popup.CloseOnEscape | T.Popup.CloseOnPressOutsideParent | T.Popup.CloseOnReleaseOutsideParent
+    // It comes and goes with the pointer. Esc is for the page below, not for the tool tip.
+    closePolicy: T.Popup.NoAutoClose
 
     enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort } }
     exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: Theme.durationShort } }

@@ -87,6 +87,14 @@ TEST(RoomPlaylist, FindsTheSourceOfAnEpisode) {
         << "another host than that of the cookie";
 }
 
+TEST(RoomPlaylist, FindsAnEpisodeInAListThatHasChanged) {
+    const Json episodes = json(R"([{"url":"b"},{"url":"c"},{"url":"c"}])");
+    EXPECT_EQ(placeOfEpisode(episodes, "b", 1), 0);
+    EXPECT_EQ(placeOfEpisode(episodes, "c", 2), 2) << "the same film may stand there twice";
+    EXPECT_EQ(placeOfEpisode(episodes, "c", 5), 1);
+    EXPECT_EQ(placeOfEpisode(episodes, "gone", 1), 1);
+}
+
 TEST(RoomPlaylist, SourcesMoveWithTheirEntriesThroughTheEditor) {
     const Json episodes = json(R"([{"name":"1","url":"a"},{"name":"2","url":"b"}])");
     Json entries = editorPlaylist(episodes, R"(["quark://a","quark://b"])");
