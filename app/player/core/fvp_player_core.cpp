@@ -18,7 +18,7 @@ void FvpPlayerCore::release() {
 
 VideoController& FvpPlayerCore::controller() const {
     if (!controller_)
-        throw Failure(QStringLiteral("播放器已关闭"));
+        throw Cancelled();
     return *controller_;
 }
 

@@ -99,7 +99,7 @@ PlayerCoreFeatures MediaKitPlayerCore::features() const {
 
 MpvPlayer& MediaKitPlayerCore::player() {
     if (!player_)
-        throw Failure(QStringLiteral("播放器已关闭"));
+        throw Cancelled();
     return *player_;
 }
 

@@ -28,6 +28,7 @@ T.AbstractButton {
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
     hoverEnabled: answers
     focusPolicy: answers ? Qt.StrongFocus : Qt.NoFocus
+    containmentMask: answers ? null : Nowhere
     scale: isPressed ? pressedScale : 1
     layer.enabled: reachesCorners
     layer.effect: RoundedLayer { radius: box.radius }

@@ -16,6 +16,7 @@ T.AbstractButton {
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
     hoverEnabled: answers
     focusPolicy: answers ? Qt.StrongFocus : Qt.NoFocus
+    containmentMask: answers ? null : Nowhere
     Accessible.role: answers ? Accessible.Button : Accessible.StaticText
     Accessible.name: text
 

@@ -52,6 +52,24 @@ TEST(Controls, ABusyButtonCannotBePressed) {
     EXPECT_EQ(stage.find("button")->property("clicks"), 1);
 }
 
+TEST(Controls, WhatCannotBeTappedStillHoldsWhatCan) {
+    for (const char* type : {"ActionTile { title: 'x'", "PressableCard { padding: 0"}) {
+        Stage stage(QByteArray(type) + R"(; objectName: "tile"; width: 600; height: 60; property int clicks: 0
+            onClicked: ++clicks
+            Row { FilledButton { objectName: "button"; text: "y"; property int clicks: 0; onClicked: ++clicks } } })");
+        const auto clicks = [&](const char* name) { return stage.find(name)->property("clicks").toInt(); };
+        auto* button = qobject_cast<QQuickItem*>(stage.find("button"));
+        const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
+        for (const bool isTappable : {true, false}) {
+            stage.find("tile")->setProperty("isTappable", isTappable);
+            click({300, 30});
+            EXPECT_EQ(clicks("tile"), 1) << type;
+        }
+        click(button->mapToScene(button->boundingRect().center()).toPoint());
+        EXPECT_EQ(clicks("button"), 1) << type;
+    }
+}
+
 TEST(Controls, TabWalksThroughAFormInOrder) {
     Stage stage(R"(Column {
         AppTextField { objectName: "0"; label: "a"; isPassword: true; text: "b"; Component.onCompleted: forceActiveFocus() }

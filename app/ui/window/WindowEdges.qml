@@ -30,7 +30,8 @@ Item {
                 return Qt.SizeBDiagCursor
             }
         }
-        onPressed: DesktopWindow.startResize(sides)
+        // Not from the press on: after a mere click the window would stick to the pointer.
+        onPositionChanged: DesktopWindow.startResize(sides)
     }
 
     Edge { sides: Qt.LeftEdge; width: edges.thickness; height: parent.height }
