@@ -19,7 +19,10 @@ AppPage {
     isTitleShown: list.contentY > 120
     hasBar: !isFullscreen
     scroller: list
-    onIsWideChanged: Qt.callLater(scrollToCurrentEpisode)
+    onIsWideChanged: {
+        scroll.stop()
+        Qt.callLater(scrollToCurrentEpisode)
+    }
     actions: IconButton {
         visible: Navigator.knows("CastDeviceDialog") && !page.isLocal
         iconName: "cast"
@@ -48,7 +51,8 @@ AppPage {
 
     // Only where it does not take the picture away.
     function scrollToCurrentEpisode(): void {
-        if (!isWide || !episodes.visible)
+        // A window that is still changing its size has no place for the row yet.
+        if (!isWide || !episodes.visible || list.height < 160)
             return
         const row = episodes.mapToItem(list.contentItem, 0, episodes.currentRowY()).y
         if (row >= list.contentY && row < list.contentY + list.height - 80)

@@ -26,7 +26,7 @@ AppPage {
         message: "添加自己的 Emby 服务器，随时观看收藏的影片"
 
         FilledButton {
-            focus: true
+            focus: page.accounts.length === 0
             iconName: "add"
             text: "添加账号"
             onPressed: page.pressAdd()

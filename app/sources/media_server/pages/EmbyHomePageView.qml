@@ -49,7 +49,7 @@ AppPage {
         message: "请先添加并登录 Emby 账号"
 
         FilledButton {
-            focus: true
+            focus: page.state === EmbyHomePage.LoggedOut
             text: "添加账号"
             onClicked: Navigator.show("EmbyAccountsPage")
         }
@@ -66,6 +66,7 @@ AppPage {
             onClicked: Navigator.show("EmbyAccountsPage")
         }
         FilledButton {
+            focus: page.state === EmbyHomePage.Failed
             text: "重试"
             onClicked: page.tryAgain()
         }
