@@ -41,6 +41,8 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     argumentList.push_back(nullptr);
 
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    // Most bindings run a few times; turning them into machine code takes longer than that.
+    qputenv("QV4_JIT_CALL_THRESHOLD", "1000");
     // Small pictures share a texture, which costs its whole size from the first one on.
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");

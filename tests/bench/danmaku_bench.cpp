@@ -118,7 +118,6 @@ extern "C" int __wrap_mpv_render_context_render(mpv_render_context* context, mpv
 }
 
 int main(int argc, char** argv) {
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");

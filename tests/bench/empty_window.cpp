@@ -5,7 +5,6 @@
 
 /// The plainest program with the same toolkit: what the client's start and memory are compared with.
 int main(int argc, char** argv) {
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     QQuickWindow window;

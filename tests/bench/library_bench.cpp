@@ -167,7 +167,6 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
 } // namespace
 
 int main(int argc, char** argv) {
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     const QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");

@@ -61,7 +61,6 @@ int main(int argc, char** argv) {
     qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
     qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
 
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");

@@ -30,7 +30,8 @@ RowLayout {
             if (code !== text)
                 text = code
         }
-        font.capitalization: Font.AllUppercase
+        // One detail of a font takes the place of all others.
+        font { family: Theme.bodyLarge.family; pixelSize: Theme.bodyLarge.pixelSize; capitalization: Font.AllUppercase }
         inputMethodHints: Qt.ImhUppercaseOnly | Qt.ImhNoPredictiveText
         EnterKey.type: Qt.EnterKeyGo
         onAccepted: entry.join()

@@ -52,7 +52,6 @@ int main(int argc, char** argv) {
         format.setSwapInterval(0);
         QSurfaceFormat::setDefaultFormat(format);
     }
-    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
     options.process(application);

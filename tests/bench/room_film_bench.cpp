@@ -1,0 +1,62 @@
+#include "app/player/core/bench/plain_mpv.h"
+#include "platform/mpv/mpv_video_item.h"
+#include "tests/support/measuring.h"
+#include "tests/support/room_viewer.h"
+
+#include <QGuiApplication>
+
+#include <clocale>
+#include <cstdio>
+
+/// A 1080p film in a room, beside the chat, against plain mpv with a picture of the same size: how much more
+/// processor time an evening with friends costs.
+
+namespace {
+
+constexpr int rounds = 4;
+constexpr int roundMilliseconds = 2500;
+
+void pause(int milliseconds) {
+    waitUntil([] { return false; }, milliseconds);
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    QGuiApplication application(argc, argv);
+    std::setlocale(LC_NUMERIC, "C");
+    const QString film = benchFilm();
+    TestService service({"--demo"});
+    Viewer viewer(service, "demo");
+    viewer.window()->resize(1280, 820);
+    viewer.enter(makeRoom(service, viewer));
+    waitUntil([&] { return viewer.isReady(); });
+    pause(2000);
+
+    const auto* picture = findIn<MpvVideoItem>(viewer.window()->contentItem());
+    const QSize size = picture->size().toSize();
+    PlainMpv plain(size);
+    plain.command({"loadfile", film}, "playback-restart");
+    plain.command({"set", "pause", "yes"});
+    double ours = 0;
+    double theirs = 0;
+    // In turns, so that whatever else the machine does meets both alike.
+    for (int round = 0; round < rounds; ++round) {
+        viewer.picture()->setPlaying(true);
+        pause(500);
+        ours -= processorTime(getpid());
+        pause(roundMilliseconds);
+        ours += processorTime(getpid());
+        viewer.picture()->setPlaying(false);
+        pause(500);
+        plain.command({"set", "pause", "no"});
+        theirs -= processorTime(plain.processId());
+        pause(roundMilliseconds);
+        theirs += processorTime(plain.processId());
+        plain.command({"set", "pause", "yes"});
+    }
+    std::printf("film in a room, %dx%d: processor time of 10 s: client %.0f ms, mpv %.0f ms, ratio %.2f\n",
+                size.width(), size.height(), ours, theirs, ours / theirs);
+    return 0;
+}
