@@ -40,7 +40,8 @@ Task<QString> VideoCacheManager::serve(QString url, HttpHeaders headers) {
     if (videos_.size() >= mostOpen)
         videos_.erase(videos_.begin());
     const QString name = QUuid::createUuid().toString(QUuid::Id128);
-    auto* video = (videos_[name] = std::make_unique<CachedVideo>(http_, url, headers, folder_)).get();
+    auto* video =
+        videos_.emplace_back(name, std::make_unique<CachedVideo>(http_, url, headers, folder_)).second.get();
     connect(video, &CachedVideo::stored, this,
             [this, keep = video->folder()](qint64 bytes) { makeRoom(bytes, keep); });
     const auto size = co_await video->open();
@@ -60,7 +61,9 @@ void VideoCacheManager::read(QTcpSocket* socket) {
     if (!socket->peek(16384).contains("\r\n\r\n"))
         return;
     const QList<QByteArray> lines = socket->readAll().split('\n');
-    const auto video = videos_.find(QString::fromLatin1(lines.first().split(' ').value(1).mid(1)));
+    const QString name = QString::fromLatin1(lines.first().split(' ').value(1).mid(1));
+    const auto video =
+        std::find_if(videos_.begin(), videos_.end(), [&name](const auto& open) { return open.first == name; });
     if (video == videos_.end()) {
         socket->write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         socket->disconnectFromHost();

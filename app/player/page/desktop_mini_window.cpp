@@ -34,13 +34,13 @@ Task<> DesktopMiniWindow::enter(QSize video) {
     if (isEntering_)
         co_return;
     isEntering_ = true;
-    const QSize shape = miniWindowAspect(video);
+    shape_ = miniWindowAspect(video);
     if (!isActive_) {
         wasMaximized_ = desktop_.isMaximized();
         co_await desktop_.becomeFree();
         before_ = desktop_.place();
     }
-    const bool isThere = desktop_.setOnTop(true) && desktop_.becomeMini(shape, miniWidth);
+    const bool isThere = desktop_.setOnTop(true) && desktop_.becomeMini(shape_, miniWidth);
     isEntering_ = false;
     if (!isThere) {
         logLine(QStringLiteral("[PiP] 进入桌面小窗失败: 系统不允许"));
@@ -48,6 +48,12 @@ Task<> DesktopMiniWindow::enter(QSize video) {
     }
     if (std::exchange(isActive_, isThere) != isThere)
         emit changed();
+}
+
+void DesktopMiniWindow::follow(QSize video) {
+    const QSize shape = miniWindowAspect(video);
+    if (isActive_ && !video.isEmpty() && std::exchange(shape_, shape) != shape)
+        desktop_.becomeMini(shape, miniWidth);
 }
 
 void DesktopMiniWindow::exit() {

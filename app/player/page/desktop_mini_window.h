@@ -20,6 +20,8 @@ public:
     bool isActive() const { return isActive_; }
     /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what it was.
     Task<> enter(QSize video);
+    /// The next video may have another shape.
+    void follow(QSize video);
     void exit();
 
 signals:
@@ -30,6 +32,7 @@ private:
     void restore();
 
     DesktopWindow& desktop_;
+    QSize shape_;
     QRect before_;
     bool wasMaximized_ = false;
     bool isEntering_ = false;

@@ -94,8 +94,12 @@ void VanteloVideoPlayerState::toggleMiniWindow() {
     }
     if (isFullscreen_)
         toggleFullscreen();
+    mini_->enter(videoSize());
+}
+
+QSize VanteloVideoPlayerState::videoSize() const {
     const PlayerCoreState& playback = context_->playback();
-    mini_->enter({playback.videoWidth.value_or(0), playback.videoHeight.value_or(0)});
+    return {playback.videoWidth.value_or(0), playback.videoHeight.value_or(0)};
 }
 
 Task<> VanteloVideoPlayerState::saveScreenshot() {

@@ -178,6 +178,8 @@ void VanteloVideoPlayerState::subscribeToCore() {
             // A pause for breath is no news.
             showBuffering_->once(600ms);
         } else if (!buffering) {
+            if (active_->isActive(this))
+                mini_->follow(videoSize());
             showBuffering_->stop();
             isBuffering_ = false;
             emit bufferingChanged();

@@ -101,6 +101,8 @@ public:
     bool isMiniWindow() const { return mini_->isActive(); }
     bool showsWholePicture() const { return fitMode_ == 1; }
     void setCoveredBelow(double height);
+    /// In pixels; empty while it is unknown.
+    QSize videoSize() const;
 
     /// The person plays or pauses.
     Task<> setPlaying(bool playing);

@@ -19,6 +19,7 @@ AppPage {
             SegmentedList {
                 width: parent.width
                 SwitchTile {
+                    iconName: "developer_board"
                     title: "硬件解码"
                     subtitle: isOn ? "当前：硬件解码（性能更好）" : "当前：软件解码（兼容性更好）"
                     isOn: PlayerSettingsProvider.useHardwareAcceleration
@@ -38,6 +39,7 @@ AppPage {
                     }
                 }
                 SwitchTile {
+                    iconName: "data_usage"
                     title: "低内存模式"
                     subtitle: "降低播放器缓冲占用，内存紧张设备上更稳定"
                     isOn: PlayerSettingsProvider.lowMemoryMode
@@ -72,6 +74,7 @@ AppPage {
                     }
                 }
                 SwitchTile {
+                    iconName: "subtitles"
                     title: "libass 字幕渲染"
                     subtitle: "启用 libass 提供更好的字幕显示效果（仅 MPV 内核）"
                     isOn: PlayerSettingsProvider.enableLibass
@@ -86,6 +89,7 @@ AppPage {
             SegmentedList {
                 width: parent.width
                 SwitchTile {
+                    iconName: "save_alt"
                     title: "边看边存"
                     subtitle: isOn ? "当前：已启用（如果遇到无法播放问题，请禁用）" : "当前：已禁用"
                     isOn: PlayerSettingsProvider.enablePrecache
@@ -103,12 +107,14 @@ AppPage {
                     onMoved: value => PlayerSettingsProvider.setSeekJumpSeconds(Math.round(value))
                 }
                 SwitchTile {
+                    iconName: "block"
                     title: "广告拦截"
                     subtitle: "过滤插播的广告（仅支持mpv内核）"
                     isOn: PlayerSettingsProvider.enableAdBlockerFix
                     onSwitched: value => PlayerSettingsProvider.setEnableAdBlockerFix(value)
                 }
                 SwitchTile {
+                    iconName: "headset"
                     title: "后台播放"
                     subtitle: "应用退到后台或熄屏时继续播放音频"
                     isOn: PlayerSettingsProvider.backgroundPlayback

@@ -17,11 +17,13 @@ struct MiniWindowTest : testing::Test {
         window->show();
         free = window->size();
         // It is there once it maximises a window.
-        ASSERT_TRUE(runs([&] {
+        const auto isMaximized = [&] { return window->width() > free.width(); };
+        for (int tries = 0; tries < 50 && !isMaximized(); ++tries) {
             window->setWindowStates(Qt::WindowNoState);
             window->setWindowStates(Qt::WindowMaximized);
-            return window->width() > free.width();
-        }));
+            waitUntil(isMaximized, 200);
+        }
+        ASSERT_TRUE(isMaximized());
     }
     void TearDown() override {
         manager.terminate();
@@ -48,6 +50,8 @@ TEST_F(MiniWindowTest, ComesAndGoes) {
     // Whoever resizes it keeps the shape of the film.
     window->resize(640, 300);
     EXPECT_TRUE(runs([&] { return window->size() == QSize(640, 360); }));
+    mini.follow({1440, 1080});
+    EXPECT_TRUE(runs([&] { return window->size() == QSize(480, 360); }));
     client.clock.advance(5s);
     EXPECT_FALSE(loadSavedWindowSize(client.preferences)) << "the next start is no mini window";
 
