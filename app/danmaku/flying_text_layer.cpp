@@ -138,7 +138,8 @@ void FlyingTextLayer::itemChange(ItemChange change, const ItemChangeData& value)
 }
 
 void FlyingTextLayer::onFrame() {
-    if (!isVisible() || !isMoving())
+    // A frame of the window that it has just left may still be on its way here.
+    if (!window() || !isVisible() || !isMoving())
         return;
     // A screen that waits for nobody would be drawn on as often as the processor can.
     const double interval = 1000 / std::max(30.0, window()->screen()->refreshRate());

@@ -41,13 +41,20 @@ int main(int argc, char** argv) {
     plain.command({"set", "pause", "yes"});
     double ours = 0;
     double theirs = 0;
+    // More of them than the film has pictures would be drawn for something else that moves.
+    int frames = 0;
+    int drawn = 0;
+    QObject listener;
+    QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, &listener, [&] { ++frames; });
     // In turns, so that whatever else the machine does meets both alike.
     for (int round = 0; round < rounds; ++round) {
         viewer.picture()->setPlaying(true);
         pause(500);
         ours -= processorTime(getpid());
+        const int before = frames;
         pause(roundMilliseconds);
         ours += processorTime(getpid());
+        drawn += frames - before;
         viewer.picture()->setPlaying(false);
         pause(500);
         plain.command({"set", "pause", "no"});
@@ -56,7 +63,8 @@ int main(int argc, char** argv) {
         theirs += processorTime(plain.processId());
         plain.command({"set", "pause", "yes"});
     }
-    std::printf("film in a room, %dx%d: processor time of 10 s: client %.0f ms, mpv %.0f ms, ratio %.2f\n",
-                size.width(), size.height(), ours, theirs, ours / theirs);
+    std::printf("film in a room, %dx%d: processor time of 10 s: client %.0f ms, mpv %.0f ms, ratio %.2f; "
+                "%.0f frames a second\n",
+                size.width(), size.height(), ours, theirs, ours / theirs, drawn * 1000.0 / rounds / roundMilliseconds);
     return 0;
 }
