@@ -99,6 +99,7 @@ AppPage {
                 width: parent.width
                 visible: films.length > 0
                 films: page.recommended
+                sideMargin: view.sideMargin
                 onChosen: card => page.open(card)
             }
             Repeater {

@@ -70,19 +70,20 @@ AppPage {
         }
         AccentLabel {
             width: parent.width
-            visible: !page.hasSearched && page.recommendations.length > 0
-            label: "为您推荐"
+            visible: films.model.length > 0
+            label: page.hasSearched ? "影片" : "为您推荐"
         }
         AdaptiveGrid {
+            id: films
+
             width: parent.width
             height: implicitHeight
-            visible: !page.hasSearched
             isShrinkWrapped: true
             minimumTileWidth: 132
             tileAspectRatio: 2 / 3
             tileExtraHeight: 48
             spacing: 16
-            model: page.recommendations
+            model: page.hasSearched ? page.films : page.recommendations
             delegate: PosterCard {
                 required property var modelData
 
@@ -104,7 +105,7 @@ AppPage {
                 width: parent?.width ?? 0
                 title: modelData.title
                 cards: modelData.cards
-                isWide: modelData.isWide
+                isWide: true
                 onChosen: card => page.open(card)
             }
         }
@@ -115,7 +116,7 @@ AppPage {
     }
     Column {
         anchors.centerIn: place
-        visible: page.isSearching && page.groupedResults.length === 0
+        visible: page.isSearching && !page.hasResults
                  || !page.hasSearched && page.areRecommendationsLoading
         spacing: 16
 
@@ -124,7 +125,7 @@ AppPage {
     }
     EmptyStateView {
         anchors.fill: place
-        visible: page.hasSearched && !page.isSearching && page.groupedResults.length === 0
+        visible: page.hasSearched && !page.isSearching && !page.hasResults
         iconName: page.problem ? "cloud_off" : "search_off"
         title: page.problem || "未找到相关内容"
         message: page.problem ? "" : "尝试使用其他关键词"

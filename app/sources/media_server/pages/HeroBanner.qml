@@ -7,6 +7,8 @@ Item {
     id: banner
 
     required property var films
+    /// The page's margin.
+    property real sideMargin: 24
 
     signal chosen(var card)
 
@@ -67,8 +69,8 @@ Item {
             Column {
                 id: texts
 
-                anchors { left: parent.left; bottom: parent.bottom; leftMargin: 24; bottomMargin: 36 }
-                width: Math.min(parent.width - 48, 640)
+                anchors { left: parent.left; bottom: parent.bottom; leftMargin: banner.sideMargin; bottomMargin: 36 }
+                width: Math.min(parent.width - 2 * banner.sideMargin, 640)
                 spacing: 10
 
                 RemoteImage {
@@ -103,7 +105,7 @@ Item {
         }
     }
     Row {
-        anchors { right: parent.right; bottom: parent.bottom; rightMargin: 24; bottomMargin: 16 }
+        anchors { right: parent.right; bottom: parent.bottom; rightMargin: banner.sideMargin; bottomMargin: 16 }
         visible: banner.films.length > 1
         spacing: 8
 

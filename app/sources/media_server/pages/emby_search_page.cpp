@@ -52,6 +52,7 @@ Task<> EmbySearchPage::search(QString text) {
     if (wanted.isEmpty()) {
         latest_.cancel();
         isSearching_ = hasSearched_ = false;
+        films_.clear();
         groupedResults_.clear();
         emit changed();
         co_return;
@@ -65,7 +66,7 @@ Task<> EmbySearchPage::search(QString text) {
         showResults(items);
     } catch (const Failure& failure) {
         problem_ = QStringLiteral("搜索失败: ") + failure.message();
-        if (!groupedResults_.isEmpty())
+        if (hasResults())
             app<Notices>().showSnackBar(problem_);
     }
     isSearching_ = false;
@@ -73,7 +74,7 @@ Task<> EmbySearchPage::search(QString text) {
 }
 
 void EmbySearchPage::showResults(const Json& items) {
-    QVariantList films;
+    films_.clear();
     QStringList order;
     QHash<QString, QVariantMap> series;
     for (const Json& item : items) {
@@ -81,19 +82,17 @@ void EmbySearchPage::showResults(const Json& items) {
         const QVariant card = QVariant::fromValue(mediaCard(item, provider().addresses(),
                                                             id.isEmpty() ? CoverShape::poster : CoverShape::wide));
         if (id.isEmpty()) {
-            films.append(card);
+            films_.append(card);
             continue;
         }
         if (!series.contains(id)) {
             order.append(id);
-            series.insert(id, {{"title", textAt(item, "SeriesName", QStringLiteral("剧集"))}, {"isWide", true}});
+            series.insert(id, {{"title", textAt(item, "SeriesName", QStringLiteral("剧集"))}});
         }
         QVariantMap& group = series[id];
         group["cards"] = group["cards"].toList() << card;
     }
     groupedResults_.clear();
-    if (!films.isEmpty())
-        groupedResults_.append(QVariantMap{{"title", QStringLiteral("影片")}, {"isWide", false}, {"cards", films}});
     for (const QString& id : order)
         groupedResults_.append(series[id]);
 }

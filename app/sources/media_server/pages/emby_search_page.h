@@ -10,7 +10,9 @@ class EmbySearchPage : public MediaScreen {
     /// Results are shown, not what stands there before a search.
     Q_PROPERTY(bool hasSearched READ hasSearched NOTIFY changed)
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    /// Films, then each series with its episodes. Maps: "title", "isWide" and "cards".
+    Q_PROPERTY(bool hasResults READ hasResults NOTIFY changed)
+    Q_PROPERTY(QVariantList films READ films NOTIFY changed)
+    /// Each series with the episodes that were found. Maps: "title" and "cards".
     Q_PROPERTY(QVariantList groupedResults READ groupedResults NOTIFY changed)
     Q_PROPERTY(QVariantList recommendations READ recommendations NOTIFY recommendationsChanged)
     Q_PROPERTY(bool areRecommendationsLoading READ areRecommendationsLoading NOTIFY recommendationsChanged)
@@ -23,6 +25,8 @@ public:
     bool isSearching() const { return isSearching_; }
     bool hasSearched() const { return hasSearched_; }
     const QString& problem() const { return problem_; }
+    bool hasResults() const { return !films_.isEmpty() || !groupedResults_.isEmpty(); }
+    const QVariantList& films() const { return films_; }
     const QVariantList& groupedResults() const { return groupedResults_; }
     const QVariantList& recommendations() const { return recommendations_; }
     bool areRecommendationsLoading() const { return areRecommendationsLoading_; }
@@ -45,6 +49,7 @@ private:
     void returned() override;
 
     LatestRun latest_;
+    QVariantList films_;
     QVariantList groupedResults_;
     QVariantList recommendations_;
     QString problem_;
