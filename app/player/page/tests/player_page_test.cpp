@@ -1,13 +1,6 @@
-#include "app/player/core/tests/test_media.h"
-#include "app/player/page/room_player_handle.h"
-#include "app/player/page/vantelo_video_player_state.h"
-#include "app/settings/loading_animation_provider.h"
-#include "tests/support/test_client.h"
+#include "app/player/page/tests/player_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QQmlContext>
-#include <QQuickWindow>
-#include <QtTest/QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -112,17 +105,6 @@ struct Page {
     FakeCore* core = nullptr;
     QStringList messages;
 };
-
-struct PlayerClient : TestClient {
-    PlayerSettingsProvider& settings = context.get<PlayerSettingsProvider>();
-};
-
-QVariantList episodes(const QStringList& addresses) {
-    QVariantList list;
-    for (const QString& address : addresses)
-        list << QVariantMap{{"name", "名字"}, {"url", address}};
-    return list;
-}
 
 TEST(PlayerPage, OpensASourceWhereItWasLeft) {
     PlayerClient client;
@@ -365,171 +347,6 @@ TEST(PlayerPage, ShowsOnlyLongWaits) {
     emit page.core->bufferingStream(true);
     client.clock.advance(600ms);
     EXPECT_TRUE(page.player.isBuffering());
-}
-
-TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
-    PlayerClient client;
-    client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
-    const std::unique_ptr<QObject> object = client.create(R"(
-        import Kivora.Player
-        Window {
-            property alias player: player
-            width: 900; height: 500; visible: true
-            VanteloVideoPlayer { id: player; anchors.fill: parent; videoUrl: address }
-        })");
-    auto* window = qobject_cast<QQuickWindow*>(object.get());
-    ASSERT_TRUE(window);
-    auto* player = object->property("player").value<VanteloVideoPlayerState*>();
-    ASSERT_TRUE(waitUntil([&] {
-        client.clock.advance(20ms);
-        return player->opening()->isInitialized() && player->isPlaying();
-    }));
-    window->requestActivate();
-    ASSERT_TRUE(waitUntil([&] { return window->isActive(); }));
-    const auto becomes = [&](bool playing) {
-        return waitUntil([&] { return player->isPlaying() == playing; });
-    };
-    QTest::keyClick(window, Qt::Key_Space);
-    EXPECT_TRUE(becomes(false));
-    QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
-    EXPECT_TRUE(becomes(true));
-
-    client.clock.advance(4s);
-    EXPECT_FALSE(player->overlay()->isShown());
-    QTest::mouseMove(window, {460, 210});
-    EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
-    // A click only hides them; in a room a stray one must not pause everybody.
-    QTest::mouseClick(window, Qt::LeftButton, {}, {460, 210});
-    client.clock.advance(1s);
-    EXPECT_FALSE(player->overlay()->isShown());
-    EXPECT_TRUE(player->isPlaying());
-
-    // After its menus the keys are the player's again.
-    QTest::mouseMove(window, {470, 215});
-    EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
-    QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
-    auto* menu = window->activeFocusItem();
-    EXPECT_NE(menu, player);
-    QTest::keyClick(window, Qt::Key_Escape);
-    EXPECT_TRUE(waitUntil([&] { return window->activeFocusItem() == player; }));
-    QTest::keyClick(window, Qt::Key_Space);
-    EXPECT_TRUE(becomes(false));
-}
-
-TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
-    QFile words(testMediaFolder() + "/gbk.srt");
-    ASSERT_TRUE(words.open(QIODevice::WriteOnly));
-    words.write("1\n00:00:00,000 --> 00:00:20,000\n\xC4\xE3\xBA\xC3\n");
-    words.close();
-    PlayerClient client;
-    MediaHost host;
-    for (const PlayerCore core : {PlayerCore::mediaKit, PlayerCore::fvp}) {
-        client.settings.setPlayerCore(core);
-        VanteloVideoPlayerState player;
-        player.build(client.context);
-        QStringList messages;
-        QObject::connect(&player, &PlayerParameters::message, [&](const QString& text) { messages << text; });
-        player.videoUrl = host.address("film.mp4");
-        const auto subtitle = [](const QString& title, const QString& url) {
-            return QVariantMap{{"title", title}, {"url", url}};
-        };
-        player.subtitles = {subtitle("中文", host.address("gbk.srt")),
-                            // A room must not make this client read its own files.
-                            subtitle("秘密", words.fileName()), subtitle("网页", host.address("film.m3u8"))};
-        player.start();
-        const bool isSingle = core == PlayerCore::fvp;
-        EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 1/3"); })) << int(core);
-        EXPECT_EQ(messages.filter("从URL加载字幕失败").size(), isSingle ? 0 : 2);
-        EXPECT_EQ(player.subtitleFiles()->selected(), 0);
-        const auto chosen = [&] {
-            QStringList labels;
-            for (const QVariant& row : player.tracks()->subtitles())
-                if (row.toMap()["isChosen"].toBool())
-                    labels << row.toMap()["label"].toString();
-            return labels;
-        };
-        EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"中文"}; }));
-        const Task<QVariant> text = player.videoOutput()->property("sub-text");
-        EXPECT_EQ(waitFor(text).toString(), "你好");
-        player.tracks()->chooseSubtitle("no");
-        EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"关闭"}; }));
-    }
-}
-
-TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
-    PlayerClient client;
-    VanteloVideoPlayerState player;
-    player.build(client.context);
-    const QString film = testMediaFolder() + "/tracks.mkv";
-    player.playlist = episodes({film, film});
-    player.start();
-    const auto runs = [&](auto condition) {
-        return waitUntil([&] {
-            client.clock.advance(20ms);
-            return condition();
-        });
-    };
-    const auto chosen = [](const QVariantList& rows) {
-        for (const QVariant& row : rows)
-            if (row.toMap()["isChosen"].toBool())
-                return row.toMap()["id"].toString();
-        return QString();
-    };
-    const auto shows = [&](const QString& audio, const QString& subtitle, const QString& words) {
-        return runs([&] {
-            const QVariantList sounds = player.tracks()->audio();
-            if (chosen(sounds) != audio || chosen(player.tracks()->subtitles()) != subtitle)
-                return false;
-            const Task<QVariant> text = player.videoOutput()->property("sub-text");
-            try {
-                return waitFor(text).toString() == words;
-            } catch (const Failure&) {
-                // A track that has just been chosen has nothing to say yet.
-                return false;
-            }
-        });
-    };
-    EXPECT_TRUE(runs([&] { return player.opening()->isInitialized() && player.isPlaying(); }));
-    // Each list begins with "auto" and "none".
-    EXPECT_EQ(player.tracks()->audio().size(), 5);
-    EXPECT_EQ(player.tracks()->subtitles().size(), 7);
-    player.tracks()->chooseAudio("3");
-    player.tracks()->chooseSubtitle("4");
-    EXPECT_TRUE(shows("3", "4", "4"));
-
-    // A file of the person's own belongs to its episode alone.
-    player.subtitleFiles()->addFromUrl(testMediaFolder() + "/words2.srt");
-    EXPECT_TRUE(shows("3", "external:0", "2"));
-    player.tracks()->chooseSubtitle("5");
-    player.chooseNextEpisode();
-    EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 1 && player.isPlaying(); }));
-    EXPECT_TRUE(shows("3", "5", "5"));
-    EXPECT_EQ(player.tracks()->subtitles().size(), 7);
-    player.choosePreviousEpisode();
-    EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 0 && player.isPlaying(); }));
-    EXPECT_EQ(player.tracks()->subtitles().size(), 8);
-}
-
-TEST(PlayerPage, PlaysAFilmFromAHost) {
-    PlayerClient client;
-    MediaHost host;
-    VanteloVideoPlayerState player;
-    player.build(client.context);
-    player.videoUrl = host.address("missing.mp4");
-    QPointer<RoomPlayerHandle> handle;
-    QObject::connect(&player, &PlayerParameters::playerCreated,
-                     [&](RoomPlayerHandle* created) { handle = created; });
-    player.start();
-    EXPECT_TRUE(waitUntil([&] { return !player.opening()->error().isEmpty(); }));
-    player.setProperty("startPosition", 5000);
-    player.setProperty("videoUrl", host.address("film.mp4"));
-    EXPECT_TRUE(waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 5200ms; }));
-    EXPECT_TRUE(player.opening()->error().isEmpty());
-    EXPECT_NEAR(player.duration(), 20000, 300);
-    waitFor(handle->pause());
-    EXPECT_TRUE(waitUntil([&] { return !handle->isPlaying(); }));
-    waitFor(handle->releaseCore());
-    waitFor(handle->releaseCore());
 }
 
 } // namespace
