@@ -42,8 +42,12 @@ FocusScope {
         }
     }
 
+    // Not below the film, where each of its pictures would paint it again.
     Rectangle {
-        anchors.fill: parent
+        x: layout.isWide || layout.isFilm ? film.width : 0
+        y: layout.isWide || layout.isFilm ? 0 : film.height
+        width: layout.width - x
+        height: layout.height - y
         color: Theme.surface
     }
     Image {

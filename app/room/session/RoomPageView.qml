@@ -12,6 +12,8 @@ AppPage {
     title: session.state?.roomName ?? ""
     // The window's buttons lie over the film.
     isAlwaysDark: true
+    // Film and talk leave nothing of it to be seen, and each picture of the film would paint it again.
+    background: "transparent"
 
     RoomPage {
         id: session

@@ -25,6 +25,7 @@ FocusScope {
 
     Rectangle {
         anchors.fill: parent
+        visible: !film.item
         color: Theme.scrim
     }
     Loader {
