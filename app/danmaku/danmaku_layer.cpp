@@ -64,9 +64,10 @@ double DanmakuLayer::now() const {
 }
 
 bool DanmakuLayer::isMoving() const {
-    if (heldAt_ || !player_ || !player_->isPlaying() || player_->isBuffering())
-        return false;
-    // In a quiet part of the film it rests; the player's reports of its position wake it in time.
+    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() && hasTexts();
+}
+
+bool DanmakuLayer::hasTexts() const {
     const auto next = std::ranges::lower_bound(texts_, now() - settings_->duration(), {}, &FlyingText::start);
     return next != texts_.end() && next->start < now() + ahead;
 }
@@ -85,7 +86,10 @@ void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGe
 
 void DanmakuLayer::follow() {
     findSubtitles();
-    wake();
+    // In a quiet part of the film it rests, once the last text is gone.
+    const bool hadTexts = std::exchange(hadTexts_, hasTexts());
+    if (hadTexts || hadTexts_)
+        wake();
 }
 
 void DanmakuLayer::findSubtitles() {

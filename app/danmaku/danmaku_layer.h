@@ -46,6 +46,8 @@ protected:
     void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
 
 private:
+    /// Some fly now or will in a moment.
+    bool hasTexts() const;
     void findSubtitles();
     void arrangeSoon();
     Task<> arrange();
@@ -60,4 +62,5 @@ private:
     LatestRun newest_;
     std::optional<double> heldAt_;
     double subtitlesTop_ = 0;
+    bool hadTexts_ = false;
 };

@@ -1,6 +1,7 @@
 #include "platform/mpv/mpv_renderer.h"
 
 #include "platform/mpv/gl_window_part.h"
+#include "platform/mpv/window_part.h"
 
 #include <mpv/render_gl.h>
 
@@ -31,13 +32,16 @@ void setOutput(mpv_handle* mpv, const char* output) {
 } // namespace
 
 MpvRenderer::MpvRenderer(std::shared_ptr<MpvFrameNews> news, QQuickWindow* window)
-    : news_(std::move(news)) {
+    : news_(std::move(news))
+    , window_(window) {
+    news_->renderer = this;
     swap_ = QObject::connect(
         window, &QQuickWindow::frameSwapped, news_.get(), [this] { swapped(); }, Qt::DirectConnection);
 }
 
 MpvRenderer::~MpvRenderer() {
     QObject::disconnect(swap_);
+    news_->renderer = nullptr;
     release();
 }
 
@@ -78,6 +82,7 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
         },
         news_.get());
     setOutput(mpv_.get(), "libmpv");
+    canPaintParts_ = canPaintWindowParts();
     tell(true);
 }
 
@@ -87,7 +92,15 @@ void MpvRenderer::tell(bool drawable) {
         Qt::QueuedConnection);
 }
 
+void MpvRenderer::setCovering(bool isCovering) {
+    if (std::exchange(isCovering_, isCovering) != isCovering)
+        QMetaObject::invokeMethod(
+            news_.get(), [news = news_.get(), isCovering] { emit news->coveringChanged(isCovering); },
+            Qt::QueuedConnection);
+}
+
 void MpvRenderer::release() {
+    setCovering(false);
     if (context_) {
         mpv_render_context_set_update_callback(context_, nullptr, nullptr);
         setOutput(mpv_.get(), "null");
@@ -109,6 +122,17 @@ void MpvRenderer::render(const RenderState* state) {
     // A picture is there or not; it comes at the end of a page that fades in.
     if (context_ && inheritedOpacity() > 0.5)
         draw(*state);
+    setCovering(context_ && inheritedOpacity() == 1);
+}
+
+void MpvRenderer::showAlone() {
+    // Else the window was painted since, with this picture.
+    if (!news_->isPictureNew)
+        return;
+    if (news_->isAlone && paintWindowPart(*window_, place_.mapRect(rect())))
+        return swapped();
+    news_->isAlone = false;
+    QMetaObject::invokeMethod(news_.get(), &MpvFrameNews::frameWanted, Qt::QueuedConnection);
 }
 
 void MpvRenderer::draw(const RenderState& state) {
@@ -135,6 +159,11 @@ void MpvRenderer::draw(const RenderState& state) {
     QQuickOpenGLUtils::resetOpenGLState();
     const std::tuple place(framebuffer, part, isFlipped);
     const bool isNew = news_->isPictureNew.exchange(false) || std::exchange(lastTarget_, place) != place;
+    if (isNew)
+        wasMovingBefore_ = std::exchange(isMoving_, false);
+    else
+        isMoving_ = true;
+    news_->isAlone = canPaintParts_ && !(isMoving_ && wasMovingBefore_);
     const bool isWorthKeeping = std::exchange(isDrawnAgain_, !isNew) || !isNew;
     if (!isNew && lastPicture_.showAgain(unsigned(framebuffer), visible)) {
         gl->glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));

@@ -12,6 +12,7 @@
 
 struct mpv_handle;
 struct mpv_render_context;
+class MpvRenderer;
 
 /// Tells a video item what its renderer hears. It lives on the UI thread; the renderer may outlive
 /// the item.
@@ -21,11 +22,16 @@ class MpvFrameNews : public QObject {
 public:
     /// The player has another picture, or wants the same one drawn otherwise.
     std::atomic_bool isPictureNew = true;
+    /// Nothing but the film moves in the window, which can be painted in parts.
+    std::atomic_bool isAlone = false;
+    /// Belongs to the thread that draws.
+    MpvRenderer* renderer = nullptr;
 
 signals:
     void frameWanted();
     /// This player can be drawn from now on, or no longer.
     void drawable(const void* player, bool drawable);
+    void coveringChanged(bool isCovering);
 };
 
 /// Draws one player's picture with OpenGL, straight into what the window is drawn into: a texture in between
@@ -37,6 +43,8 @@ public:
 
     /// While the UI thread waits.
     void synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size);
+    /// Paints a new picture without the rest of the window.
+    void showAlone();
 
 private:
     StateFlags changedStates() const override;
@@ -51,9 +59,11 @@ private:
     void draw(const RenderState& state);
     void release();
     void tell(bool drawable);
+    void setCovering(bool isCovering);
     void swapped();
 
     std::shared_ptr<MpvFrameNews> news_;
+    QQuickWindow* window_;
     std::shared_ptr<mpv_handle> wanted_;
     // The player ends after its last drawer, so it is held for as long as the context exists.
     std::shared_ptr<mpv_handle> mpv_;
@@ -67,4 +77,9 @@ private:
     /// The framebuffer, the part of it, and whether that stands on its head.
     std::tuple<int, QRect, int> lastTarget_;
     bool isDrawnAgain_ = false;
+    bool canPaintParts_ = false;
+    /// Something else was painted since the last picture, and between that and the one before.
+    bool isMoving_ = false;
+    bool wasMovingBefore_ = false;
+    bool isCovering_ = false;
 };

@@ -4,12 +4,21 @@
 #include "platform/mpv/mpv_renderer.h"
 
 #include <QQuickWindow>
+#include <QRunnable>
 
 MpvVideoItem::MpvVideoItem(QQuickItem* parent)
     : QQuickItem(parent)
     , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
     setFlag(ItemHasContents);
-    connect(news_.get(), &MpvFrameNews::frameWanted, this, &QQuickItem::update);
+    connect(this, &QQuickItem::windowChanged, this, [](QQuickWindow* window) {
+        if (window)
+            window->contentItem()->setClip(true);
+    });
+    connect(news_.get(), &MpvFrameNews::frameWanted, this, &MpvVideoItem::showPicture);
+    connect(news_.get(), &MpvFrameNews::coveringChanged, this, [this](bool isCovering) {
+        isCovering_ = isCovering;
+        emit isCoveringChanged();
+    });
     connect(news_.get(), &MpvFrameNews::drawable, this, [this](const void* player, bool drawable) {
         if (player == sharedPlayer().get())
             player_->setSurface(drawable ? MpvHandle::Surface::ready : MpvHandle::Surface::none);
@@ -59,6 +68,18 @@ void MpvVideoItem::applyFit() {
         return;
     player_->setProperty("keepaspect", fit_ != Stretch);
     player_->setProperty("panscan", fit_ == Cover ? 1.0 : 0.0);
+}
+
+void MpvVideoItem::showPicture() {
+    if (!isVisible())
+        return;
+    if (!news_->isAlone)
+        return update();
+    auto* const showing = QRunnable::create([news = news_] {
+        if (news->renderer)
+            news->renderer->showAlone();
+    });
+    window()->scheduleRenderJob(showing, QQuickWindow::NoStage);
 }
 
 void MpvVideoItem::geometryChange(const QRectF& now, const QRectF& before) {

@@ -16,6 +16,8 @@ struct mpv_handle;
 class MpvVideoItem : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(MpvHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
+    /// Nothing of what lies below can be seen, so that it need not be painted.
+    Q_PROPERTY(bool isCovering MEMBER isCovering_ NOTIFY isCoveringChanged)
     Q_PROPERTY(Fit fit READ fit WRITE setFit NOTIFY fitChanged)
 
 public:
@@ -34,15 +36,18 @@ public:
 signals:
     void playerChanged();
     void fitChanged();
+    void isCoveringChanged();
 
 private:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
     void geometryChange(const QRectF& now, const QRectF& before) override;
     std::shared_ptr<mpv_handle> sharedPlayer() const;
     void applyFit();
+    void showPicture();
 
     QPointer<MpvHandle> player_;
     QMetaObject::Connection playerGone_;
     Fit fit_ = Contain;
+    bool isCovering_ = false;
     std::shared_ptr<MpvFrameNews> news_;
 };

@@ -41,7 +41,7 @@ int main(int argc, char** argv) {
     plain.command({"set", "pause", "yes"});
     double ours = 0;
     double theirs = 0;
-    // More of them than the film has pictures would be drawn for something else that moves.
+    // Without a graphics card the film's pictures need none of them.
     int frames = 0;
     int drawn = 0;
     QObject listener;
@@ -49,7 +49,8 @@ int main(int argc, char** argv) {
     // In turns, so that whatever else the machine does meets both alike.
     for (int round = 0; round < rounds; ++round) {
         viewer.picture()->setPlaying(true);
-        pause(500);
+        // What shows that it plays fades away.
+        pause(1500);
         ours -= processorTime(getpid());
         const int before = frames;
         pause(roundMilliseconds);

@@ -16,7 +16,7 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.upper
         isShown: root.player.seeking.isDragging
-        text: PlayerText.time(root.player.seeking.displayedPosition) + " / " + PlayerText.time(root.player.duration)
+        text: PlayerText.time(visible ? root.player.seeking.displayedPosition : 0) + " / " + PlayerText.time(root.player.duration)
     }
     PlayerBadge {
         anchors.horizontalCenter: parent.horizontalCenter

@@ -39,7 +39,7 @@ Item {
         Row {
             anchors.verticalCenter: parent.verticalCenter
             AppText {
-                text: PlayerText.time(root.player.seeking.displayedPosition)
+                text: PlayerText.time(visible ? root.player.seeking.displayedPosition : 0)
                 color: PlayerColours.content
                 font.pixelSize: root.textSize
             }

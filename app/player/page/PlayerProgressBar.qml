@@ -9,8 +9,10 @@ Item {
 
     required property VanteloVideoPlayerState player
     readonly property bool canSeek: player.allowSeek && player.duration > 0
-    readonly property real played: player.duration > 0 ? Math.min(1, player.seeking.displayedPosition / player.duration) : 0
-    readonly property real buffered: player.duration > 0 ? Math.min(1, player.buffered / player.duration) : 0
+    // What changes has the window painted anew, even where it is hidden.
+    readonly property bool isFollowing: visible && player.duration > 0
+    readonly property real played: isFollowing ? Math.min(1, player.seeking.displayedPosition / player.duration) : 0
+    readonly property real buffered: isFollowing ? Math.min(1, player.buffered / player.duration) : 0
     readonly property bool isActive: canSeek && (area.containsMouse || area.pressed)
 
     implicitHeight: 28

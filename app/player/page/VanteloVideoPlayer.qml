@@ -49,9 +49,11 @@ VanteloVideoPlayerState {
     Rectangle {
         anchors.fill: parent
         color: PlayerColours.surface
+        visible: !picture.isCovering
     }
     // The one picture of this player, whatever lies around it.
     MpvVideoItem {
+        id: picture
         anchors.fill: parent
         player: player.videoOutput
         fit: [MpvVideoItem.Contain, MpvVideoItem.Cover, MpvVideoItem.Stretch][player.fitMode - 1] ?? MpvVideoItem.Contain
@@ -162,8 +164,9 @@ VanteloVideoPlayerState {
 
     Rectangle {
         anchors.bottom: parent.bottom
-        width: player.duration > 0 ? parent.width * player.seeking.displayedPosition / player.duration : 0
-        height: 2.5
+        // In whole pixels: each change paints the window anew.
+        width: player.duration > 0 ? Math.round(parent.width * player.seeking.displayedPosition / player.duration) : 0
+        height: 3
         color: PlayerColours.accent
         opacity: 1 - player.barProgress
         visible: player.controlsEnabled && player.opening.isInitialized && PlayerSettingsProvider.showBottomProgress

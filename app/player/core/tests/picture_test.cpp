@@ -4,6 +4,8 @@
 #include "tests/support/wait_for.h"
 
 #include <QQuickWindow>
+#include <QScreen>
+#include <QtQuick/private/qquickrectangle_p.h>
 
 #include <gtest/gtest.h>
 
@@ -82,6 +84,33 @@ TEST_F(Picture, TouchesNothingBesideIt) {
     EXPECT_LT(picture.pixelColor(460, 230).red(), 60);
     for (const QPoint beside : {QPoint(140, 150), QPoint(480, 150), QPoint(300, 50), QPoint(300, 250)})
         EXPECT_EQ(picture.pixelColor(beside), QColor(Qt::white)) << beside.x() << ", " << beside.y();
+}
+
+TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
+    Screen screen;
+    screen.window->resize(600, 400);
+    screen.window->setColor(Qt::white);
+    screen.item->setPosition({150, 60});
+    QQuickRectangle badge(screen.window->contentItem());
+    badge.setPosition({200, 70});
+    badge.setSize({20, 20});
+    badge.setColor(Qt::green);
+    const auto core = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    runFor(200);
+
+    int frames = 0;
+    QObject::connect(screen.window.get(), &QQuickWindow::frameSwapped, screen.window.get(), [&] { ++frames; });
+    core->videoOutput()->setProperty("brightness", -100);
+    QImage shown;
+    EXPECT_TRUE(waitUntil([&] {
+        shown = screen.window->screen()->grabWindow(screen.window->winId()).toImage();
+        return shown.pixelColor(160, 70).red() < 100;
+    }));
+    EXPECT_LT(frames, 3);
+    EXPECT_EQ(shown.pixelColor(210, 80), QColor(Qt::green));
+    EXPECT_EQ(shown.pixelColor(140, 150), QColor(Qt::white));
 }
 
 TEST_F(Picture, ComesBackWithItsWindow) {
