@@ -2,6 +2,8 @@
 
 #include "platform/async/failure.h"
 
+#include <QDir>
+
 void saveFile(const QString& path, const QByteArray& bytes) {
     QSaveFile file(path);
     if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size())
@@ -12,4 +14,13 @@ void saveFile(const QString& path, const QByteArray& bytes) {
 void commitWhole(QSaveFile& file) {
     if (!file.flush() || !file.commit())
         throw Failure(file.errorString());
+}
+
+void trimFolder(const QString& folder, qint64 mostBytes) {
+    qint64 sum = 0;
+    for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files, QDir::Time)) {
+        sum += file.size();
+        if (sum > mostBytes)
+            QFile::remove(file.filePath());
+    }
 }

@@ -9,3 +9,6 @@ void saveFile(const QString& path, const QByteArray& bytes);
 /// The last step for a file that was written bit by bit. QSaveFile::commit() alone overlooks that the disk
 /// did not take its last buffer, and would put an empty file in the place of the old one.
 void commitWhole(QSaveFile& file);
+
+/// Removes the oldest files of a folder until the others come to no more than that. For workers.
+void trimFolder(const QString& folder, qint64 mostBytes);

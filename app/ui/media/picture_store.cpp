@@ -49,15 +49,6 @@ QByteArray readFresh(const QString& path) {
     return isFresh ? readFile(path) : QByteArray();
 }
 
-void trim(const QString& folder) {
-    qint64 sum = 0;
-    for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files, QDir::Time)) {
-        sum += file.size();
-        if (sum > diskBytes)
-            QFile::remove(file.filePath());
-    }
-}
-
 } // namespace
 
 /// The bytes of one picture on their way, for all who wait for them.
@@ -74,7 +65,7 @@ PictureStore::PictureStore(HttpClient& http, QString folder)
     , memory_(memoryKilobytes) {
     inBackground([folder = folder_] {
         QDir().mkpath(folder);
-        trim(folder);
+        trimFolder(folder, diskBytes);
     });
 }
 
@@ -177,7 +168,7 @@ void PictureStore::keepOnDisk(const QString& path, const QByteArray& bytes) {
             // A full disk costs the cache, not the picture.
         }
         if (isTrimTime)
-            trim(folder);
+            trimFolder(folder, diskBytes);
     });
 }
 
