@@ -22,19 +22,24 @@ ListView {
     property bool hasReturnButton: true
     /// What came since the reader left the end.
     property int newCount: 0
-    readonly property real distance: originY + contentHeight - contentY - height
+    readonly property real end: originY + contentHeight
+    readonly property real distance: end - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
 
     /// How many of these rows are messages. Lists that show something else too bring their own.
     function countNew(first: int, last: int): int {
         return last - first + 1
     }
-    /// A list that showed its end does so in another size too.
+    /// A list that showed its end still does when it has another size, or its lines have: a picture has come,
+    /// a text is broken elsewhere. To new lines it glides.
     function settle(): void {
         const size = Qt.size(width, height)
-        if (size !== settled.size && settled.distance < 1)
+        const hasChanged = size !== settled.size || Math.abs(end - settled.end) > 0.5
+        if (hasChanged && settled.count === count && settled.distance < 1 && !moving)
             positionViewAtBeginning()
         settled.size = size
+        settled.end = end
+        settled.count = count
         settled.distance = distance
     }
     function toNewest(): void {
@@ -66,11 +71,14 @@ ListView {
     onContentYChanged: Qt.callLater(settle)
     onWidthChanged: Qt.callLater(settle)
     onHeightChanged: Qt.callLater(settle)
+    onEndChanged: Qt.callLater(settle)
 
     QtObject {
         id: settled
 
         property size size
+        property real end: 0
+        property int count: 0
         property real distance: 0
     }
     Connections {
