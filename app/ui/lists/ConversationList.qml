@@ -22,8 +22,7 @@ ListView {
     property bool hasReturnButton: true
     /// What came since the reader left the end.
     property int newCount: 0
-    readonly property real end: originY + contentHeight
-    readonly property real distance: end - contentY - height
+    readonly property real distance: originY + contentHeight - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
 
     /// How many of these rows are messages. Lists that show something else too bring their own.
@@ -34,11 +33,11 @@ ListView {
     /// a text is broken elsewhere. To new lines it glides.
     function settle(): void {
         const size = Qt.size(width, height)
-        const hasChanged = size !== settled.size || Math.abs(end - settled.end) > 0.5
-        if (hasChanged && settled.count === count && settled.distance < 1 && !moving)
+        const hasGrown = contentY === settled.contentY && count === settled.count
+        if (settled.distance < 1 && (size !== settled.size || hasGrown))
             positionViewAtBeginning()
         settled.size = size
-        settled.end = end
+        settled.contentY = contentY
         settled.count = count
         settled.distance = distance
     }
@@ -68,16 +67,15 @@ ListView {
     T.ScrollBar.vertical: AppScrollBar {}
     footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
-    onContentYChanged: Qt.callLater(settle)
     onWidthChanged: Qt.callLater(settle)
     onHeightChanged: Qt.callLater(settle)
-    onEndChanged: Qt.callLater(settle)
+    onDistanceChanged: Qt.callLater(settle)
 
     QtObject {
         id: settled
 
         property size size
-        property real end: 0
+        property real contentY: 0
         property int count: 0
         property real distance: 0
     }
