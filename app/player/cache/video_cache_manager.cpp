@@ -9,6 +9,8 @@
 
 namespace {
 
+// Open videos that a player may come back to, be it after an evening of others.
+constexpr size_t mostOpen = 200;
 constexpr qint64 countEvery = 64LL * 1024 * 1024;
 
 qint64 bytesIn(const QString& folder) {
@@ -35,9 +37,11 @@ Task<QString> VideoCacheManager::serve(QString url, HttpHeaders headers) {
     if (isList || !url.startsWith("http", Qt::CaseInsensitive) ||
         (!server_.isListening() && !server_.listen(QHostAddress::LocalHost)))
         co_return url;
+    if (videos_.size() >= mostOpen)
+        videos_.erase(videos_.begin());
     const QString name = QUuid::createUuid().toString(QUuid::Id128);
-    auto* video = new CachedVideo(http_, url, headers, folder_);
-    videos_[name].reset(video);
+    auto* video =
+        videos_.emplace_back(name, std::make_unique<CachedVideo>(http_, url, headers, folder_)).second.get();
     connect(video, &CachedVideo::stored, this,
             [this, keep = video->folder()](qint64 bytes) { makeRoom(bytes, keep); });
     const auto size = co_await video->open();
@@ -58,7 +62,8 @@ void VideoCacheManager::read(QTcpSocket* socket) {
         return;
     const QList<QByteArray> lines = socket->readAll().split('\n');
     const QString name = QString::fromLatin1(lines.first().split(' ').value(1).mid(1));
-    const auto video = videos_.find(name);
+    const auto video =
+        std::find_if(videos_.begin(), videos_.end(), [&name](const auto& open) { return open.first == name; });
     if (video == videos_.end()) {
         socket->write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         socket->disconnectFromHost();

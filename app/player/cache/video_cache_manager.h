@@ -34,7 +34,7 @@ private:
     QDir folder_;
     qint64 limit_;
     QTcpServer server_;
-    /// By the secret names that players ask for. A player may come back to its own at any time.
-    std::map<QString, std::unique_ptr<CachedVideo>> videos_;
+    /// With the secret names that players ask for, the oldest first.
+    std::vector<std::pair<QString, std::unique_ptr<CachedVideo>>> videos_;
     qint64 sinceCounted_ = 0;
 };
