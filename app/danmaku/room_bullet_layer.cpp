@@ -10,7 +10,7 @@ namespace {
 
 constexpr double usualTextSize = 16;
 constexpr double margin = 20;
-constexpr double leastHeight = 120;
+constexpr double leastLines = 5;
 
 constexpr QRgb lightColours[] = {0xFF8A80, 0xFFD180, 0xFFFF8D, 0x80D8FF, 0xA7FFEB,
                                  0xB388FF, 0xFF80AB, 0x69F0AE, 0xFFF59D, 0x90CAF9};
@@ -42,7 +42,7 @@ void RoomBulletLayer::spawnRoomBullet(const QString& text) {
     const double width =
         QFontMetricsF(flyingFont(QGuiApplication::font(), textSize)).horizontalAdvance(line) + 2 * margin;
     QRectF area(0, freeFrom_, this->width(), freeTo_ - freeFrom_);
-    if (area.height() < leastHeight)
+    if (area.height() < leastLines * textSize)
         area.setTop(0);
     // Of a few places the one that is farthest from the others.
     FlyingText bullet;
