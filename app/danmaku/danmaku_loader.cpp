@@ -16,7 +16,7 @@ namespace {
 
 /// New comments come mostly in the first days of an episode.
 constexpr qint64 freshSeconds = 24 * 3600;
-/// Of all videos together.
+/// Of some hundred episodes.
 constexpr qint64 mostKeptBytes = 64 << 20;
 
 QString matchKey(const QString& name) { return QStringLiteral("danmu_match_") + name; }
@@ -100,7 +100,7 @@ Task<std::vector<DanmakuComment>> DanmakuLoader::fetch(DanmakuApi service, Danma
             const Task<> saving = inBackground([folder, path, reply = jsonBytes(*kept.reply)] {
                 QDir().mkpath(folder);
                 saveFile(path, reply);
-                trimFolder(folder, mostKeptBytes);
+                keepNewestFiles(folder, mostKeptBytes);
             });
             co_await saving;
         } catch (const Failure& failure) {

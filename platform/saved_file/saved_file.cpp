@@ -16,11 +16,10 @@ void commitWhole(QSaveFile& file) {
         throw Failure(file.errorString());
 }
 
-void trimFolder(const QString& folder, qint64 mostBytes) {
-    qint64 sum = 0;
+void keepNewestFiles(const QString& folder, qint64 bytes) {
     for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files, QDir::Time)) {
-        sum += file.size();
-        if (sum > mostBytes)
+        bytes -= file.size();
+        if (bytes < 0)
             QFile::remove(file.filePath());
     }
 }

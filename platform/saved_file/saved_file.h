@@ -10,5 +10,6 @@ void saveFile(const QString& path, const QByteArray& bytes);
 /// did not take its last buffer, and would put an empty file in the place of the old one.
 void commitWhole(QSaveFile& file);
 
-/// Removes the oldest files of a folder until the others come to no more than that. For workers.
-void trimFolder(const QString& folder, qint64 mostBytes);
+/// For folders of what can be had again: removes the files that were written longest ago, until the others
+/// are no more than so many bytes. For workers.
+void keepNewestFiles(const QString& folder, qint64 bytes);

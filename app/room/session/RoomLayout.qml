@@ -14,9 +14,13 @@ FocusScope {
     readonly property bool isWide: AdaptiveLayoutScope.isWideLayout
     /// The film takes the whole page.
     readonly property bool isFilm: room.isFullscreen || DesktopWindow.isMini || (!isWide && width > height)
+    /// Of the film when it does not. The talk keeps its place beside it, so that nothing is laid out anew.
+    readonly property size filmSize: isWide ? Qt.size(0.6 * width, height) : Qt.size(width, width * 9 / 13)
     readonly property real sidebarWidth: Math.max(260, Math.min(400, 0.32 * width))
     property bool isChatOpen: false
-    property real chatProgress: isFilm && isChatOpen && !DesktopWindow.isMini ? 1 : 0
+    /// Beside a film that takes the whole page.
+    readonly property bool isChatBesideFilm: isFilm && isChatOpen && !DesktopWindow.isMini
+    property real chatProgress: isChatBesideFilm ? 1 : 0
 
     /// True when something was there to close.
     function closeTopmost(): bool {
@@ -32,6 +36,9 @@ FocusScope {
             return false
         return true
     }
+
+    // The keys of whoever was writing there belong to the player again.
+    onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()
 
     Behavior on chatProgress {
         enabled: layout.isFilm
@@ -74,10 +81,10 @@ FocusScope {
         id: panel
 
         page: layout.page
-        x: layout.isWide ? film.width : 0
-        y: layout.isWide ? 0 : film.height
+        x: layout.isWide ? layout.filmSize.width : 0
+        y: layout.isWide ? 0 : layout.filmSize.height
         width: layout.width - x
-        height: layout.height - y
+        height: Math.max(0, layout.height - y)
         topInset: layout.isWide ? DesktopWindow.topInset : 0
         visible: !layout.isFilm
         // First out of the chat, then out of the room.
@@ -92,9 +99,8 @@ FocusScope {
 
         page: layout.page
         focus: true
-        width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth
-                             : layout.isWide ? 0.6 * layout.width : layout.width
-        height: layout.isFilm || layout.isWide ? layout.height : layout.width * 9 / 13
+        width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth : layout.filmSize.width
+        height: layout.isFilm ? layout.height : layout.filmSize.height
         canOpenChat: layout.isFilm && !DesktopWindow.isMini
         isChatOpen: layout.isChatOpen
         onChatWanted: isOpen => layout.isChatOpen = isOpen
@@ -110,7 +116,7 @@ FocusScope {
             width: layout.sidebarWidth
             height: parent.height
             chat: layout.page.chat
-            isOpen: layout.isFilm && layout.isChatOpen
+            isOpen: layout.isChatBesideFilm
             onCollapsed: layout.isChatOpen = false
         }
     }

@@ -11,6 +11,9 @@
 
 namespace {
 
+constexpr milliseconds firstPatience = 3s;
+constexpr milliseconds mostPatience = 30s;
+
 class CutPicture : public RoundedTextureNode {
 public:
     explicit CutPicture(QSGTexture* texture)
@@ -47,6 +50,8 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change == ItemSceneChange || change == ItemDevicePixelRatioHasChanged)
         polish();
+    else if (change == ItemVisibleHasChanged && patience_ > 0ms && !nextTry_->isActive())
+        tryAgain();
 }
 
 PictureRequest PictureItem::request() const {
@@ -70,6 +75,7 @@ void PictureItem::updatePolish() {
         isAsking_ = false;
         cancel_ = {};
         asked_ = {};
+        patience_ = 0ms;
         clear(source_.isEmpty() ? Null : Loading);
     }
     const bool hasRoom = isFullSize_ || !wanted.shape.room.isEmpty();
@@ -103,6 +109,8 @@ Task<> PictureItem::load(PictureRequest request) {
             logLine(QStringLiteral("[RemoteImage] ") + redactAddress(asked_.source) + u' ' +
                     errorText(error));
             clear(Error);
+            if (dynamic_cast<const PictureOutOfReach*>(&error))
+                tryLater();
         }
     }
     if (run != run_)
@@ -111,12 +119,23 @@ Task<> PictureItem::load(PictureRequest request) {
     polish();
 }
 
-void PictureItem::retry() {
-    asked_ = {};
-    polish();
+void PictureItem::tryLater() {
+    patience_ = std::clamp(2 * patience_, firstPatience, mostPatience);
+    if (!nextTry_)
+        nextTry_ = std::make_unique<Timer>(AppContext::of(this).get<Clock>(), [this] { tryAgain(); });
+    nextTry_->once(patience_);
+}
+
+void PictureItem::tryAgain() {
+    // What nobody sees waits until somebody does.
+    if (!isVisible() || !window() || isAsking_ || status_ != Error)
+        return;
+    asked_ = request();
+    load(asked_);
 }
 
 void PictureItem::show(const QImage& image, bool fades) {
+    patience_ = 0ms;
     image_ = image;
     isImageNew_ = true;
     if (!fades || fadeDuration_ <= 0) {

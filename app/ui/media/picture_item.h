@@ -43,9 +43,6 @@ public:
     bool isShown() const { return status_ == Ready && opacity_ == 1; }
     QSize pictureSize() const { return image_.size(); }
 
-    /// Asks again after an error.
-    Q_INVOKABLE void retry();
-
 signals:
     void requestChanged();
     void statusChanged();
@@ -69,6 +66,8 @@ private:
     /// Others come with round corners from the store, or have none.
     bool isCutWhenDrawn() const { return softness_ > 1 || rightRadius_ >= 0; }
     QSGNode* newPicture() const;
+    void tryLater();
+    void tryAgain();
 
     QString source_;
     QVariantMap headers_;
@@ -87,6 +86,9 @@ private:
     bool isAsking_ = false;
     int run_ = 0;
     CancelSource cancel_;
+    /// More than nothing while the picture's server is out of reach.
+    milliseconds patience_{};
+    std::unique_ptr<Timer> nextTry_;
     QImage image_;
     bool isImageNew_ = false;
     /// What the drawing has been made for.

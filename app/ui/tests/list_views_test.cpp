@@ -66,9 +66,15 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     Stage stage(40, R"(ConversationList {
         objectName: "list"; anchors.fill: parent; model: rows
-        delegate: Text { required property string display; text: display; height: 50 }
+        property real rowHeight: 50
+        delegate: Text { required property string display; text: display; height: ListView.view.rowHeight }
     })");
     EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
+    for (const int height : {80, 50}) {
+        stage.find("list")->setProperty("rowHeight", height);
+        QTest::qWait(50);
+        EXPECT_LT(stage.number("distance"), 1) << "lines may grow and shrink";
+    }
     stage.add(0);
     EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     QTest::qWait(250);

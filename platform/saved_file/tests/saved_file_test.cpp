@@ -14,6 +14,6 @@ TEST(SavedFile, AFolderKeepsItsNewestFiles) {
         ASSERT_TRUE(file.open(QFile::ReadWrite));
         file.setFileTime(QDateTime::currentDateTime().addDays(-age), QFile::FileModificationTime);
     }
-    trimFolder(folder.path(), 350);
+    keepNewestFiles(folder.path(), 350);
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList({"0", "1", "2"}));
 }
