@@ -22,11 +22,19 @@ FocusScope {
     readonly property bool isChatBesideFilm: isFilm && isChatOpen && !DesktopWindow.isMini
     property real chatProgress: isChatBesideFilm ? 1 : 0
 
+    function isWriting(): bool {
+        const item = Window.activeFocusItem
+        return activeFocus && (item instanceof TextInput || item instanceof TextEdit)
+    }
+    function returnKeys(): void {
+        if (!isWriting())
+            film.focus = true
+    }
     /// True when something was there to close.
     function closeTopmost(): bool {
         if (isFilm && isChatOpen)
             isChatOpen = false
-        else if (Window.activeFocusItem instanceof TextInput || Window.activeFocusItem instanceof TextEdit)
+        else if (isWriting())
             film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
@@ -92,6 +100,15 @@ FocusScope {
             event.accepted = !isInfoOpen
             if (event.accepted)
                 film.forceActiveFocus()
+        }
+    }
+    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
+    Item {
+        anchors.fill: panel
+        visible: panel.visible
+
+        PointHandler {
+            onActiveChanged: if (!active) Qt.callLater(layout.returnKeys)
         }
     }
     RoomPlayerArea {

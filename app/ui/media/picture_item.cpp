@@ -35,6 +35,7 @@ PictureItem::PictureItem(QQuickItem* parent)
 
 void PictureItem::componentComplete() {
     QQuickItem::componentComplete();
+    context_ = &AppContext::of(this);
     polish();
 }
 
@@ -88,7 +89,7 @@ void PictureItem::updatePolish() {
 
 Task<> PictureItem::load(PictureRequest request) {
     const int run = ++run_;
-    auto& store = AppContext::of(this).get<PictureStore>();
+    auto& store = context_->get<PictureStore>();
     const QImage kept = store.atHand(request);
     if (!kept.isNull()) {
         show(kept, false);
@@ -122,7 +123,7 @@ Task<> PictureItem::load(PictureRequest request) {
 void PictureItem::tryLater() {
     patience_ = std::clamp(2 * patience_, firstPatience, mostPatience);
     if (!nextTry_)
-        nextTry_ = std::make_unique<Timer>(AppContext::of(this).get<Clock>(), [this] { tryAgain(); });
+        nextTry_ = std::make_unique<Timer>(context_->get<Clock>(), [this] { tryAgain(); });
     nextTry_->once(patience_);
 }
 

@@ -6,6 +6,8 @@
 #include <QPointer>
 #include <QQuickItem>
 
+class AppContext;
+
 /// Draws one picture of the PictureStore; screens use RemoteImage, which adds what is shown before it is
 /// there. It asks for the picture at the size it has, drops what comes too late, and cancels when it goes.
 class PictureItem : public QQuickItem {
@@ -69,6 +71,8 @@ private:
     void tryLater();
     void tryAgain();
 
+    /// Kept, since a picture may fail while its page goes and can no longer tell.
+    AppContext* context_ = nullptr;
     QString source_;
     QVariantMap headers_;
     QString cacheKey_;
