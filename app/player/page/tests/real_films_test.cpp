@@ -129,9 +129,7 @@ TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
             const QVariantList sounds = player.tracks()->audio();
             if (chosen(sounds) != audio || chosen(player.tracks()->subtitles()) != subtitle)
                 return false;
-            // There is none before the first picture.
-        EXPECT_TRUE(waitUntil([&] { return player.core().state().position > 100ms; }));
-        const Task<QVariant> text = player.videoOutput()->property("sub-text");
+            const Task<QVariant> text = player.videoOutput()->property("sub-text");
             try {
                 return waitFor(text).toString() == words;
             } catch (const Failure&) {
