@@ -116,6 +116,15 @@ QSGRenderNode::StateFlags MpvRenderer::changedStates() const {
            RenderTargetState;
 }
 
+void MpvRenderer::prepare() {
+    // What Qt 6.4 says about the place holds no longer than this call, and what it says about clipping while it draws
+    // is wrong for the first node of a window.
+    place_ = *matrix();
+    visible_ = place_.mapRect(rect());
+    for (const QSGClipNode* clip = clipList(); clip; clip = clip->clipList())
+        visible_ &= clip->matrix() ? clip->matrix()->mapRect(clip->clipRect()) : clip->clipRect();
+}
+
 void MpvRenderer::render(const RenderState* state) {
     // Not while synchronizing: the UI thread waits then, and mpv may take a moment.
     show(wanted_);
@@ -137,19 +146,18 @@ void MpvRenderer::showAlone() {
 
 void MpvRenderer::draw(const RenderState& state) {
     const QSize target = QSGRenderNodePrivate::get(this)->m_rt.rt->pixelSize();
-    const QMatrix4x4 toTarget = *state.projectionMatrix() * place_;
-    const auto pixel = [&](QPointF corner) {
-        const QPointF place = toTarget.map(corner);
-        return QPoint(qRound((place.x() + 1) / 2 * target.width()),
-                      qRound((place.y() + 1) / 2 * target.height()));
+    const QMatrix4x4& toTarget = *state.projectionMatrix();
+    const auto pixels = [&](const QRectF& area) {
+        const QRectF place = toTarget.mapRect(area);
+        const auto pixel = [](double place, int size) { return qRound((place + 1) / 2 * size); };
+        const QPoint from(pixel(place.left(), target.width()), pixel(place.top(), target.height()));
+        const QPoint to(pixel(place.right(), target.width()), pixel(place.bottom(), target.height()));
+        return QRect(from, to - QPoint(1, 1));
     };
-    const QPoint from = pixel({0, 0});
-    const QPoint to = pixel({size_.width(), size_.height()});
+    const QRect part = pixels(place_.mapRect(rect()));
+    const QRect visible = pixels(visible_) & part;
     // Windows count from below, textures from above.
-    int isFlipped = from.y() > to.y();
-    const QRect part(std::min(from.x(), to.x()), std::min(from.y(), to.y()), std::abs(to.x() - from.x()),
-                     std::abs(to.y() - from.y()));
-    const QRect visible = state.scissorEnabled() ? part & state.scissorRect() : part;
+    int isFlipped = toTarget(1, 1) < 0;
     if (visible.isEmpty())
         return;
 

@@ -50,8 +50,7 @@ private:
     StateFlags changedStates() const override;
     RenderingFlags flags() const override { return BoundedRectRendering; }
     QRectF rect() const override { return {{0, 0}, size_}; }
-    /// What Qt 6.4 says about the place holds no longer than this call.
-    void prepare() override { place_ = *matrix(); }
+    void prepare() override;
     void render(const RenderState* state) override;
     void releaseResources() override { release(); }
 
@@ -71,6 +70,8 @@ private:
     QMetaObject::Connection swap_;
     QSizeF size_;
     QMatrix4x4 place_;
+    /// The part of the window where the picture can be seen.
+    QRectF visible_;
     bool drawn_ = false;
     /// While something moves over the film, the window is drawn more often than the film has pictures.
     DrawnPicture lastPicture_;

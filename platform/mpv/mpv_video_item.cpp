@@ -71,7 +71,7 @@ void MpvVideoItem::applyFit() {
 }
 
 void MpvVideoItem::showPicture() {
-    if (!isVisible())
+    if (!isVisible() || !window())
         return;
     if (!news_->isAlone)
         return update();

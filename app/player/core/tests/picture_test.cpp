@@ -1,5 +1,6 @@
 #include "app/player/core/base_player_core.h"
 #include "app/player/core/tests/test_media.h"
+#include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_video_item.h"
 #include "tests/support/wait_for.h"
 
@@ -88,9 +89,8 @@ TEST_F(Picture, TouchesNothingBesideIt) {
 
 TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     Screen screen;
-    screen.window->resize(600, 400);
+    screen.window->resize(400, 180);
     screen.window->setColor(Qt::white);
-    screen.item->setPosition({150, 60});
     QQuickRectangle badge(screen.window->contentItem());
     badge.setPosition({200, 70});
     badge.setSize({20, 20});
@@ -106,11 +106,11 @@ TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     QImage shown;
     EXPECT_TRUE(waitUntil([&] {
         shown = screen.window->screen()->grabWindow(screen.window->winId()).toImage();
-        return shown.pixelColor(160, 70).red() < 100;
+        return shown.pixelColor(160, 40).red() < 100;
     }));
     EXPECT_LT(frames, 3);
     EXPECT_EQ(shown.pixelColor(210, 80), QColor(Qt::green));
-    EXPECT_EQ(shown.pixelColor(140, 150), QColor(Qt::white));
+    EXPECT_EQ(shown.pixelColor(350, 90), QColor(Qt::white));
 }
 
 TEST_F(Picture, ComesBackWithItsWindow) {
