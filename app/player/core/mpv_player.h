@@ -57,6 +57,7 @@ signals:
 private:
     void observeAll();
     void followFiles();
+    Task<> askForDuration();
     void followSurface();
     Task<> onPreloaded(quint64 number);
     void goOnLoading();
