@@ -229,7 +229,16 @@ TEST(Playback, KnowsThePositionBetweenReports) {
     }
     waitFor(core->pause());
     EXPECT_TRUE(waitUntil([&] { return !core->state().playing; }));
-    EXPECT_EQ(core->positionNow(), core->state().position);
+    const milliseconds paused = core->positionNow();
+    EXPECT_EQ(paused, core->state().position);
+
+    std::optional<milliseconds> resumed;
+    QObject::connect(core.get(), &BasePlayerCore::playingStream, core.get(),
+                     [&] { resumed = resumed.value_or(core->positionNow()); });
+    EXPECT_FALSE(waitUntil([&] { return resumed.has_value(); }, 700));
+    waitFor(core->play());
+    ASSERT_TRUE(waitUntil([&] { return resumed.has_value(); }));
+    EXPECT_LT(*resumed - paused, 200ms) << "a pause is no time of the film's";
 }
 
 TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
