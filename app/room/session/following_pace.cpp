@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr size_t wordsKept = 5;
+constexpr size_t wordsKept = 4;
+constexpr milliseconds longestSilence = 3s;
 /// For long, and for the few seconds that it takes to make up for half a second.
 constexpr double gentleChange = 0.04;
 constexpr double briefChange = 0.08;
@@ -13,6 +14,10 @@ constexpr milliseconds apart = 25ms;
 constexpr milliseconds together = 8ms;
 
 } // namespace
+
+milliseconds FollowingPace::Word::positionAt(milliseconds now) const {
+    return positionAfter(position, now - at, speed);
+}
 
 void FollowingPace::hearOther(milliseconds position, double speed, milliseconds now) {
     if (!heard_.empty() && heard_.back().speed != speed)
@@ -24,23 +29,31 @@ void FollowingPace::hearOther(milliseconds position, double speed, milliseconds 
 
 void FollowingPace::forgetOther() {
     heard_.clear();
-    behind_.reset();
+    own_.reset();
 }
 
 void FollowingPace::noteOwn(milliseconds position, milliseconds now) {
-    if (heard_.empty() || now - heard_.back().at > 3s)
+    if (heard_.empty())
         return;
-    milliseconds there{};
-    for (const Word& word : heard_)
-        there = std::max(there, positionAfter(word.position, now - word.at, word.speed));
-    behind_ = std::min(behind_.value_or(there - position), there - position);
+    // A picture, too, is noted late and never early.
+    if (own_)
+        position = std::max(position, own_->positionAt(now));
+    own_ = {position, heard_.back().speed * pace_, now};
 }
 
-double FollowingPace::next() {
-    const auto behind = std::exchange(behind_, std::nullopt);
-    if (!behind || std::chrono::abs(*behind) < (pace_ == 1 ? apart : together))
+double FollowingPace::next(milliseconds now) {
+    const auto own = std::exchange(own_, std::nullopt);
+    if (!own || now - heard_.back().at > longestSilence)
         return pace_ = 1;
-    const double most = std::chrono::abs(*behind) < unnoticeableDifference ? briefChange : gentleChange;
+    milliseconds other{};
+    for (const Word& word : heard_)
+        other = std::max(other, word.positionAt(now));
+    const milliseconds behind = other - own->positionAt(now);
+    // Who is ahead of late words may be nowhere near; right after a jump the film itself often holds them up.
+    const bool isCertain = behind > 0ms || heard_.size() == wordsKept;
+    if (!isCertain || std::chrono::abs(behind) < (pace_ == 1 ? apart : together))
+        return pace_ = 1;
+    const double most = std::chrono::abs(behind) < unnoticeableDifference ? briefChange : gentleChange;
     // Twice a second this takes a third of what is left.
-    return pace_ = 1 + std::clamp(double(behind->count()) / 1500, -most, most);
+    return pace_ = 1 + std::clamp(double(behind.count()) / 1500, -most, most);
 }

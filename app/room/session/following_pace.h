@@ -20,17 +20,19 @@ public:
     void noteOwn(milliseconds position, milliseconds now);
 
     /// What to multiply the film's speed by from now on. To be asked a few times a second.
-    double next();
+    double next(milliseconds now);
 
 private:
     struct Word {
         milliseconds position;
         double speed;
         milliseconds at;
+
+        milliseconds positionAt(milliseconds now) const;
     };
 
     std::deque<Word> heard_;
-    /// The least since it was asked for: a picture, too, is noted late and never early.
-    std::optional<milliseconds> behind_;
+    /// Where the film is itself, since it was asked for last.
+    std::optional<Word> own_;
     double pace_ = 1;
 };

@@ -134,8 +134,13 @@ Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
             // one goes a little further, and waits for him there.
             const bool isTogether =
                 speed <= 0 || (target.isJump && attempt == 1 && seekTime_ < unnoticeableDifference);
-            const milliseconds place =
-                isTogether ? target.position : positionAfter(owner(), seekTime_ + spareTime, speed);
+            milliseconds place = target.position;
+            if (!isTogether) {
+                // At the end there is nothing to wait for.
+                const milliseconds last = handle->duration() > 0ms ? handle->duration() - 1s : 24h;
+                const milliseconds ahead = positionAfter(owner(), seekTime_ + spareTime, speed);
+                place = std::min(ahead, std::max(owner(), last));
+            }
             handle->hold(!isTogether);
             co_await handle->seekTo(place);
             if (mine != seeks_ || speed <= 0 || !handle || !handle->isPlaying())
@@ -163,8 +168,9 @@ bool RemoteSeeks::isRunning() const {
 }
 
 void RemoteSeeks::keepPace() {
-    const double pace = pace_.next();
-    player_.handle()->setPace(isRunning() ? pace : 1);
+    const double pace = pace_.next(clock_.elapsed());
+    if (RoomPlayerHandle* handle = player_.handle())
+        handle->setPace(isRunning() ? pace : 1);
 }
 
 void RemoteSeeks::noteCatchUpSeek() {

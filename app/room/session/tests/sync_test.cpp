@@ -119,6 +119,7 @@ TEST(FollowingPace, BringsFilmsTogetherAndThenLeavesThemAlone) {
         {"ahead", -300, {0}, 1, 10},
         {"hardly apart", 20, {0}, 1, 0},
         {"some words are held up", 100, {30, 90, 400, 10, 150, 0, 60}, 1, 10},
+        {"most words are held up", 0, {400, 400, 400, 0}, 1, 0},
         {"faster than usual", 200, {0}, 2, 6},
         {"far behind", 2500, {0, 50}, 1, 80},
     };
@@ -137,7 +138,7 @@ TEST(FollowingPace, BringsFilmsTogetherAndThenLeavesThemAlone) {
             if (now % 40 == 0)
                 follower.noteOwn(milliseconds(int(own - (now % 80 ? 15 : 0))), milliseconds(now));
             if (now % 500 == 0) {
-                const double next = follower.next();
+                const double next = follower.next(milliseconds(now));
                 turns += (next - 1) * (pace - 1) < 0;
                 pace = next;
                 EXPECT_LE(std::abs(pace - 1), std::abs(other - own) < 600 ? 0.081 : 0.041) << one.what;
