@@ -32,26 +32,28 @@ void takeLinks(const std::vector<std::string>& command) {
     }
 }
 
-/// The start fills some 30 MB in small pieces. The system hands them out in large pages from here, and not one by one
-/// in thousands of small ones, which took a fifth of the time until the first picture.
+/// To be called before the first thread starts.
 void prepareHeap() {
+    // A film has many threads, and each would keep memory of its own once it is over.
+    mallopt(M_ARENA_MAX, 1);
+    // The start fills more than this in small pieces. From large pages they come without thousands of interruptions,
+    // which took a sixth of the time until the first picture.
     constexpr size_t size = 31 << 20;
     constexpr size_t largePage = 2 << 20;
-    mallopt(M_MMAP_THRESHOLD, size + 1);
-    mallopt(M_TRIM_THRESHOLD, 2 * size);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 32 << 20);
     void* const heap = std::malloc(size);
-    size_t room = size;
     void* begin = heap;
+    size_t room = size;
     if (std::align(largePage, largePage, begin, room))
         madvise(begin, room, MADV_HUGEPAGE);
     std::free(heap);
-    mallopt(M_MMAP_THRESHOLD, 128 << 10);
+    // Larger pieces go back to the system as soon as they are free.
+    mallopt(M_MMAP_THRESHOLD, 64 << 10);
 }
 } // namespace
 
 int main(int argc, char** argv) {
-    // A film has many threads, and each would keep memory of its own once it is over.
-    mallopt(M_ARENA_MAX, 2);
     prepareHeap();
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
     const KivoraEngineApi* api = kivoraEngineApi(KIVORA_ENGINE_VERSION);
