@@ -28,6 +28,13 @@ inline double processorTime(qint64 process) {
     return (fields.value(11).toDouble() + fields.value(12).toDouble()) * 1000 / double(sysconf(_SC_CLK_TCK));
 }
 
+/// What a process has in memory.
+inline double residentMegabytes(qint64 process) {
+    QFile file(QStringLiteral("/proc/%1/statm").arg(process));
+    file.open(QIODevice::ReadOnly);
+    return file.readAll().split(' ').value(1).toDouble() * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
 /// Half a minute in 1080p, beside the program; made once.
 inline QString benchFilm() {
     const QString path = QDir(QCoreApplication::applicationDirPath()).filePath("bench-1080p.mp4");

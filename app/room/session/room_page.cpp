@@ -73,8 +73,9 @@ void RoomPage::connectParts() {
     connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
     if (parts.watch)
         connect(parts.watch.get(), &WatchCompletionTracker::finished, this, [this] {
-            // Who is busy elsewhere, or writing, sees it on leaving the room.
-            if (app<Navigator>().top() == route_ && parts_->chat.draft()->text().isEmpty())
+            // Who is busy elsewhere, or writing, sees it on leaving the room; a mini window has no place for it.
+            if (app<Navigator>().top() == route_ && parts_->chat.draft()->text().isEmpty() &&
+                !app<DesktopWindow>().isMini())
                 showWatchFinished();
         });
     connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
@@ -166,7 +167,12 @@ void RoomPage::onOwnersLine(const Json& line) {
         parts_->episodes.onOwnersEpisodeLine(*episode);
     if (isProgressLine(text) && !state.sync().autoSyncEnabled)
         showProgressNotice(text);
-    if (valueAt(line, "is_system") == true && text.contains(QStringLiteral("房主更新了播放列表")))
+    if (valueAt(line, "is_system") != true || !text.contains(QStringLiteral("房主更新了播放列表")))
+        return;
+    // Who has the new list already goes on watching, writing and talking; only the episode may be another one.
+    if (parts_->updates.tookPlaylist())
+        parts_->sync.requestState();
+    else
         leaveRoomWithCode();
 }
 

@@ -50,9 +50,13 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     // After its menus the keys are the player's again.
     QTest::mouseMove(window, {470, 215});
     EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
-    QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
-    auto* menu = window->activeFocusItem();
-    EXPECT_NE(menu, player);
+    const auto isMenuOpen = [&] { return window->activeFocusItem() != player; };
+    EXPECT_TRUE(waitUntil([&] {
+        // While their bar slides in it takes no clicks.
+        if (!isMenuOpen())
+            QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
+        return isMenuOpen();
+    }));
     QTest::keyClick(window, Qt::Key_Escape);
     EXPECT_TRUE(waitUntil([&] { return window->activeFocusItem() == player; }));
     QTest::keyClick(window, Qt::Key_Space);
@@ -92,6 +96,8 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
             return labels;
         };
         EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"中文"}; }));
+        // There is none before the first picture.
+        EXPECT_TRUE(waitUntil([&] { return player.core().state().position > 100ms; }));
         const Task<QVariant> text = player.videoOutput()->property("sub-text");
         EXPECT_EQ(waitFor(text).toString(), "你好");
         player.tracks()->chooseSubtitle("no");
@@ -151,6 +157,23 @@ TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     player.choosePreviousEpisode();
     EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 0 && player.isPlaying(); }));
     EXPECT_EQ(player.tracks()->subtitles().size(), 8);
+}
+
+TEST(PlayerPage, ARedirectTakesNoSecretToAnotherHost) {
+    PlayerClient client;
+    MediaHost next;
+    MediaHost host;
+    host.movedTo = next.address({});
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    player.videoUrl = host.address("film.mp4");
+    player.requestHeaders = {{"cookie", "id=1"}, {"X-Token", "t"}, {"Referer", "https://site.example"}};
+    player.start();
+    EXPECT_TRUE(waitUntil([&] { return player.opening()->isInitialized(); }));
+    EXPECT_EQ(host.requests.front().headers["x-token"], "t");
+    EXPECT_EQ(next.requests.back().headers["referer"], "https://site.example");
+    for (const MediaHost::Request& request : next.requests)
+        EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("x-token"));
 }
 
 TEST(PlayerPage, PlaysAFilmFromAHost) {
