@@ -1,9 +1,9 @@
 #include "app/player/page/player_seeking.h"
 #include "app/room/session/room_state.h"
+#include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
 #include <QElapsedTimer>
-#include <QFile>
 #include <QGuiApplication>
 #include <QJsonDocument>
 #include <QWebSocket>
@@ -92,11 +92,6 @@ std::vector<double> distances(const Viewer& owner, const Viewer& member, int sam
     return values;
 }
 
-double memoryMegabytes() {
-    QFile status("/proc/self/statm");
-    return status.open(QIODevice::ReadOnly) ? status.readAll().split(' ')[1].toDouble() * 4 / 1024 : 0;
-}
-
 /// Fifty others, of whom one says twenty things a second.
 void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, int minutes) {
     const QString token = viewer.context().get<ApiClient>().accessToken();
@@ -119,7 +114,7 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
     for (int minute = 1; minute <= minutes; ++minute) {
         frames = 0;
         pause(60'000);
-        std::printf("full room, minute %2d: %5.0f MiB, %4.1f frames a second\n", minute, memoryMegabytes(),
+        std::printf("full room, minute %2d: %5.0f MiB, %4.1f frames a second\n", minute, memoryOf(getpid()),
                     frames / 60.0);
         std::fflush(stdout);
     }

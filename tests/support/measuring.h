@@ -28,6 +28,17 @@ inline double processorTime(qint64 process) {
     return (fields.value(11).toDouble() + fields.value(12).toDouble()) * 1000 / double(sysconf(_SC_CLK_TCK));
 }
 
+/// What a process holds, in MiB: with what it shares with others in part ("Pss") or only its own ("Private_Dirty").
+inline double memoryOf(qint64 process, const char* kind = "Pss") {
+    QFile file(QStringLiteral("/proc/%1/smaps_rollup").arg(process));
+    if (!file.open(QIODevice::ReadOnly))
+        return 0;
+    for (const QByteArray& line : file.readAll().split('\n'))
+        if (line.startsWith(QByteArray(kind) + ':'))
+            return line.mid(line.indexOf(':') + 1).trimmed().split(' ').first().toDouble() / 1024;
+    return 0;
+}
+
 /// Half a minute in 1080p, beside the program; made once.
 inline QString benchFilm() {
     const QString path = QDir(QCoreApplication::applicationDirPath()).filePath("bench-1080p.mp4");
