@@ -4,9 +4,7 @@
 
 /// Plays the outside service that comments over videos come from, with a few thousand of them for the demo's
 /// film.
-class Danmaku : public QObject {
-    Q_OBJECT
-
+class Danmaku {
 public:
     explicit Danmaku(HttpServer& server);
 

@@ -10,22 +10,23 @@ struct DemoRoom {
     const char* cover;
     int episodes;
     int episode;
+    /// The film has 24.
     int seconds;
 };
 
 const DemoRoom ownRooms[] = {
-    {"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片", "quark", "forest", 40, 11, 1510},
-    {"第03集", "webdav", "", 1, 0, 75},
-    {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3725}};
+    {"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片", "quark", "forest", 40, 11, 11},
+    {"第03集", "webdav", "", 1, 0, 20},
+    {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3}};
 
 const DemoRoom publicRooms[] = {
-    {"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 640},   {"城市夜行 第二季", "quark", "city", 12, 4, 900},
-    {"海边放映会", "", "sea", 1, 0, 0},                   {"深山来信.S02E05.2025.720p.mp4", "pan123", "forest", 8, 4, 300},
-    {"沙漠列车", "emby", "desert", 1, 0, 4100},           {"雪国特快 国语", "webdav", "snow", 24, 0, 60},
-    {"今晚看番", "anime", "", 12, 7, 700},                {"纪录片俱乐部", "bilibili", "", 5, 1, 1200},
-    {"电台直播 · 深夜爵士", "live", "dusk", 1, 0, 0},     {"小行星观测笔记", "spider", "city", 3, 0, 30},
-    {"周日早午餐电影", "", "desert", 1, 0, 2000},         {"雨声与旧胶片", "uc", "", 1, 0, 512},
-    {"远行者 第一季", "quark", "snow", 10, 9, 2500},      {"合唱团排练录像", "", "sea", 2, 1, 90}};
+    {"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 15},   {"城市夜行 第二季", "quark", "city", 12, 4, 9},
+    {"海边放映会", "", "sea", 1, 0, 0},                   {"深山来信.S02E05.2025.720p.mp4", "pan123", "forest", 8, 4, 17},
+    {"沙漠列车", "emby", "desert", 1, 0, 17},           {"雪国特快 国语", "webdav", "snow", 24, 0, 5},
+    {"今晚看番", "anime", "", 12, 7, 18},                {"纪录片俱乐部", "bilibili", "", 5, 1, 5},
+    {"电台直播 · 深夜爵士", "live", "dusk", 1, 0, 0},     {"小行星观测笔记", "spider", "city", 3, 0, 13},
+    {"周日早午餐电影", "", "desert", 1, 0, 7},         {"雨声与旧胶片", "uc", "", 1, 0, 20},
+    {"远行者 第一季", "quark", "snow", 10, 9, 13},      {"合唱团排练录像", "", "sea", 2, 1, 16}};
 
 QJsonObject recordOf(const DemoRoom& room, const QString& origin, bool isPrivate) {
     const QString video = origin + "/media/lake.mp4";

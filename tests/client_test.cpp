@@ -56,7 +56,7 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
             continue;
         ASSERT_TRUE(navigator.knows(screen.page)) << screen.page.toStdString();
         navigator.show(screen.page, screen.arguments);
-        waitUntil([&] { return false; }, 100);
+        runFor(100);
         EXPECT_EQ(navigator.top()->name(), screen.page) << "something came over it";
         navigator.closeAll();
     }

@@ -159,7 +159,7 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
         for (const int later : {0, 10, 100, 400}) {
             member.enter(code);
             moment.begin();
-            waitUntil([] { return false; }, later);
+            runFor(later);
             ASSERT_TRUE(leave());
             EXPECT_TRUE(waitUntil([&] { return playingThreads() == playing; }, 5000))
                 << later << " ms after " << moment.what;

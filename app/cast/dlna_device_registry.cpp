@@ -5,6 +5,8 @@
 namespace {
 constexpr qint64 longestSilence = 120;
 constexpr qint64 publishPause = 5;
+// Anybody in the network can announce devices, as many as they like.
+constexpr qsizetype mostQuestions = 16;
 } // namespace
 
 DlnaDeviceRegistry::DlnaDeviceRegistry(HttpClient& http, Clock& clock)
@@ -30,7 +32,7 @@ void DlnaDeviceRegistry::handleSsdpText(const QString& text) {
     } else if (DlnaDevice* known = find(locationToKey_.value(location))) {
         known->lastSeen = clock_.now();
         publishSometimes();
-    } else if (!pendingLocations_.contains(location)) {
+    } else if (!pendingLocations_.contains(location) && pendingLocations_.size() < mostQuestions) {
         pendingLocations_.insert(location);
         addDeviceAt(location);
     }

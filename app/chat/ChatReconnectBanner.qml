@@ -15,9 +15,19 @@ Rectangle {
     Accessible.role: Accessible.AlertMessage
     Accessible.name: label.text
 
-    Column {
+    // The player's own button in the middle is no good now.
+    Rectangle {
         anchors.centerIn: parent
-        width: parent.width - 32
+        width: message.width + 48
+        height: message.height + 40
+        radius: Theme.radiusLarge
+        color: Qt.alpha("black", 0.92)
+    }
+    Column {
+        id: message
+
+        anchors.centerIn: parent
+        width: Math.min(label.implicitWidth, parent.width - 80)
         spacing: 14
 
         ProgressRing {

@@ -19,9 +19,8 @@ FocusScope {
 
     clip: true
     onIsOpenChanged: {
-        if (isOpen)
-            settle.restart()
-        else
+        settle.running = isOpen
+        if (!isOpen)
             input.dropFocus()
     }
 

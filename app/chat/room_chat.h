@@ -46,7 +46,8 @@ public:
     ChatDraft* draft() { return &draft_; }
     RoomReactions* reactions() { return &reactions_; }
     QVariantList members() const;
-    int memberCount() const { return int(members_.size()); }
+    /// Who sees it is there, also before the service has named everybody.
+    int memberCount() const { return std::max(1, int(members_.size())); }
     QStringList unsent() const { return outbox_.late(); }
     const QString& ownerName() const { return ownerName_; }
     bool hasOwnerJoined() const { return hasOwnerJoined_; }

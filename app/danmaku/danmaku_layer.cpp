@@ -108,7 +108,7 @@ Task<> DanmakuLayer::arrange() {
     if (!settings_ || !comments_ || width() <= 0 || subtitlesTop_ <= 0)
         co_return;
     const DanmakuArrangement arrangement{.area = {width(), subtitlesTop_},
-                                         .fontSize = double(settings_->fontSize()),
+                                         .fontSize = fittingTextSize(settings_->fontSize()),
                                          .lineHeight = settings_->lineHeight() / 100.0,
                                          .share = settings_->area() / 100.0,
                                          .duration = double(settings_->duration())};

@@ -16,6 +16,8 @@ namespace {
 
 /// New comments come mostly in the first days of an episode.
 constexpr qint64 freshSeconds = 24 * 3600;
+/// Of some hundred episodes.
+constexpr qint64 mostKeptBytes = 64 << 20;
 
 QString matchKey(const QString& name) { return QStringLiteral("danmu_match_") + name; }
 
@@ -98,6 +100,7 @@ Task<std::vector<DanmakuComment>> DanmakuLoader::fetch(DanmakuApi service, Danma
             const Task<> saving = inBackground([folder, path, reply = jsonBytes(*kept.reply)] {
                 QDir().mkpath(folder);
                 saveFile(path, reply);
+                keepNewestFiles(folder, mostKeptBytes);
             });
             co_await saving;
         } catch (const Failure& failure) {

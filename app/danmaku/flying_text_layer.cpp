@@ -8,6 +8,10 @@
 
 namespace {
 
+/// From this size on a picture has room for texts as they are.
+constexpr QSizeF largePicture(800, 450);
+constexpr double leastTextSize = 13;
+
 /// The part of a layer's height that texts may use now.
 struct FreeHeight {
     double from = 0;
@@ -114,6 +118,11 @@ void FlyingTextLayer::showNewest() {
             return;
     shownGeneration_ = generation_;
     std::erase_if(sheets_, [&](const auto& sheet) { return sheet.first.first < generation_; });
+}
+
+double FlyingTextLayer::fittingTextSize(double size) const {
+    const double share = std::min({width() / largePicture.width(), height() / largePicture.height(), 1.0});
+    return std::max(std::min(size, leastTextSize), size * share);
 }
 
 void FlyingTextLayer::wake() {

@@ -37,6 +37,8 @@ protected:
     void removeSheets(const std::function<bool(int id)>& isDone);
     /// What is added from now on takes the place of all that was before, at once and as soon as it is drawn.
     void beginAnew() { ++generation_; }
+    /// Of a text that has this size over a large picture: smaller over a small one, but never hard to read.
+    double fittingTextSize(double size) const;
     /// Something has changed: another frame is wanted.
     void wake();
 

@@ -8,16 +8,17 @@
 
 namespace {
 
-constexpr double textSize = 16;
+constexpr double usualTextSize = 16;
 constexpr double margin = 20;
-constexpr double leastHeight = 120;
+constexpr double leastLines = 5;
 
 constexpr QRgb lightColours[] = {0xFF8A80, 0xFFD180, 0xFFFF8D, 0x80D8FF, 0xA7FFEB,
                                  0xB388FF, 0xFF80AB, 0x69F0AE, 0xFFF59D, 0x90CAF9};
 
 } // namespace
 
-FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth) {
+FlyingText makeFloatingBullet(const QString& text, double textSize, double textWidth, const QRectF& area,
+                              double now) {
     auto& random = *QRandomGenerator::global();
     FlyingText bullet{.text = text, .size = textSize, .start = now};
     bullet.colour = QColor::fromRgb(lightColours[random.bounded(int(std::size(lightColours)))]);
@@ -37,16 +38,17 @@ void RoomBulletLayer::spawnRoomBullet(const QString& text) {
     const QString line = oneLine(text);
     if (line.isEmpty() || !isVisible() || size().isEmpty())
         return;
+    const double textSize = fittingTextSize(usualTextSize);
     const double width =
         QFontMetricsF(flyingFont(QGuiApplication::font(), textSize)).horizontalAdvance(line) + 2 * margin;
     QRectF area(0, freeFrom_, this->width(), freeTo_ - freeFrom_);
-    if (area.height() < leastHeight)
+    if (area.height() < leastLines * textSize)
         area.setTop(0);
     // Of a few places the one that is farthest from the others.
     FlyingText bullet;
     double distance = -1;
     for (int attempt = 0; attempt < 8; ++attempt) {
-        const FlyingText candidate = makeFloatingBullet(line, area, now(), width);
+        const FlyingText candidate = makeFloatingBullet(line, textSize, width, area, now());
         double nearest = area.height();
         for (const auto& [id, other] : flying_)
             nearest = std::min(nearest, std::abs(other.y - candidate.y));

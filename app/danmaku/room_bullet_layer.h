@@ -37,4 +37,5 @@ private:
 
 /// One line on its way, somewhere in this part of a picture. It comes in at the edge and has left once its
 /// last letter has.
-FlyingText makeFloatingBullet(const QString& text, const QRectF& area, double now, double textWidth);
+FlyingText makeFloatingBullet(const QString& text, double textSize, double textWidth, const QRectF& area,
+                              double now);

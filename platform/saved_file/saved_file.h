@@ -9,3 +9,7 @@ void saveFile(const QString& path, const QByteArray& bytes);
 /// The last step for a file that was written bit by bit. QSaveFile::commit() alone overlooks that the disk
 /// did not take its last buffer, and would put an empty file in the place of the old one.
 void commitWhole(QSaveFile& file);
+
+/// For folders of what can be had again: removes the files that were written longest ago, until the others
+/// are no more than so many bytes. For workers.
+void keepNewestFiles(const QString& folder, qint64 bytes);

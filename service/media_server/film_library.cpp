@@ -81,7 +81,7 @@ QJsonObject FilmLibrary::find(const QString& id) const {
 
 QString FilmLibrary::pictureOf(const QString& id) const {
     if (id.startsWith('p'))
-        return QStringLiteral("cover-%1.jpg").arg(covers[id.mid(1).toInt() % covers.size()]);
+        return QStringLiteral("cover-%1.jpg").arg(covers[id.mid(1).toUInt() % covers.size()]);
     return pictures_.value(id);
 }
 

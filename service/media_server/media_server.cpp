@@ -19,7 +19,7 @@ bool isOfType(const QJsonObject& item, const QStringList& types) {
 
 /// The part of a list that the request asks for.
 QJsonObject page(const QList<QJsonObject>& all, const Request& request) {
-    const qsizetype start = request.query.value("StartIndex").toLongLong();
+    const qsizetype start = request.query.value("StartIndex").toUInt();
     const qsizetype limit = request.query.value("Limit", "100").toLongLong();
     QJsonArray shown;
     for (qsizetype index = start; index < std::min(all.size(), start + limit); ++index)

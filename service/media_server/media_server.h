@@ -10,7 +10,7 @@
 ///
 /// "demo" signs in at home with "kivora-demo", "guest" without a password; elsewhere "demo" has "kivora-" and the
 /// server's name. The server "study" refuses clients that call themselves "Emby Web".
-class MediaServer : public QObject {
+class MediaServer {
 public:
     MediaServer(HttpServer& server, QString mediaFolder);
 

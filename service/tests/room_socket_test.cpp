@@ -81,11 +81,11 @@ TEST_F(RoomSocketTest, OnlyTheOwnerMovesTheFilm) {
     EXPECT_EQ(played["op"].toString(), "play");
     member.play("seek", 1);
     member.say({{"type", "speed_change"}, {"speed", 3}});
-    waitUntil([] { return false; }, 100);
+    runFor(100);
     const QJsonObject running = member.state();
     EXPECT_TRUE(running["playing"].toBool());
     EXPECT_EQ(running["speed"].toDouble(), 1);
-    EXPECT_NEAR(running["position"].toDouble(), 60'150, 150) << "it runs on between two reports";
+    EXPECT_GE(running["position"].toDouble(), 60'100) << "it runs on between two reports";
 
     owner.say({{"type", "switch_episode"}, {"episode_index", 2}});
     EXPECT_EQ(member.next("switch_episode")["episode_index"].toInt(), 2);

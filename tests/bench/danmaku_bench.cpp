@@ -75,21 +75,17 @@ int mostAtOnce(const Viewer& viewer, const DanmakuLayer& layer) {
     return int(std::ranges::count_if(texts, [](const FlyingText& text) { return text.flies(60); }));
 }
 
-void pause(int milliseconds) {
-    waitUntil([] { return false; }, milliseconds);
-}
-
 struct Figures {
     std::vector<double> lateness;
     double processorTime = 0;
     int frames = 0;
 
     void measureRound() {
-        pause(1000);
+        runFor(1000);
         ::lateness.take();
         frames -= ::lateness.frames;
         processorTime -= ::processorTime(getpid());
-        pause(roundMilliseconds);
+        runFor(roundMilliseconds);
         processorTime += ::processorTime(getpid());
         frames += ::lateness.frames;
         const std::vector<double> seen = ::lateness.take();
@@ -131,7 +127,7 @@ int main(int argc, char** argv) {
     waitUntil([&] { return viewer.isReady(); });
     viewer.page()->setFullscreen(true);
     viewer.context().get<DanmakuSettings>().setArea(100);
-    pause(1000);
+    runFor(1000);
 
     auto* layer = findIn<DanmakuLayer>(viewer.window()->contentItem());
     layer->setComments(manyComments());
@@ -140,7 +136,7 @@ int main(int argc, char** argv) {
         viewer.window(), &QQuickWindow::frameSwapped, layer, [] { lateness.onSwap(); }, Qt::DirectConnection);
     std::printf("%d comments, %d on screen at once\n", comments, mostAtOnce(viewer, *layer));
     viewer.picture()->seeking()->onProgressSeek(30'000);
-    pause(2000);
+    runFor(2000);
 
     Figures without, with;
     auto& settings = viewer.context().get<PlayerSettingsProvider>();

@@ -17,19 +17,18 @@ int main(int argc, char** argv) {
     Viewer viewer(service, "demo");
     viewer.window()->resize(1280, 820);
     const auto memory = [] { return memoryOf(getpid(), "Private_Dirty"); };
-    const auto pause = [](int milliseconds) { waitUntil([] { return false; }, milliseconds); };
-    pause(3000);
+    runFor(3000);
     std::printf("at home: %.0f MiB\n", memory());
     const QString rooms[] = {makeRoom(service, viewer), makeRoom(service, viewer)};
     const int rounds = application.arguments().value(1, "10").toInt();
     for (int round = 1; round <= rounds; ++round) {
         viewer.enter(rooms[round % 2]);
         waitUntil([&] { return viewer.isReady(); });
-        pause(4000);
+        runFor(4000);
         const double inRoom = memory();
         viewer.leave();
         waitUntil([&] { return !viewer.page(); });
-        pause(3000);
+        runFor(3000);
         std::printf("round %2d: in the room %4.0f MiB, back at home %4.0f MiB\n", round, inRoom, memory());
         std::fflush(stdout);
     }

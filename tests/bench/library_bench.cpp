@@ -5,6 +5,7 @@
 #include "app/library/watch_history_store.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/ui/lists/paged_list_model.h"
+#include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
 #include <QGuiApplication>
@@ -77,16 +78,15 @@ void scroll(const Viewer& viewer, const char* what, int frames) {
         nextFrame(viewer);
         times.push_back(worked() - start);
     }
-    std::sort(times.begin(), times.end());
     const auto late = std::count_if(times.begin(), times.end(), [](double time) { return time > 16; });
     std::printf("%-44s %7.1f ms   95%% %.1f ms   longest %.1f ms   late %d of %d\n", what,
-                times[times.size() / 2], times[times.size() * 95 / 100], times.back(), int(late), frames);
+                median(times), percentile(times, 0.95), percentile(times, 1), int(late), frames);
     std::fflush(stdout);
 }
 
 void leave(const Viewer& viewer) {
     viewer.context().get<Navigator>().closeAll();
-    waitUntil([] { return false; }, 500);
+    runFor(500);
 }
 
 void fillFavorites(const Viewer& viewer) {

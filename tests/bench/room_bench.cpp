@@ -16,15 +16,9 @@
 
 namespace {
 
-void print(const char* what, std::vector<double> values, const char* note) {
-    std::sort(values.begin(), values.end());
-    const auto at = [&](double part) { return values[size_t(part * double(values.size() - 1))]; };
-    std::printf("%-34s median %6.0f ms   95%% %6.0f ms   %s\n", what, at(0.5), at(0.95), note);
+void print(const char* what, const std::vector<double>& values, const char* note) {
+    std::printf("%-34s median %6.0f ms   95%% %6.0f ms   %s\n", what, median(values), percentile(values, 0.95), note);
     std::fflush(stdout);
-}
-
-void pause(int milliseconds) {
-    waitUntil([] { return false; }, milliseconds);
 }
 
 /// From the moment the owner's page hears of it to the moment the member's player has been told.
@@ -56,18 +50,18 @@ struct Commands {
         for (int round = 0; round < 12; ++round) {
             pauses.push_back(measure([&] { owner.picture()->setPlaying(false); },
                                      [&] { return !member.player()->isPlaying(); }));
-            pause(700);
+            runFor(700);
             plays.push_back(measure([&] { owner.picture()->setPlaying(true); },
                                     [&] { return member.player()->isPlaying(); }));
-            pause(700);
+            runFor(700);
             const milliseconds target = (30 + 10 * (round % 5)) * 1000ms;
             seeks.push_back(measure([&] { owner.picture()->seeking()->onProgressSeek(double(target.count())); },
                                     [&] { return std::chrono::abs(member.player()->position() - target) < 1s; }));
-            pause(1500);
+            runFor(1500);
             const double speed = round % 2 ? 1.0 : 1.25;
             speeds.push_back(measure([&] { owner.picture()->setSpeed(speed); },
                                      [&] { return member.picture()->speed() == speed; }));
-            pause(300);
+            runFor(300);
         }
         for (int round = 0; round < 6; ++round) {
             episode = 1 - episode;
@@ -86,7 +80,7 @@ struct Commands {
 std::vector<double> distances(const Viewer& owner, const Viewer& member, int samples) {
     std::vector<double> values;
     for (int sample = 0; sample < samples; ++sample) {
-        pause(100);
+        runFor(100);
         values.push_back(double(apart(owner, member).count()));
     }
     return values;
@@ -113,7 +107,7 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
     QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, &listener, [&] { ++frames; });
     for (int minute = 1; minute <= minutes; ++minute) {
         frames = 0;
-        pause(60'000);
+        runFor(60'000);
         std::printf("full room, minute %2d: %5.0f MiB, %4.1f frames a second\n", minute, memoryOf(getpid()),
                     frames / 60.0);
         std::fflush(stdout);
@@ -134,10 +128,10 @@ int main(int argc, char** argv) {
     waitUntil([&] { return owner.isReady(); });
     member.enter(code);
     waitUntil([&] { return member.isReady(); });
-    pause(2000);
+    runFor(2000);
     print("apart after joining", distances(owner, member, 50), "others 40 ms, 95% 124 ms");
     owner.picture()->seeking()->onProgressSeek(60'000);
-    pause(3000);
+    runFor(3000);
     print("apart after a seek", distances(owner, member, 50), "others 40 ms, 95% 124 ms");
     Commands{owner, member}.run();
     owner.leave();

@@ -57,7 +57,7 @@ int main(int argc, char** argv) {
 
     const auto draw = [&](const Viewer& viewer, const char* name, QSize size) {
         viewer.window()->resize(size);
-        waitUntil([] { return false; }, 2500);
+        runFor(2500);
         viewer.window()->grabWindow().save(folder.filePath(QString("room-%1.png").arg(name)));
     };
     for (const auto mode : {AppThemeMode::Light, AppThemeMode::Dark}) {

@@ -47,3 +47,8 @@ template <class Condition> bool waitUntil(Condition condition, int mostMilliseco
         loop.exec();
     return condition();
 }
+
+/// Runs the event loop for a while: to see that something does not happen, or to measure what does.
+inline void runFor(int milliseconds) {
+    waitUntil([] { return false; }, milliseconds);
+}

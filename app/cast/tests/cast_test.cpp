@@ -156,7 +156,7 @@ TEST(DlnaRegistry, KeepsWhatIsThereAndForgetsWhatIsGone) {
     registry.handleSsdpText(announcement(first));
     registry.handleSsdpText(announcement(first));
     waitUntil([&] { return television.server.requests().size() == 1; });
-    waitUntil([] { return false; }, 100);
+    runFor(100);
     EXPECT_EQ(television.server.requests().size(), 1) << "one question at a time";
     EXPECT_TRUE(registry.devices().empty());
 
@@ -166,7 +166,7 @@ TEST(DlnaRegistry, KeepsWhatIsThereAndForgetsWhatIsGone) {
         << "the next announcement tries again";
     registry.handleSsdpText(announcement(second));
     waitUntil([&] { return television.server.requests().size() == 3; });
-    waitUntil([] { return false; }, 100);
+    runFor(100);
     EXPECT_EQ(registry.devices().size(), 1u) << "the same device at another address";
     EXPECT_EQ(published, 1);
 

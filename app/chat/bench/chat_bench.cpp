@@ -4,16 +4,15 @@
 #include "app/chat/chat.h"
 #include "app/chat/room_chat.h"
 #include "app/chat/stickers/stickers.h"
+#include "tests/support/measuring.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QFile>
 #include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 
 #include <cstdio>
-#include <unistd.h>
 
 namespace {
 
@@ -26,12 +25,6 @@ public:
     bool isOpen() const override { return true; }
     bool send(const Json&) override { return true; }
 };
-
-double residentMegabytes() {
-    QFile file(QStringLiteral("/proc/self/statm"));
-    file.open(QIODevice::ReadOnly);
-    return file.readAll().split(' ').value(1).toDouble() * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
-}
 
 Json message(int number) {
     static const QStringList texts{
@@ -59,11 +52,10 @@ void reportFrames(const char* name, QQuickWindow& window, const std::function<vo
     QTimer ticks;
     QObject::connect(&ticks, &QTimer::timeout, everyTick);
     ticks.start(1000 / messagesPerSecond);
-    waitUntil([] { return false; }, seconds * 1000);
+    runFor(seconds * 1000);
     QObject::disconnect(connection);
-    std::sort(frames.begin(), frames.end());
     std::printf("%s: %zu frames in %d s, median %.1f ms, 95th percentile %.1f ms, longest %.1f ms\n", name,
-                frames.size(), seconds, frames[frames.size() / 2], frames[frames.size() * 95 / 100], frames.back());
+                frames.size(), seconds, median(frames), percentile(frames, 0.95), percentile(frames, 1));
 }
 
 } // namespace
@@ -83,9 +75,9 @@ int main(int argc, char** argv) {
     auto& window = *qobject_cast<QQuickWindow*>(holder.get());
     window.setProperty("chat", QVariant::fromValue(&chat));
     waitUntil([&] { return window.isExposed(); });
-    waitUntil([] { return false; }, 1000);
+    runFor(1000);
 
-    const double before = residentMegabytes();
+    const double before = memoryOf(getpid());
     Json history = Json::array();
     int next = 0;
     while (next < messageCount)
@@ -94,8 +86,8 @@ int main(int argc, char** argv) {
     timer.start();
     chat.onChatHistory({{"messages", std::exchange(history, nullptr)}});
     std::printf("%d messages in the list after %lld ms\n", messageCount, timer.elapsed());
-    waitUntil([] { return false; }, 1000);
-    std::printf("memory of a message: %.2f KB\n", (residentMegabytes() - before) * 1024 / messageCount);
+    runFor(1000);
+    std::printf("memory of a message: %.2f KB\n", (memoryOf(getpid()) - before) * 1024 / messageCount);
 
     reportFrames("at rest", window, [] {});
     reportFrames("20 new a second", window, [&] { chat.onChatMessage({{"message", message(next++)}}); });

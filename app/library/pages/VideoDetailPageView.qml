@@ -2,6 +2,7 @@ import QtQuick
 import Kivora.Core
 import Kivora.Danmaku
 import Kivora.LibraryPages
+import Kivora.Player
 import Kivora.Ui
 
 /// Beside each other in a wide window, below each other in a narrow one; the player is the same one in both,
@@ -37,15 +38,12 @@ AppPage {
         onEpisodeChanged: Qt.callLater(view.scrollToCurrentEpisode)
     }
 
-    // "Back" leaves full screen first, and closes what lies over the film.
-    Binding {
-        target: view.route
-        property: "holdsBack"
-        value: (player as VanteloDanmuVideoPlayer).canEscape
+    PlayerBack {
+        route: view.route
+        player: player
     }
     Connections {
         target: view.route
-        function onBackRequested() { (player as VanteloDanmuVideoPlayer).escape() }
         function onIsClosingChanged() { page.saveProgress() }
     }
 

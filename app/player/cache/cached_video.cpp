@@ -1,7 +1,8 @@
 #include "app/player/cache/cached_video.h"
 
+#include "platform/saved_file/saved_file.h"
+
 #include <QCryptographicHash>
-#include <QSaveFile>
 
 namespace {
 
@@ -48,7 +49,8 @@ Task<std::optional<qint64>> CachedVideo::open() {
 
 Task<QByteArray> CachedVideo::block(qint64 index) {
     const qint64 expected = std::min(blockSize, size_.value_or(0) - index * blockSize);
-    const auto known = readAll(file(QString::number(index)));
+    const auto reading = inBackground([path = file(QString::number(index))] { return readAll(path); });
+    const std::optional<QByteArray> known = co_await reading;
     if (known && known->size() == expected)
         co_return *known;
     co_return co_await fetch(index);
@@ -63,15 +65,20 @@ Task<QByteArray> CachedVideo::fetch(qint64 index) {
     const auto size = sizeOfRange(reply);
     if (!size || (size_ && *size_ != *size))
         throw Failure(QStringLiteral("视频已变化或不支持分段读取"));
-    size_ = size;
-    if (!isPlaylist(reply.body) && QDir().mkpath(folder_)) {
-        for (const auto& [name, bytes] : {std::pair(QStringLiteral("size"), QByteArray::number(*size)),
-                                          std::pair(QString::number(index), reply.body)}) {
-            QSaveFile kept(file(name));
-            if (kept.open(QIODevice::WriteOnly) && kept.write(bytes) == bytes.size() && kept.flush())
-                kept.commit();
-        }
+    const bool isFirst = !std::exchange(size_, size);
+    if (isPlaylist(reply.body))
+        co_return reply.body;
+    const auto keeping = inBackground([folder = folder_, name = QString::number(index), bytes = reply.body, size, isFirst] {
+        QDir().mkpath(folder);
+        if (isFirst)
+            saveFile(folder + "/size", QByteArray::number(*size));
+        saveFile(folder + '/' + name, bytes);
+    });
+    try {
+        co_await keeping;
         emit stored(reply.body.size());
+    } catch (const Failure&) {
+        // A full disk keeps nobody from watching.
     }
     co_return reply.body;
 }

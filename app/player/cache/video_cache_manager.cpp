@@ -9,8 +9,8 @@
 
 namespace {
 
-// Open videos that a player may come back to.
-constexpr size_t mostOpen = 8;
+// Open videos that a player may come back to, be it after an evening of others.
+constexpr size_t mostOpen = 200;
 constexpr qint64 countEvery = 64LL * 1024 * 1024;
 
 qint64 bytesIn(const QString& folder) {

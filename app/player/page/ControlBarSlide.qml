@@ -18,4 +18,10 @@ Item {
         height: parent.height
         y: (root.isTop ? -1 : 1.2) * (1 - root.shown) * height
     }
+    // On its way another part of the bar lies under the pointer than the one that is meant: a click for full
+    // screen would seek to the end of the film.
+    MouseArea {
+        anchors.fill: parent
+        enabled: root.shown > 0 && root.shown < 1
+    }
 }

@@ -16,6 +16,7 @@ T.Switch {
     opacity: enabled ? 1 : 0.5
     Accessible.name: text
     Accessible.description: note
+    KeepsBinding {}
 
     background: Rectangle {
         radius: Theme.radiusSmall

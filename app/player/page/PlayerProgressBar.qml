@@ -18,7 +18,6 @@ Item {
     Accessible.name: AppStrings.text("播放进度", "Position")
 
     Rectangle {
-        id: track
         anchors.verticalCenter: parent.verticalCenter
         width: parent.width
         height: root.isActive ? 6 : 3.5

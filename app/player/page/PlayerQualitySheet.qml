@@ -28,8 +28,9 @@ SheetFrame {
     }
     AppProgressBar {
         width: parent.width
-        value: -1
-        opacity: sheet.quality?.isLoading ? 1 : 0
+        // It keeps its place; nothing runs in it unseen.
+        value: sheet.quality?.isLoading ? -1 : 0
+        opacity: value < 0 ? 1 : 0
     }
     Item {
         width: parent.width

@@ -22,14 +22,8 @@ AppPage {
         parameters: page.video
         onBackPressed: page.route?.close()
     }
-    // "Back" leaves full screen before it leaves the page.
-    Binding {
-        target: page.route
-        property: "holdsBack"
-        value: player.canEscape
-    }
-    Connections {
-        target: page.route
-        function onBackRequested() { player.escape() }
+    PlayerBack {
+        route: page.route
+        player: player
     }
 }

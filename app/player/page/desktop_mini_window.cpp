@@ -40,6 +40,12 @@ Task<> DesktopMiniWindow::enter(QSize video) {
         co_await desktop_.becomeFree();
         before_ = desktop_.place();
     }
+    if (!isEntering_) {
+        // Its video has gone meanwhile.
+        if (wasMaximized_)
+            desktop_.toggleMaximized();
+        co_return;
+    }
     const bool isThere = desktop_.setOnTop(true) && desktop_.becomeMini(shape_, miniWidth);
     isEntering_ = false;
     if (!isThere) {
@@ -57,6 +63,7 @@ void DesktopMiniWindow::follow(QSize video) {
 }
 
 void DesktopMiniWindow::exit() {
+    isEntering_ = false;
     if (!std::exchange(isActive_, false))
         return;
     restore();

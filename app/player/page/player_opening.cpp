@@ -96,8 +96,10 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
     }
     if (QUrl(reached).authority() != QUrl(source.url).authority()) {
         source.url = reached;
-        source.headers.removeIf([](auto header) { return !harmless.contains(header.key().toLower()); });
-        source.headers.remove("Cookie");
+        source.headers.removeIf([](auto header) {
+            const QString name = header.key().toLower();
+            return name == "cookie" || !harmless.contains(name);
+        });
     }
     co_return source;
 }

@@ -99,7 +99,6 @@ void PlayerSeeking::endDrag() {
     drag_.reset();
     dragStart_.reset();
     emit changed();
-    emit dragEnded();
 }
 
 Task<> PlayerSeeking::finishDrag(milliseconds target) {

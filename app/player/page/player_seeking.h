@@ -51,7 +51,6 @@ public:
 signals:
     void changed();
     void dragStarted();
-    void dragEnded();
 
 private:
     void moveDrag(double position);

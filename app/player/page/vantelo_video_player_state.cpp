@@ -73,11 +73,7 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
 void VanteloVideoPlayerState::connectParts() {
     connect(overlay_.get(), &PlayerOverlay::controlsShown, this, &PlayerParameters::controlsShown);
     connect(overlay_.get(), &PlayerOverlay::controlsHidden, this, &PlayerParameters::controlsHidden);
-    connect(seeking_.get(), &PlayerSeeking::dragStarted, overlay_.get(), [this] {
-        overlay_->showControls();
-        overlay_->setHeld(true);
-    });
-    connect(seeking_.get(), &PlayerSeeking::dragEnded, overlay_.get(), [this] { overlay_->setHeld(false); });
+    connect(seeking_.get(), &PlayerSeeking::dragStarted, overlay_.get(), &PlayerOverlay::showControls);
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::videoOutputChanged);
     connect(opening_.get(), &PlayerOpening::changed, this, &VanteloVideoPlayerState::stateChanged);
     connect(&context_->settings, &PlayerSettingsProvider::changed, this,

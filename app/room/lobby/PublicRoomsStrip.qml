@@ -32,34 +32,31 @@ ListView {
         onActiveFocusChanged: if (activeFocus) strip.positionViewAtIndex(index, ListView.Contain)
     }
 
-    // Posters fade away where more of them follow.
+    // Posters fade away where more of them follow, and are gone before the edge: a sliver of one looks like a fault.
     component Fade: Rectangle {
         id: fade
 
-        required property color leftColor
-        required property color rightColor
+        property bool isRight: false
 
+        x: isRight ? strip.width - width : 0
         width: 20
         height: parent.height
         gradient: Gradient {
             orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: fade.leftColor }
-            GradientStop { position: 1; color: fade.rightColor }
+            GradientStop { position: 0; color: fade.isRight ? Qt.alpha(Theme.surface, 0) : Theme.surface }
+            GradientStop { position: fade.isRight ? 0.6 : 0.4; color: Theme.surface }
+            GradientStop { position: 1; color: fade.isRight ? Theme.surface : Qt.alpha(Theme.surface, 0) }
         }
     }
 
     Fade {
         parent: strip
         visible: !strip.atXBeginning
-        leftColor: Theme.surface
-        rightColor: Qt.alpha(Theme.surface, 0)
     }
     Fade {
         parent: strip
-        x: strip.width - width
+        isRight: true
         visible: !strip.atXEnd
-        leftColor: Qt.alpha(Theme.surface, 0)
-        rightColor: Theme.surface
     }
 
     function step(to: int): void {

@@ -46,7 +46,7 @@ SheetFrame {
         boundsBehavior: Flickable.StopAtBounds
         model: sheet.episodes
         currentIndex: sheet.currentEpisode
-        Component.onCompleted: positionViewAtIndex(sheet.currentEpisode, ListView.Center)
+        onHeightChanged: positionViewAtIndex(sheet.currentEpisode, ListView.Center)
 
         delegate: EpisodeTile {
             required property var modelData

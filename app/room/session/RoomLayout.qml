@@ -14,15 +14,27 @@ FocusScope {
     readonly property bool isWide: AdaptiveLayoutScope.isWideLayout
     /// The film takes the whole page.
     readonly property bool isFilm: room.isFullscreen || DesktopWindow.isMini || (!isWide && width > height)
+    /// Of the film when it does not. The talk keeps its place beside it, so that nothing is laid out anew.
+    readonly property size filmSize: isWide ? Qt.size(0.6 * width, height) : Qt.size(width, width * 9 / 13)
     readonly property real sidebarWidth: Math.max(260, Math.min(400, 0.32 * width))
     property bool isChatOpen: false
-    property real chatProgress: isFilm && isChatOpen && !DesktopWindow.isMini ? 1 : 0
+    /// Beside a film that takes the whole page.
+    readonly property bool isChatBesideFilm: isFilm && isChatOpen && !DesktopWindow.isMini
+    property real chatProgress: isChatBesideFilm ? 1 : 0
 
+    function isWriting(): bool {
+        const item = Window.activeFocusItem
+        return activeFocus && (item instanceof TextInput || item instanceof TextEdit)
+    }
+    function returnKeys(): void {
+        if (!isWriting())
+            film.focus = true
+    }
     /// True when something was there to close.
     function closeTopmost(): bool {
         if (isFilm && isChatOpen)
             isChatOpen = false
-        else if (Window.activeFocusItem instanceof TextInput || Window.activeFocusItem instanceof TextEdit)
+        else if (isWriting())
             film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
@@ -32,6 +44,9 @@ FocusScope {
             return false
         return true
     }
+
+    // The keys of whoever was writing there belong to the player again.
+    onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()
 
     Behavior on chatProgress {
         enabled: layout.isFilm
@@ -74,10 +89,10 @@ FocusScope {
         id: panel
 
         page: layout.page
-        x: layout.isWide ? film.width : 0
-        y: layout.isWide ? 0 : film.height
+        x: layout.isWide ? layout.filmSize.width : 0
+        y: layout.isWide ? 0 : layout.filmSize.height
         width: layout.width - x
-        height: layout.height - y
+        height: Math.max(0, layout.height - y)
         topInset: layout.isWide ? DesktopWindow.topInset : 0
         visible: !layout.isFilm
         // First out of the chat, then out of the room.
@@ -87,14 +102,22 @@ FocusScope {
                 film.forceActiveFocus()
         }
     }
+    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
+    Item {
+        anchors.fill: panel
+        visible: panel.visible
+
+        PointHandler {
+            onActiveChanged: if (!active) Qt.callLater(layout.returnKeys)
+        }
+    }
     RoomPlayerArea {
         id: film
 
         page: layout.page
         focus: true
-        width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth
-                             : layout.isWide ? 0.6 * layout.width : layout.width
-        height: layout.isFilm || layout.isWide ? layout.height : layout.width * 9 / 13
+        width: layout.isFilm ? layout.width - layout.chatProgress * layout.sidebarWidth : layout.filmSize.width
+        height: layout.isFilm ? layout.height : layout.filmSize.height
         canOpenChat: layout.isFilm && !DesktopWindow.isMini
         isChatOpen: layout.isChatOpen
         onChatWanted: isOpen => layout.isChatOpen = isOpen
@@ -110,7 +133,7 @@ FocusScope {
             width: layout.sidebarWidth
             height: parent.height
             chat: layout.page.chat
-            isOpen: layout.isFilm && layout.isChatOpen
+            isOpen: layout.isChatBesideFilm
             onCollapsed: layout.isChatOpen = false
         }
     }

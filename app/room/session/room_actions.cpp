@@ -112,7 +112,7 @@ void RoomActions::openSharePanel() {
     navigator_.show(QStringLiteral("RoomSharePanel"), {{"room", jsonToVariant(room)}});
 }
 
-Task<> RoomActions::editPlaylist() {
+Task<> RoomActions::editPlaylist(Json unsaved) {
     if (!state_.isOwner())
         co_return;
     if (!isReadablePlaylist(valueAt(state_.room, "video_urls"))) {
@@ -123,6 +123,7 @@ Task<> RoomActions::editPlaylist() {
     const Json playlist = editorPlaylist(state_.view().episodes, valueAt(state_.room, "base_url"));
     const QVariantMap arguments{{"title", state_.view().roomName},
                                 {"playlist", jsonToVariant(playlist)},
+                                {"unsaved", jsonToVariant(unsaved)},
                                 {"roomCode", state_.code()}};
     const QVariant answer = co_await navigator_.open(QStringLiteral("RoomPlaylistEditor"), arguments);
     const Json edited = variantToJson(answer);
@@ -177,6 +178,7 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
             throw refusalOf(reply);
     } catch (const Failure& error) {
         notices_.showSnackBar(QStringLiteral("更新播放列表失败: ") + error.message());
+        editPlaylist(std::move(entries));
         co_return;
     }
     notices_.showSnackBar(QStringLiteral("播放列表已更新"));

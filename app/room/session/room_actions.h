@@ -30,7 +30,8 @@ private:
     Task<> savePrivacy(bool isPrivate);
     Task<> askForName();
     Task<> renameRoom(QString name);
-    Task<> editPlaylist();
+    /// What could not be saved comes back into the editor.
+    Task<> editPlaylist(Json unsaved = Json::array());
     Task<> savePlaylist(Json playlist, int index);
     void takeRefreshedRoom(const Json& room, const Json& playlist, int index);
 

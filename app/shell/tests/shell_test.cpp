@@ -113,7 +113,7 @@ TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
         return top && top->arguments()["announcement"].toMap()["title"] == "B";
     }));
     client.navigator.back();
-    waitUntil([] { return false; }, 50);
+    runFor(50);
     EXPECT_EQ(client.navigator.top(), nullptr);
     EXPECT_EQ(service.requestCount("/announcements/8/read"), 0) << "only dismissed";
 }

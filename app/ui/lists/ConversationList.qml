@@ -29,12 +29,16 @@ ListView {
     function countNew(first: int, last: int): int {
         return last - first + 1
     }
-    /// A list that showed its end does so in another size too.
+    /// A list that showed its end still does when it has another size, or its lines have: a picture has come,
+    /// a text is broken elsewhere. To new lines it glides.
     function settle(): void {
         const size = Qt.size(width, height)
-        if (size !== settled.size && settled.distance < 1)
+        const hasGrown = contentY === settled.contentY && count === settled.count
+        if (settled.distance < 1 && (size !== settled.size || hasGrown))
             positionViewAtBeginning()
         settled.size = size
+        settled.contentY = contentY
+        settled.count = count
         settled.distance = distance
     }
     function toNewest(): void {
@@ -63,14 +67,16 @@ ListView {
     T.ScrollBar.vertical: AppScrollBar {}
     footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
-    onContentYChanged: Qt.callLater(settle)
     onWidthChanged: Qt.callLater(settle)
     onHeightChanged: Qt.callLater(settle)
+    onDistanceChanged: Qt.callLater(settle)
 
     QtObject {
         id: settled
 
         property size size
+        property real contentY: 0
+        property int count: 0
         property real distance: 0
     }
     Connections {

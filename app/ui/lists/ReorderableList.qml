@@ -69,6 +69,8 @@ ListView {
     clip: true
     boundsBehavior: Flickable.StopAtBounds
     interactive: dragged < 0
+    // The row that is carried lives on, however far the list moves under it.
+    cacheBuffer: dragged < 0 ? 320 : 1e6
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: AppScrollBar {}
 

@@ -11,6 +11,9 @@
 
 namespace {
 
+constexpr milliseconds firstPatience = 3s;
+constexpr milliseconds mostPatience = 30s;
+
 class CutPicture : public RoundedTextureNode {
 public:
     explicit CutPicture(QSGTexture* texture)
@@ -32,6 +35,7 @@ PictureItem::PictureItem(QQuickItem* parent)
 
 void PictureItem::componentComplete() {
     QQuickItem::componentComplete();
+    context_ = &AppContext::of(this);
     polish();
 }
 
@@ -47,6 +51,8 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change == ItemSceneChange || change == ItemDevicePixelRatioHasChanged)
         polish();
+    else if (change == ItemVisibleHasChanged && patience_ > 0ms && !nextTry_->isActive())
+        tryAgain();
 }
 
 PictureRequest PictureItem::request() const {
@@ -70,6 +76,7 @@ void PictureItem::updatePolish() {
         isAsking_ = false;
         cancel_ = {};
         asked_ = {};
+        patience_ = 0ms;
         clear(source_.isEmpty() ? Null : Loading);
     }
     const bool hasRoom = isFullSize_ || !wanted.shape.room.isEmpty();
@@ -82,7 +89,7 @@ void PictureItem::updatePolish() {
 
 Task<> PictureItem::load(PictureRequest request) {
     const int run = ++run_;
-    auto& store = AppContext::of(this).get<PictureStore>();
+    auto& store = context_->get<PictureStore>();
     const QImage kept = store.atHand(request);
     if (!kept.isNull()) {
         show(kept, false);
@@ -103,6 +110,8 @@ Task<> PictureItem::load(PictureRequest request) {
             logLine(QStringLiteral("[RemoteImage] ") + redactAddress(asked_.source) + u' ' +
                     errorText(error));
             clear(Error);
+            if (dynamic_cast<const PictureOutOfReach*>(&error))
+                tryLater();
         }
     }
     if (run != run_)
@@ -111,12 +120,23 @@ Task<> PictureItem::load(PictureRequest request) {
     polish();
 }
 
-void PictureItem::retry() {
-    asked_ = {};
-    polish();
+void PictureItem::tryLater() {
+    patience_ = std::clamp(2 * patience_, firstPatience, mostPatience);
+    if (!nextTry_)
+        nextTry_ = std::make_unique<Timer>(context_->get<Clock>(), [this] { tryAgain(); });
+    nextTry_->once(patience_);
+}
+
+void PictureItem::tryAgain() {
+    // What nobody sees waits until somebody does.
+    if (!isVisible() || !window() || isAsking_ || status_ != Error)
+        return;
+    asked_ = request();
+    load(asked_);
 }
 
 void PictureItem::show(const QImage& image, bool fades) {
+    patience_ = 0ms;
     image_ = image;
     isImageNew_ = true;
     if (!fades || fadeDuration_ <= 0) {

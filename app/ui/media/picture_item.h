@@ -6,6 +6,8 @@
 #include <QPointer>
 #include <QQuickItem>
 
+class AppContext;
+
 /// Draws one picture of the PictureStore; screens use RemoteImage, which adds what is shown before it is
 /// there. It asks for the picture at the size it has, drops what comes too late, and cancels when it goes.
 class PictureItem : public QQuickItem {
@@ -43,9 +45,6 @@ public:
     bool isShown() const { return status_ == Ready && opacity_ == 1; }
     QSize pictureSize() const { return image_.size(); }
 
-    /// Asks again after an error.
-    Q_INVOKABLE void retry();
-
 signals:
     void requestChanged();
     void statusChanged();
@@ -69,7 +68,11 @@ private:
     /// Others come with round corners from the store, or have none.
     bool isCutWhenDrawn() const { return softness_ > 1 || rightRadius_ >= 0; }
     QSGNode* newPicture() const;
+    void tryLater();
+    void tryAgain();
 
+    /// Kept, since a picture may fail while its page goes and can no longer tell.
+    AppContext* context_ = nullptr;
     QString source_;
     QVariantMap headers_;
     QString cacheKey_;
@@ -87,6 +90,9 @@ private:
     bool isAsking_ = false;
     int run_ = 0;
     CancelSource cancel_;
+    /// More than nothing while the picture's server is out of reach.
+    milliseconds patience_{};
+    std::unique_ptr<Timer> nextTry_;
     QImage image_;
     bool isImageNew_ = false;
     /// What the drawing has been made for.

@@ -1,5 +1,6 @@
 #include "app/ui/media/picture_store.h"
 
+#include "platform/http/http_errors.h"
 #include "platform/saved_file/saved_file.h"
 
 #include <QCryptographicHash>
@@ -49,15 +50,6 @@ QByteArray readFresh(const QString& path) {
     return isFresh ? readFile(path) : QByteArray();
 }
 
-void trim(const QString& folder) {
-    qint64 sum = 0;
-    for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files, QDir::Time)) {
-        sum += file.size();
-        if (sum > diskBytes)
-            QFile::remove(file.filePath());
-    }
-}
-
 } // namespace
 
 /// The bytes of one picture on their way, for all who wait for them.
@@ -74,7 +66,7 @@ PictureStore::PictureStore(HttpClient& http, QString folder)
     , memory_(memoryKilobytes) {
     inBackground([folder = folder_] {
         QDir().mkpath(folder);
-        trim(folder);
+        keepNewestFiles(folder, diskBytes);
     });
 }
 
@@ -162,10 +154,20 @@ Task<QByteArray> PictureStore::download(std::shared_ptr<Fetch> fetch) {
                         .idleTimeout = 20s,
                         .maxBytes = fetch->request.maxBytes,
                         .cancel = fetch->cancel.token()};
-    const HttpReply reply = co_await http_.send(std::move(request));
-    if (!reply.isSuccess())
-        throw Failure(QStringLiteral("图片加载失败: %1").arg(reply.status));
-    co_return reply.body;
+    std::optional<HttpReply> reply;
+    try {
+        reply = co_await http_.send(std::move(request));
+    } catch (const HttpConnectionError& error) {
+        throw PictureOutOfReach(error.message());
+    } catch (const HttpTimeoutError& error) {
+        throw PictureOutOfReach(error.message());
+    }
+    if (reply->isSuccess())
+        co_return reply->body;
+    const QString problem = QStringLiteral("图片加载失败: %1").arg(reply->status);
+    if (reply->status >= 500)
+        throw PictureOutOfReach(problem);
+    throw Failure(problem);
 }
 
 void PictureStore::keepOnDisk(const QString& path, const QByteArray& bytes) {
@@ -177,7 +179,7 @@ void PictureStore::keepOnDisk(const QString& path, const QByteArray& bytes) {
             // A full disk costs the cache, not the picture.
         }
         if (isTrimTime)
-            trim(folder);
+            keepNewestFiles(folder, diskBytes);
     });
 }
 

@@ -15,6 +15,12 @@ struct PictureRequest {
     PictureShape shape;
 };
 
+/// Its server is away, or has other troubles: the same picture may come later.
+class PictureOutOfReach : public Failure {
+public:
+    using Failure::Failure;
+};
+
 /// Fetches and decodes pictures for RemoteImage and keeps them: the latest in memory, as they are shown, and
 /// those of the last week on disk, as they came. App-wide, on the UI thread; files are read and pictures
 /// decoded on workers.

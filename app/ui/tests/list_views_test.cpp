@@ -66,9 +66,15 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     Stage stage(40, R"(ConversationList {
         objectName: "list"; anchors.fill: parent; model: rows
-        delegate: Text { required property string display; text: display; height: 50 }
+        property real rowHeight: 50
+        delegate: Text { required property string display; text: display; height: ListView.view.rowHeight }
     })");
     EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
+    for (const int height : {80, 50}) {
+        stage.find("list")->setProperty("rowHeight", height);
+        QTest::qWait(50);
+        EXPECT_LT(stage.number("distance"), 1) << "lines may grow and shrink";
+    }
     stage.add(0);
     EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     QTest::qWait(250);
@@ -118,6 +124,25 @@ TEST(ReorderableList, MovesRowsByHandleAndKeys) {
         QTest::qWait(50);
     }
     EXPECT_EQ(order(), "cabd");
+}
+
+TEST(ReorderableList, TakesARowFromOneEndToTheOther) {
+    Stage stage(0, R"(ReorderableList {
+        objectName: "list"; anchors.fill: parent; model: 60
+        property int from: -1; property int to: -1
+        onMoved: (start, end) => { from = start; to = end }
+        delegate: ReorderableRow { ActionTile { title: index; height: 50 } }
+    })");
+    const QPoint handle(300 - 28, 25);
+    QTest::mousePress(stage.window, Qt::LeftButton, {}, handle);
+    for (int y = 0; y <= 370; y += 10)
+        QTest::mouseMove(stage.window, handle + QPoint(0, y));
+    EXPECT_TRUE(waitUntil([&] { return stage.find("list")->property("atYEnd").toBool(); }));
+    QTest::mouseMove(stage.window, handle + QPoint(0, 371));
+    QTest::mouseRelease(stage.window, Qt::LeftButton, {}, handle + QPoint(0, 371));
+    EXPECT_EQ(stage.number("from"), 0);
+    EXPECT_EQ(stage.number("to"), 59);
+    EXPECT_EQ(stage.number("dragged"), -1);
 }
 
 TEST(PagedListView, SaysWhenARefreshFailsAndHearsF5WithTwoInView) {

@@ -24,7 +24,7 @@ struct Service {
         settle();
     }
     void settle() {
-        waitUntil([] { return false; }, 5);
+        runFor(5);
     }
     QStringList shown() const {
         QStringList result;

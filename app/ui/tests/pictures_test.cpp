@@ -79,6 +79,33 @@ TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
         EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
 }
 
+TEST(RemoteImageTest, ComesOnceItsServerIsBack) {
+    TestClient client;
+    int status = 503;
+    RawServer server([&](const QByteArray&) { return answer(status, png({40, 40})); });
+    const auto root = client.create("Window { width: 100; height: 100; visible: true; property string source\n"
+                                    "RemoteImage { objectName: 'picture'; width: 40; height: 40; source: "
+                                    "parent.Window.window.source } }");
+    const auto* picture = root->findChild<QQuickItem*>("picture");
+    const auto hasStatus = [&](int wanted) { return picture->property("status").toInt() == wanted; };
+    root->setProperty("source", server.url("/"));
+    ASSERT_TRUE(waitUntil([&] { return hasStatus(3); }));
+    client.clock.advance(4s);
+    ASSERT_TRUE(waitUntil([&] { return server.requests().size() == 2; }));
+    status = 200;
+    EXPECT_TRUE(waitUntil([&] {
+        client.clock.advance(1s);
+        return hasStatus(2);
+    }));
+    // Nobody asks again for what is there, or for what the server does not have.
+    status = 404;
+    root->setProperty("source", server.url("/missing"));
+    ASSERT_TRUE(waitUntil([&] { return hasStatus(3); }));
+    const qsizetype asked = server.requests().size();
+    client.clock.advance(60s);
+    EXPECT_EQ(server.requests().size(), asked);
+}
+
 TEST(RemoteImageTest, AListOfThousandsAsksOnlyForWhatIsLookedAt) {
     TestClient client;
     RawServer server([](const QByteArray&) { return answer(200, png({40, 40})); });

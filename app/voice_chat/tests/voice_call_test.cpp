@@ -45,7 +45,7 @@ struct VoiceCallTest : testing::Test {
         ASSERT_TRUE(waitUntil([&] { return channel.sent.contains("voice_join"); }));
     }
     static void settle() {
-        waitUntil([] { return false; }, 150);
+        runFor(150);
     }
     bool sends(const QStringList& expected) {
         return waitUntil([&] { return channel.sent == expected; });

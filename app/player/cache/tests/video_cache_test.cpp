@@ -33,7 +33,9 @@ TEST_F(Cache, WhatWasReadOnceIsNotFetchedAgain) {
     EXPECT_NE(served, address);
     EXPECT_EQ(read(served), film());
     const size_t asked = host.requests.size();
-    EXPECT_EQ(read(served, "bytes=1000-"), film().mid(1000));
+    for (int other = 0; other < 20; ++other)
+        waitFor(cache.serve(address, headers));
+    EXPECT_EQ(read(served, "bytes=1000-"), film().mid(1000)) << "a player comes back to a film of long ago";
     host.refuses = true;
     EXPECT_EQ(read(waitFor(cache.serve(address, headers))), film());
     EXPECT_EQ(host.requests.size(), asked);

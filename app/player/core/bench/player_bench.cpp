@@ -22,12 +22,6 @@ constexpr int rounds = 4;
 constexpr int roundMilliseconds = 2500;
 constexpr int openings = 7;
 
-void runFor(int milliseconds) {
-    QEventLoop loop;
-    QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
-    loop.exec();
-}
-
 /// The client's side: a core, and its picture in a window.
 class Client {
 public:

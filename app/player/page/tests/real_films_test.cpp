@@ -153,6 +153,23 @@ TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     EXPECT_EQ(player.tracks()->subtitles().size(), 8);
 }
 
+TEST(PlayerPage, ARedirectTakesNoSecretToAnotherHost) {
+    PlayerClient client;
+    MediaHost next;
+    MediaHost host;
+    host.movedTo = next.address({});
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    player.videoUrl = host.address("film.mp4");
+    player.requestHeaders = {{"cookie", "id=1"}, {"X-Token", "t"}, {"Referer", "https://site.example"}};
+    player.start();
+    EXPECT_TRUE(waitUntil([&] { return player.opening()->isInitialized(); }));
+    EXPECT_EQ(host.requests.front().headers["x-token"], "t");
+    EXPECT_EQ(next.requests.back().headers["referer"], "https://site.example");
+    for (const MediaHost::Request& request : next.requests)
+        EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("x-token"));
+}
+
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;

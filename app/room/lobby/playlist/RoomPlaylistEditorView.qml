@@ -8,6 +8,7 @@ AppPage {
     id: view
 
     required property var playlist
+    property var unsaved: []
     property var candidates: []
     property string roomCode
 
@@ -60,6 +61,7 @@ AppPage {
         id: page
 
         playlist: view.playlist
+        unsaved: view.unsaved
         candidates: view.candidates
         roomCode: view.roomCode
         onCloseRequested: answer => view.route.close(answer)

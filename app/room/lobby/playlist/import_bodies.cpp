@@ -26,13 +26,6 @@ void keepFromRoom(Json& body, const Json& room, std::initializer_list<const char
             body[key] = valueAt(room, key);
 }
 
-Json entriesOf(const Json& room) {
-    if (!isReadablePlaylist(valueAt(room, "video_urls")))
-        throw Failure(QStringLiteral("房间的播放列表无法读取，没有改动任何内容"));
-    const Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url"));
-    return editorPlaylist(episodes, valueAt(room, "base_url"));
-}
-
 /// The page's entries with their sources, whether those stand in them or beside them.
 Json entriesIn(const Json& video) {
     const Json& entries = listAt(video, "video_urls");
@@ -40,6 +33,13 @@ Json entriesIn(const Json& video) {
 }
 
 } // namespace
+
+Json playlistOf(const Json& room) {
+    if (!isReadablePlaylist(valueAt(room, "video_urls")))
+        throw Failure(QStringLiteral("房间的播放列表无法读取，没有改动任何内容"));
+    const Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url"));
+    return editorPlaylist(episodes, valueAt(room, "base_url"));
+}
 
 Json requestedVideo(const ImportToRoomRequest& request, RoomImportMode mode) {
     Json entries = request.episodes;
@@ -73,7 +73,7 @@ Json overrideBody(Json video) {
 }
 
 Json appendBody(const Json& room, Json video) {
-    Json entries = entriesOf(room);
+    Json entries = playlistOf(room);
     const bool wasEmpty = entries.empty();
     for (const Json& entry : entriesIn(video))
         entries.push_back(entry);
@@ -87,7 +87,7 @@ Json appendBody(const Json& room, Json video) {
 }
 
 Json editedBody(const Json& room, const Json& playlist, const QString& videoName) {
-    const Json playing = urlAt(entriesOf(room), savedEpisodeOf(room));
+    const Json playing = urlAt(playlistOf(room), savedEpisodeOf(room));
     const auto found =
         std::ranges::find_if(playlist, [&playing](const Json& entry) { return valueAt(entry, "url") == playing; });
     Json body{{"video_name", videoName}};

@@ -5,6 +5,10 @@
 /// What is sent to put something into a room. A body always names the room's source, its base addresses, headers and
 /// subtitles, since the service keeps none of the old ones.
 
+/// The episodes of a room as its editor works on them, each with its source. Fails when they cannot be read: whoever
+/// saved a changed list then would lose them.
+Json playlistOf(const Json& room);
+
 /// The page's own video or episodes, not yet fitted to a room.
 Json requestedVideo(const ImportToRoomRequest& request, RoomImportMode mode);
 

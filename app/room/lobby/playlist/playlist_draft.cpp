@@ -10,6 +10,16 @@ void PlaylistDraft::start(const Json& playlist) {
     refresh();
 }
 
+void PlaylistDraft::resume(const Json& edited) {
+    const std::vector<PlaylistEntry> saved = std::exchange(entries_, {});
+    for (const Json& record : edited) {
+        const auto known = std::ranges::find(saved, textAt(record, "url"), &PlaylistEntry::url);
+        entries_.push_back(
+            {.id = ++lastId_, .record = record, .savedIndex = known == saved.end() ? -1 : known->savedIndex});
+    }
+    touched();
+}
+
 void PlaylistDraft::append(const Json& entries) {
     for (const Json& record : entries)
         entries_.push_back({.id = ++lastId_, .record = record});

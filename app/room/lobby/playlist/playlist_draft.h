@@ -32,6 +32,8 @@ public:
     explicit PlaylistDraft(QObject* parent);
 
     void start(const Json& playlist);
+    /// Goes on with a list that was changed before and could not be saved.
+    void resume(const Json& edited);
     void append(const Json& entries);
     void move(int from, int to);
     void remove(const QList<int>& ids);

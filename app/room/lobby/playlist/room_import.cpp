@@ -5,7 +5,6 @@
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_entry.h"
 #include "app/room/lobby/room_readers.h"
-#include "app/room/session/room_playlist.h"
 
 namespace {
 
@@ -132,14 +131,17 @@ Task<std::optional<Json>> runRoomImport(AppContext& context, Json room, ImportTo
     co_return room;
 }
 
-Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest request) {
+Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest request, Json unsaved) {
     auto& notices = context.get<Notices>();
-    if (!isReadablePlaylist(valueAt(room, "video_urls")))
-        co_return notices.showErrorToast(QStringLiteral("房间的播放列表无法读取，没有改动任何内容"));
-    const Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url"));
-    const Json playlist = editorPlaylist(episodes, valueAt(room, "base_url"));
+    Json playlist;
+    try {
+        playlist = playlistOf(room);
+    } catch (const Failure& failure) {
+        co_return notices.showErrorToast(failure.message());
+    }
     const QVariantMap arguments{{"title", roomName(room)},
                                 {"playlist", jsonToVariant(playlist)},
+                                {"unsaved", jsonToVariant(unsaved)},
                                 {"candidates", jsonToVariant(request.editorEntries)},
                                 {"roomCode", roomCodeOf(room)}};
     const QVariant answer = co_await context.get<Navigator>().open("RoomPlaylistEditor", arguments);
@@ -159,5 +161,6 @@ Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest requ
         notices.showSuccessToast(QStringLiteral("播放列表已保存"));
     } catch (const Failure& failure) {
         notices.showErrorToast(QStringLiteral("保存失败: ") + failure.message());
+        editRoomPlaylist(context, room, std::move(request), entries);
     }
 }

@@ -14,5 +14,6 @@ Task<std::optional<Json>> loadOwnRooms(AppContext& context);
 Task<std::optional<Json>> runRoomImport(AppContext& context, Json room, ImportToRoomRequest request,
                                         RoomImportMode mode);
 
-/// Opens the editor with a room's playlist and the entries to add, and saves what comes of it.
-Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest request);
+/// Opens the editor with a room's playlist and the entries to add, and saves what comes of it. What cannot be saved
+/// comes back into the editor.
+Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest request, Json unsaved = Json::array());

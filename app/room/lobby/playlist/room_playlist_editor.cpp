@@ -38,6 +38,8 @@ QString missingText(const QString& text) {
 
 void RoomPlaylistEditor::opened() {
     draft_.start(variantToJson(playlist_));
+    if (!unsaved_.isEmpty())
+        draft_.resume(variantToJson(unsaved_));
     const auto withSource = std::ranges::count_if(
         draft_.entries(), [](const PlaylistEntry& entry) { return !textAt(entry.record, "base_url").isEmpty(); });
     logLine(QStringLiteral("播放列表编辑器base_url状态: playlist=%1 nonEmpty=%2").arg(playlist_.size()).arg(withSource));

@@ -9,6 +9,8 @@ class RoomPlaylistEditor : public Screen {
     QML_ELEMENT
     /// Objects with "name", "url" and, where they come from elsewhere, "base_url".
     Q_PROPERTY(QVariantList playlist MEMBER playlist_)
+    /// What the person had made of it when it could not be saved; empty at first.
+    Q_PROPERTY(QVariantList unsaved MEMBER unsaved_)
     /// Further ones that can be added.
     Q_PROPERTY(QVariantList candidates MEMBER candidates_ NOTIFY changed)
     /// Empty for a list that belongs to no room yet.
@@ -54,6 +56,7 @@ private:
     Task<> confirmLeaving();
 
     QVariantList playlist_;
+    QVariantList unsaved_;
     QVariantList candidates_;
     QString roomCode_;
     PlaylistDraft draft_{this};

@@ -115,7 +115,7 @@ TEST_F(RoomConnectionTest, DoesNotLookForARoomThatWasDeleted) {
 TEST_F(RoomConnectionTest, GetsANewTokenWhenTheServiceRefusesTheOldOne) {
     service.setAccessTokenSeconds(1);
     waitFor(client.session.login("li", "secret1"));
-    waitUntil([] { return false; }, 1500);
+    runFor(1500);
     service.setAccessTokenSeconds(600);
     service.restart();
     for (int attempt = 1; attempt <= 2; ++attempt) {

@@ -32,7 +32,7 @@ TEST(LoadingAnimationSettings, GoBackToTheDefaultsOnceConfirmed) {
         client.navigator.top()->close(pressed);
     };
     answer({});
-    waitUntil([] { return false; }, 50);
+    runFor(50);
     EXPECT_EQ(animation.text(), "");
     answer(true);
     EXPECT_TRUE(waitUntil([&] { return client.notices.isShown(); }));

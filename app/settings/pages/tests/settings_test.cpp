@@ -90,7 +90,7 @@ TEST_F(SettingsTest, TheThemeHoldsWhatWasPicked) {
     EXPECT_TRUE(waitUntil([&] { return page->darkStart() == "22:05"; }));
     page->askForDarkEnd();
     answer({});
-    waitUntil([] { return false; }, 20);
+    runFor(20);
     EXPECT_EQ(page->darkEnd(), "06:00");
     for (const QVariant& seed : page->palette()) {
         const auto colour = seed.value<PaletteColour>();

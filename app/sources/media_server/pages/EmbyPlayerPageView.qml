@@ -102,14 +102,8 @@ AppPage {
             }
         }
     }
-    // "Back" leaves full screen before it leaves the page.
-    Binding {
-        target: view.route
-        property: "holdsBack"
-        value: view.player?.canEscape ?? false
-    }
-    Connections {
-        target: view.route
-        function onBackRequested() { view.player?.escape() }
+    PlayerBack {
+        route: view.route
+        player: view.player
     }
 }

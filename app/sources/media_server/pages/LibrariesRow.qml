@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// The server's libraries, each with its picture.
@@ -18,21 +17,13 @@ Column {
         width: row.width - 2 * row.sideMargin
         label: "媒体库"
     }
-    ListView {
+    SideRow {
         id: list
 
         width: row.width
         height: 124
-        leftMargin: row.sideMargin
-        rightMargin: row.sideMargin
-        orientation: ListView.Horizontal
-        spacing: 12
+        sideMargin: row.sideMargin
         model: row.libraries
-        boundsBehavior: Flickable.StopAtBounds
-        Accessible.role: Accessible.List
-        T.ScrollBar.horizontal: AppScrollBar {}
-        Component.onCompleted: positionViewAtBeginning()
-        onModelChanged: positionViewAtBeginning()
 
         delegate: PressableCard {
             id: card

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// Films beside each other under their heading; not there while it has none:
@@ -25,25 +24,16 @@ Column {
         width: row.width - 2 * row.sideMargin
         label: row.title
     }
-    ListView {
+    SideRow {
         id: list
 
         readonly property real tileWidth: row.isWide ? 232 : 132
 
         width: row.width
         height: tileWidth / (row.isWide ? 16 / 9 : 2 / 3) + 48
-        leftMargin: row.sideMargin
-        rightMargin: row.sideMargin
-        orientation: ListView.Horizontal
-        spacing: 12
+        sideMargin: row.sideMargin
         model: row.cards
-        boundsBehavior: Flickable.StopAtBounds
-        Accessible.role: Accessible.List
         Accessible.name: row.title
-        T.ScrollBar.horizontal: AppScrollBar {}
-        // Margins alone would leave the first card under the edge.
-        Component.onCompleted: positionViewAtBeginning()
-        onModelChanged: positionViewAtBeginning()
 
         delegate: PosterCard {
             required property var modelData

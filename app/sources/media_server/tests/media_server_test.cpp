@@ -103,7 +103,7 @@ TEST_F(MediaServerTest, AnswersOfOneAccountNeverReachAnother) {
     service.breakNext({.path = "/media-server/home/Users/AuthenticateByName", .delayMs = 300});
     const Task<> back = get<EmbyAccountChanges>().switchToAccount(accountAt("home"));
     waitFor(get<EmbyAccountChanges>().switchToAccount(accountAt("study")));
-    waitUntil([] { return false; }, 400);
+    runFor(400);
     EXPECT_EQ(provider().serverName(), "书房片库");
     EXPECT_EQ(client->preferences.text("emby_server_url"), server("study"));
     EXPECT_EQ(waitFor(provider().getLatestItems(true, 16)).size(), 5u);

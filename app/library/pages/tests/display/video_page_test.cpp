@@ -33,7 +33,7 @@ TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
         });
     };
     ASSERT_TRUE(comesTrue([&] { return page->player() && page->player()->duration() > 0ms; }));
-    waitUntil([] { return false; }, 500);
+    runFor(500);
     EXPECT_FALSE(page->player()->isPlaying()) << "nothing plays under a still picture";
 
     QTest::mouseClick(window, Qt::LeftButton, {}, {300, 394});

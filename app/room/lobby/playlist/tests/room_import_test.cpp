@@ -71,6 +71,32 @@ TEST_F(RoomImportTest, SaysWhyNothingWasImported) {
     EXPECT_EQ(client.notices.text(), "请等待视频解析完成");
 }
 
+TEST_F(RoomImportTest, AListThatCannotBeSavedComesBackIntoTheEditor) {
+    const auto isEditing = [&] {
+        return waitUntil([&] {
+            return client.navigator.top() && client.navigator.top()->name() == "RoomPlaylistEditor";
+        });
+    };
+    const Task<std::optional<Json>> importing = importToRoom(client.context, request);
+    const QString code = roomCodeOf(choose("edit"));
+    ASSERT_TRUE(isEditing());
+    service.breakNext({.path = "/rooms/" + code + "/import", .status = 500});
+    const QVariantList saved = client.navigator.top()->arguments()["playlist"].toList();
+    const QVariantList edited{QVariantMap{{"name", "a"}, {"url", "new"}}, saved[0]};
+    client.navigator.top()->close(QVariantMap{{"playlist", edited}});
+    waitFor(importing);
+    ASSERT_TRUE(isEditing());
+    EXPECT_EQ(client.navigator.top()->arguments()["unsaved"].toList(), edited);
+
+    PlaylistDraft draft(nullptr);
+    draft.start(variantToJson(saved));
+    draft.resume(variantToJson(edited));
+    EXPECT_TRUE(draft.isChanged());
+    EXPECT_EQ(draft.playlist(), variantToJson(edited));
+    EXPECT_TRUE(draft.entries()[0].isNew());
+    EXPECT_EQ(draft.entries()[1].savedIndex, 0);
+}
+
 TEST_F(RoomImportTest, TheEditorKeepsEachEntryWithItsSource) {
     const auto editor = client.create<RoomPlaylistEditor>("Kivora.RoomPlaylist");
     EXPECT_FALSE(editor->isChanged());

@@ -72,7 +72,7 @@ TEST_F(MediaServerPagesTest, ALibraryEndsWhereTheServerSays) {
     items.fetchMore();
     EXPECT_TRUE(waitUntil([&] { return items.count() == 20; }));
     const QString first = items.data(items.index(0), Qt::UserRole).value<MediaCard>().title;
-    waitUntil([] { return false; }, 300);
+    runFor(300);
     EXPECT_EQ(items.data(items.index(0), Qt::UserRole).value<MediaCard>().title, first) << "the newest order holds";
 }
 
