@@ -1,3 +1,4 @@
+#include "host/desktop/heap.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
@@ -10,6 +11,7 @@
 /// evening_bench [ROUNDS]. Nothing may grow from one round to the next for ever.
 
 int main(int argc, char** argv) {
+    returnFreedMemory();
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
