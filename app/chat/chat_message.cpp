@@ -11,6 +11,10 @@
 
 namespace {
 
+/// Clients send 300 characters at most, bots some more. A text without end, from somebody who speaks to the
+/// service by other means, would hold up everybody in the room.
+constexpr qsizetype longestText = 5000;
+
 /// Any value as text; null for none.
 QString textOf(const Json& value) {
     if (value.is_null())
@@ -57,7 +61,7 @@ ChatMessagePtr readChatMessage(const Json& record) {
     message->key = chatMessageKey(record);
     message->username = textOf(valueAt(record, "username"));
     message->userId = parseChatUserId(valueAt(record, "user_id"));
-    message->text = contentText(record, object);
+    message->text = contentText(record, object).left(longestText);
     message->time = chatTimestampOf(record);
     message->isSystem = isSystemChatMessage(record);
     message->isSystemLine = parseLooseBool(valueAt(record, "is_system"));

@@ -9,7 +9,7 @@
 namespace {
 
 /// From this size on a picture has room for texts as they are.
-constexpr QSizeF largePicture(800, 450);
+constexpr QSizeF largePicture(720, 400);
 constexpr double leastTextSize = 13;
 
 /// The part of a layer's height that texts may use now.

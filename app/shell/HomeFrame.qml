@@ -46,6 +46,16 @@ FocusScope {
         width: Math.min(room, frame.maximumWidth)
         height: frame.height - bar.height
     }
+    // What scrolls goes under the bar softly.
+    Rectangle {
+        anchors { left: place.left; right: place.right; bottom: place.bottom }
+        height: 16
+        visible: bar.active
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.alpha(Theme.surface, 0) }
+            GradientStop { position: 1; color: Theme.surface }
+        }
+    }
     Loader {
         id: bar
 

@@ -2,14 +2,16 @@
 
 #include "platform/text/json.h"
 
+#include <QHash>
+
 #include <rlottie.h>
 
 #include <algorithm>
 
 namespace {
 
-constexpr int kDeepest = 200;      // the library reads nested groups recursively
-constexpr double kCopies = 10'000; // a repeater in a repeater multiplies
+constexpr int kDeepest = 200;     // the library reads nested groups recursively
+constexpr double kHeaviest = 1e6; // parts of the file, each as often as it is drawn
 constexpr size_t kFrames = 100'000;
 
 /// How many copies a repeater makes at most, also while the number is animated.
@@ -23,27 +25,50 @@ double largestNumber(const Json& value, int depth) {
     return largest;
 }
 
-bool isDrawable(const Json& node, int depth = 0, double copies = 1) {
-    if (!node.is_structured())
-        return true;
-    if (node.is_array())
-        for (const Json& item : node)
-            if (textAt(item, "ty") == u"rp")
-                copies *= std::max(1.0, largestNumber(valueAt(valueAt(item, "c"), "k"), depth));
-    return depth < kDeepest && copies <= kCopies &&
-           std::all_of(node.begin(), node.end(),
-                       [&](const Json& part) { return isDrawable(part, depth + 1, copies); });
-}
+/// Few bytes can ask for endless drawing: a repeater multiplies what stands beside it, and a composition is
+/// drawn wherever a layer names it, within others and itself too.
+class Weight {
+public:
+    explicit Weight(const Json& animation) {
+        for (const Json& asset : listAt(animation, "assets"))
+            assets_[textAt(asset, "id", QString::number(intAt(asset, "id")))] = &asset;
+        isTooMuch_ = !take(animation, 0, 1);
+    }
+    bool isTooMuch() const { return isTooMuch_; }
+
+private:
+    bool take(const Json& node, int depth, double copies) {
+        if (!node.is_structured())
+            return true;
+        weight_ += copies;
+        if (depth >= kDeepest || weight_ > kHeaviest)
+            return false;
+        if (node.is_array())
+            for (const Json& item : node)
+                if (textAt(item, "ty") == u"rp")
+                    copies *= std::max(1.0, largestNumber(valueAt(valueAt(item, "c"), "k"), depth));
+        const auto composition = assets_.constFind(textAt(node, "refId"));
+        return (composition == assets_.cend() || take(**composition, depth + 1, copies)) &&
+               std::ranges::all_of(node, [&](const Json& part) { return take(part, depth + 1, copies); });
+    }
+
+    QHash<QString, const Json*> assets_;
+    double weight_ = 0;
+    bool isTooMuch_;
+};
 
 } // namespace
 
 std::shared_ptr<LottieAnimation> LottieAnimation::fromBytes(const QByteArray& json) {
     const std::optional<Json> content = parseJson(json);
-    if (!content || !content->is_object() || !isDrawable(*content))
+    if (!content || !content->is_object() || Weight(*content).isTooMuch())
         return nullptr;
-    // What was checked is what the library reads: members that occur twice are gone. Without a folder for
-    // resources it finds no picture outside the file.
-    auto animation = rlottie::Animation::loadFromData(content->dump(), {}, {}, false);
+    // What was checked is what the library reads: members that occur twice are gone, and it takes the
+    // character 0 for the end of a name. Without a folder for resources it finds no picture outside the file.
+    const std::string checked = content->dump();
+    if (checked.find("\\u0000") != std::string::npos)
+        return nullptr;
+    auto animation = rlottie::Animation::loadFromData(checked, {}, {}, false);
     if (!animation || animation->totalFrame() == 0 || animation->totalFrame() > kFrames ||
         !(animation->frameRate() > 0))
         return nullptr;

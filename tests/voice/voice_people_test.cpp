@@ -4,19 +4,11 @@
 
 namespace {
 
-template <class Condition> bool becomesTrue(Condition condition) {
-    QElapsedTimer time;
-    time.start();
-    while (!condition())
-        if (time.hasExpired(5000))
-            return false;
-    return true;
-}
 bool hears(SoundSystem& sounds, int person, int other) {
-    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.004; });
+    return waitUntil([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) > 0.004; });
 }
 bool hearsNothingOf(SoundSystem& sounds, int person, int other) {
-    return becomesTrue([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) < 0.002; });
+    return waitUntil([&] { return sounds.loudness(person, SoundSystem::toneOf(other)) < 0.002; });
 }
 
 } // namespace

@@ -57,6 +57,7 @@ TEST(ChatMessage, IsReadFromEveryShape) {
         {line("a", "[1, 2]"), "[1, 2]"},
         {Json::object(), ""},
         {{{"content", 7}}, "7"},
+        {line("a", std::string(1'000'000, 'x').c_str()), QString(5000, 'x')},
         {{{"type", "gif"}, {"content", ""}, {"url", "https://a.example/x.gif"}}, "", "https://a.example/x.gif"},
         {line("a", "{\"type\": \"gif\", \"url\": \"http://a.example/x.gif\"}"), "", "http://a.example/x.gif"},
         {{{"type", "lottie"}, {"url", "assets/emoji/love.json"}}, "", love},
@@ -73,7 +74,7 @@ TEST(ChatMessage, IsReadFromEveryShape) {
         {{{"is_system", "yes"}}, ""},
     };
     for (const Case& one : cases) {
-        SCOPED_TRACE(one.record.dump());
+        SCOPED_TRACE(one.record.dump().substr(0, 200));
         const ChatMessagePtr message = readChatMessage(one.record);
         EXPECT_EQ(message->text, one.text);
         EXPECT_EQ(message->sticker, one.sticker);

@@ -158,8 +158,10 @@ void MpvPlayer::followFiles() {
             entry_ = next;
     });
     connect(&mpv_, &MpvHandle::fileLoaded, this, [this] {
-        if (started_ == entry_)
-            opening_.complete();
+        if (started_ != entry_)
+            return;
+        askForDuration();
+        opening_.complete();
     });
     connect(&mpv_, &MpvHandle::playbackRestarted, this, [this] {
         if (started_ == entry_)
@@ -178,6 +180,18 @@ void MpvPlayer::followFiles() {
             setEnded(true);
         }
     });
+}
+
+Task<> MpvPlayer::askForDuration() {
+    const int run = run_;
+    try {
+        // mpv tells of changes only, and what is opened again may be as long as before.
+        const QVariant length = co_await mpv_.property("duration");
+        if (run == run_)
+            emit duration(fromSeconds(length));
+    } catch (const MpvError&) {
+        // A live stream has none.
+    }
 }
 
 void MpvPlayer::followSurface() {

@@ -55,6 +55,7 @@ signals:
 private:
     void observeAll();
     void followFiles();
+    Task<> askForDuration();
     void followSurface();
     Task<> onPreloaded(quint64 number);
     void goOnLoading();

@@ -18,6 +18,8 @@ public:
 
     void onOnlineUsersUpdate(const Json& message);
     void onRoomUpdate(const Json& message);
+    /// A list of episodes has come since this was asked last, and is in use.
+    bool tookPlaylist() { return std::exchange(hasPlaylist_, false); }
     /// Reads where the episodes come from; of several calls the newest counts.
     Task<> fetchRoomSource();
 
@@ -28,4 +30,5 @@ private:
     RoomQualityController& quality_;
     RoomSourceRefresher& refresher_;
     int fetches_ = 0;
+    bool hasPlaylist_ = false;
 };

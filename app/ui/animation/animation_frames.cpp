@@ -39,10 +39,13 @@ public:
     explicit PictureFrames(const QByteArray& bytes)
         : bytes_(bytes) {
         rewind();
-        // Other formats, SVG among them, may refer to files of this computer.
+        // Other formats, SVG among them, may refer to files of this computer, and do so already when asked for
+        // their size.
         static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
+        if (!known.contains(reader_->format()))
+            return;
         const QSize size = reader_->size();
-        if (!known.contains(reader_->format()) || qint64(size.width()) * size.height() > mostPixels || !readNext())
+        if (qint64(size.width()) * size.height() > mostPixels || !readNext())
             return;
         size_ = image_.size();
         for (const int delay : frameDelays(bytes))

@@ -39,7 +39,7 @@ EmojiPicture::EmojiPicture(QQuickItem* parent)
 
 void EmojiPicture::measure() {
     const QFontMetricsF metrics(emojiFont(size_));
-    setImplicitSize(std::ceil(metrics.horizontalAdvance(emoji_)) + 2 * blur,
+    setImplicitSize(std::ceil(metrics.horizontalAdvance(letters())) + 2 * blur,
                     std::ceil(metrics.height()) + 2 * blur);
     update();
 }
@@ -50,9 +50,9 @@ void EmojiPicture::paint(QPainter* painter) {
     picture.setDevicePixelRatio(scale);
     picture.fill(Qt::transparent);
     {
-        QPainter letters(&picture);
-        letters.setFont(emojiFont(size_));
-        letters.drawText(boundingRect(), Qt::AlignCenter, emoji_);
+        QPainter drawing(&picture);
+        drawing.setFont(emojiFont(size_));
+        drawing.drawText(boundingRect(), Qt::AlignCenter, letters());
     }
     const QImage shadow = silhouette(picture);
     double sum = 0;

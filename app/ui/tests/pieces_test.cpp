@@ -29,6 +29,12 @@ TEST(Initial, IsOneLetterAsAPersonSeesIt) {
     }
 }
 
+TEST(EmojiPicture, StaysSmallWhateverIsSent) {
+    TestClient client;
+    const auto picture = client.create("EmojiPicture { emoji: \"😂\".repeat(100000) }");
+    EXPECT_LT(picture->property("implicitWidth").toDouble(), 2000);
+}
+
 TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
     TestClient client;
     const auto list = client.create(R"(

@@ -23,6 +23,14 @@ QByteArray repeater(int copies) {
            R"(},"o":{"a":0,"k":0},"m":1,"tr":{}})";
 }
 
+QByteArray composition(const QByteArray& name, const QByteArray& layers) {
+    return R"({"id":")" + name + R"(","layers":[)" + layers + "]}";
+}
+
+QByteArray compositionLayer(const QByteArray& name) {
+    return R"({"ty":0,"ind":1,"refId":")" + name + R"(","ip":0,"op":60,"st":0,"w":100,"h":50,"ks":{}})";
+}
+
 } // namespace
 
 TEST(LottieAnimation, DrawsFittedIntoTheAskedSize) {
@@ -40,6 +48,12 @@ TEST(LottieAnimation, DrawsFittedIntoTheAskedSize) {
 
 TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
     const QByteArray group = R"({"ty":"gr","it":[)";
+    // Ten of the next in each.
+    QByteArray nested = composition("9", shapeLayer(kRedBox));
+    for (int level = 8; level >= 0; --level) {
+        const QByteArray next = compositionLayer(QByteArray::number(level + 1)) + ',';
+        nested += ',' + composition(QByteArray::number(level), next.repeated(10).chopped(1));
+    }
     const std::pair<const char*, QByteArray> cases[] = {
         {"empty", ""},
         {"no JSON", "GIF89a"},
@@ -48,6 +62,8 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
         {"groups without end",
          withLayers(shapeLayer(group.repeated(100'000) + QByteArray("]}").repeated(100'000)))},
         {"millions of copies", withLayers(shapeLayer(kRedBox + "," + repeater(5'000'000)))},
+        {"a composition within itself", withLayers(compositionLayer("a"), composition("a", compositionLayer("a")))},
+        {"millions of compositions", withLayers(compositionLayer("0"), nested)},
     };
     for (const auto& [name, json] : cases)
         EXPECT_FALSE(LottieAnimation::fromBytes(json)) << name;

@@ -50,9 +50,13 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     // After its menus the keys are the player's again.
     QTest::mouseMove(window, {470, 215});
     EXPECT_TRUE(waitUntil([&] { return player->overlay()->isShown(); }));
-    QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
-    auto* menu = window->activeFocusItem();
-    EXPECT_NE(menu, player);
+    const auto isMenuOpen = [&] { return window->activeFocusItem() != player; };
+    EXPECT_TRUE(waitUntil([&] {
+        // While their bar slides in it takes no clicks.
+        if (!isMenuOpen())
+            QTest::mouseClick(window, Qt::LeftButton, {}, {795, 475});
+        return isMenuOpen();
+    }));
     QTest::keyClick(window, Qt::Key_Escape);
     EXPECT_TRUE(waitUntil([&] { return window->activeFocusItem() == player; }));
     QTest::keyClick(window, Qt::Key_Space);
@@ -92,6 +96,8 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
             return labels;
         };
         EXPECT_TRUE(waitUntil([&] { return chosen() == QStringList{"中文"}; }));
+        // There is none before the first picture.
+        EXPECT_TRUE(waitUntil([&] { return player.core().state().position > 100ms; }));
         const Task<QVariant> text = player.videoOutput()->property("sub-text");
         EXPECT_EQ(waitFor(text).toString(), "你好");
         player.tracks()->chooseSubtitle("no");

@@ -33,9 +33,10 @@ Task<> EmbyItemDetailPage::loadSeasons() {
     }
     areSeasonsLoading_ = false;
     emit seasonsChanged();
+    // One after the other: a series may have dozens, and its server stand at somebody's home.
     const std::vector<MediaCard> seasons = seasons_;
     for (const MediaCard& season : seasons)
-        countEpisodes(season.id);
+        co_await countEpisodes(season.id);
 }
 
 Task<> EmbyItemDetailPage::countEpisodes(QString seasonId) {

@@ -61,6 +61,15 @@ TEST_F(MiniWindowTest, ComesAndGoes) {
     EXPECT_TRUE(runs([&] { return window->size() == free; }));
 }
 
+TEST_F(MiniWindowTest, IsNoneWhenTheFilmGoesOnTheWay) {
+    mini.enter({1920, 1080});
+    mini.exit();
+    EXPECT_TRUE(runs([&] { return window->width() < free.width() + 1; })) << "it was on its way";
+    EXPECT_TRUE(runs([&] { return window->width() > free.width(); })) << "it was maximised";
+    EXPECT_FALSE(mini.isActive());
+    EXPECT_FALSE(client.desktop.isMini());
+}
+
 TEST_F(MiniWindowTest, IsNoneWhenTheWindowGoesOnTheWay) {
     mini.enter({1920, 1080});
     window.reset();
