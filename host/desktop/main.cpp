@@ -1,7 +1,8 @@
 #include "engine/engine_channel.h"
-#include "host/desktop/heap.h"
 #include "platform/library/shared_library.h"
 #include "platform/link_scheme/link_scheme.h"
+
+#include <malloc.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -42,7 +43,8 @@ void takeLinks(const std::vector<std::string>& command) {
 } // namespace
 
 int main(int argc, char** argv) {
-    returnFreedMemory();
+    // A film has many threads, and each would keep memory of its own once it is over.
+    mallopt(M_ARENA_MAX, 2);
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
     const KivoraEngineApi* api = loadEngine(program.parent_path() / "data/app.so");
     KivoraProject project{.assetsFolder = "data/assets",

@@ -1,4 +1,3 @@
-#include "host/desktop/heap.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
@@ -7,11 +6,14 @@
 #include <clocale>
 #include <cstdio>
 
+#include <malloc.h>
+
 /// What stays behind in one client that goes from home into a room with a film and back, again and again:
 /// evening_bench [ROUNDS]. Nothing may grow from one round to the next for ever.
 
 int main(int argc, char** argv) {
-    returnFreedMemory();
+    // As the client's own main does.
+    mallopt(M_ARENA_MAX, 2);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
