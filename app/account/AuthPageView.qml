@@ -29,7 +29,9 @@ AppPage {
     Flickable {
         id: scroller
 
-        anchors.fill: parent
+        // A narrow window has its own buttons above the content.
+        anchors { fill: parent; topMargin: view.isWide ? 0 : DesktopWindow.topInset }
+        clip: !view.isWide
         contentWidth: width
         contentHeight: Math.max(height, card.height + 2 * card.margin)
         boundsBehavior: Flickable.StopAtBounds
@@ -65,8 +67,8 @@ AppPage {
                 id: column
 
                 x: view.sideMargin
-                // A narrow window has its own buttons, and maybe the way back, above the content.
-                y: view.isWide ? 40 : DesktopWindow.topInset + (view.route ? 60 : 48)
+                // Below the way back, if there is one.
+                y: view.isWide ? 40 : view.route ? 60 : 48
                 width: parent.width - 2 * x
 
                 AppIcon { size: 52 }

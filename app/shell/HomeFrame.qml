@@ -46,7 +46,7 @@ FocusScope {
         width: Math.min(room, frame.maximumWidth)
         height: frame.height - bar.height
     }
-    // What scrolls goes under the bar softly.
+    // What scrolls goes softly under the bar, and under the window's buttons, which lie on the panel otherwise.
     Rectangle {
         anchors { left: place.left; right: place.right; bottom: place.bottom }
         height: 16
@@ -54,6 +54,16 @@ FocusScope {
         gradient: Gradient {
             GradientStop { position: 0; color: Qt.alpha(Theme.surface, 0) }
             GradientStop { position: 1; color: Theme.surface }
+        }
+    }
+    Rectangle {
+        anchors { left: place.left; right: place.right; top: place.top }
+        height: DesktopWindow.topInset + 8
+        visible: bar.active && DesktopWindow.topInset > 0
+        gradient: Gradient {
+            GradientStop { position: 0; color: Theme.surface }
+            GradientStop { position: 0.8; color: Theme.surface }
+            GradientStop { position: 1; color: Qt.alpha(Theme.surface, 0) }
         }
     }
     Loader {

@@ -107,8 +107,9 @@ Task<> PictureItem::load(PictureRequest request) {
         // Another picture has taken its place.
     } catch (const std::exception& error) {
         if (run == run_) {
-            logLine(QStringLiteral("[RemoteImage] ") + redactAddress(asked_.source) + u' ' +
-                    errorText(error));
+            if (patience_ == 0ms)
+                logLine(QStringLiteral("[RemoteImage] ") + redactAddress(asked_.source) + u' ' +
+                        errorText(error));
             clear(Error);
             if (dynamic_cast<const PictureOutOfReach*>(&error))
                 tryLater();
