@@ -13,11 +13,7 @@ class Screen : public QObject, public QQmlParserStatus {
     Q_INTERFACES(QQmlParserStatus)
 
 public:
-    AppContext& context() const {
-        if (!context_)
-            context_ = &AppContext::of(this);
-        return *context_;
-    }
+    AppContext& context() const { return *context_; }
 
 protected:
     /// Runs once, when the view has given its properties their first values.
@@ -26,9 +22,9 @@ protected:
     QString inLanguage(const TextPair& text) const { return app<LocaleNotifier>().text(text); }
 
 private:
-    void classBegin() final {}
+    void classBegin() final { context_ = &AppContext::of(this); }
     void componentComplete() final { opened(); }
 
-    /// While it is destroyed a screen may still hear of changes, when its engine no longer knows it.
-    mutable AppContext* context_ = nullptr;
+    /// Kept, since a screen hears of changes until it is destroyed, and its engine forgets it earlier.
+    AppContext* context_ = nullptr;
 };

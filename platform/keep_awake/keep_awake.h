@@ -12,5 +12,5 @@ public:
 
 private:
     struct Request;
-    std::unique_ptr<Request> request_;
+    std::shared_ptr<Request> request_;
 };

@@ -68,7 +68,7 @@ TEST_F(ServiceTest, RegistersOnlyWithAWorkingCodeAndFreeNames) {
     EXPECT_EQ(me["username"].toString(), "wang");
     EXPECT_EQ(me["is_admin"], QJsonValue(false));
     EXPECT_TRUE(me["avatar_url"].isNull());
-    const auto invited = service.get("/api/promotion/info", tokenOf("li")).json()["invited_users"];
+    const QJsonValue invited = service.get("/api/promotion/info", tokenOf("li")).json()["invited_users"];
     EXPECT_EQ(invited[0]["username"].toString(), "wang");
 }
 

@@ -22,7 +22,7 @@ AppPage {
     scroller: list
     onIsWideChanged: {
         scroll.stop()
-        Qt.callLater(scrollToCurrentEpisode)
+        soon.restart()
     }
     actions: IconButton {
         visible: Navigator.knows("CastDeviceDialog") && !page.isLocal
@@ -35,7 +35,13 @@ AppPage {
         id: page
 
         video: view.video
-        onEpisodeChanged: Qt.callLater(view.scrollToCurrentEpisode)
+        onEpisodeChanged: soon.restart()
+    }
+    // Unlike Qt.callLater it ends with the page.
+    Timer {
+        id: soon
+        interval: 0
+        onTriggered: view.scrollToCurrentEpisode()
     }
 
     PlayerBack {

@@ -8,42 +8,47 @@
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
 
+#include <optional>
+
 /// The desktop answers with a number to end the request with. It may come after the request was given up.
 struct KeepAwake::Request {
-    QDBusPendingCall reply;
-
-    static QDBusPendingCall call(const char* method, const QVariantList& arguments) {
-        QDBusMessage message =
-            QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
-                                           "org.freedesktop.ScreenSaver", method);
-        message.setArguments(arguments);
-        return QDBusConnection::sessionBus().asyncCall(message);
-    }
-    template <class Action> static void whenAnswered(const QDBusPendingCall& reply, Action action) {
-        auto* watcher = new QDBusPendingCallWatcher(reply);
-        QObject::connect(watcher, &QDBusPendingCallWatcher::finished,
-                         [action](QDBusPendingCallWatcher* watcher) {
-                             action(QDBusPendingReply<uint>(*watcher));
-                             watcher->deleteLater();
-                         });
-    }
+    std::optional<uint> number;
+    bool isGivenUp = false;
 };
 
+namespace {
+
+QDBusPendingCall call(const char* method, const QVariantList& arguments) {
+    QDBusMessage message = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
+                                                          "org.freedesktop.ScreenSaver", method);
+    message.setArguments(arguments);
+    return QDBusConnection::sessionBus().asyncCall(message);
+}
+
+} // namespace
+
 KeepAwake::KeepAwake() {
-    if (!hasSessionBus())
+    if (!hasSessionBus() || !QDBusConnection::sessionBus().isConnected())
         return;
-    request_.reset(new Request{Request::call("Inhibit", {"Kivora", "Video"})});
-    Request::whenAnswered(request_->reply, [](const QDBusPendingReply<uint>& reply) {
+    request_ = std::make_shared<Request>();
+    // The only one that watches this call: a second would never hear of an answer that is there already.
+    auto* watcher = new QDBusPendingCallWatcher(call("Inhibit", {"Kivora", "Video"}));
+    QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, request = request_] {
+        watcher->deleteLater();
+        const QDBusPendingReply<uint> reply(*watcher);
         if (reply.isError())
             logLine(QStringLiteral("启用防锁屏失败: ") + reply.error().message());
+        else if (request->isGivenUp)
+            call("UnInhibit", {reply.value()});
+        else
+            request->number = reply.value();
     });
 }
 
 KeepAwake::~KeepAwake() {
     if (!request_)
         return;
-    Request::whenAnswered(request_->reply, [](const QDBusPendingReply<uint>& reply) {
-        if (!reply.isError())
-            Request::call("UnInhibit", {reply.value()});
-    });
+    request_->isGivenUp = true;
+    if (request_->number)
+        call("UnInhibit", {*request_->number});
 }

@@ -1,36 +1,22 @@
 #include "platform/media_session/media_session.h"
+#include "tests/support/private_bus.h"
 #include "tests/support/wait_for.h"
 
 #include <QDBusArgument>
-#include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusObjectPath>
 #include <QDBusPendingCall>
 #include <QDBusReply>
-#include <gtest/gtest.h>
-
-#include <csignal>
 
 namespace {
 
 const QString playerInterface = QStringLiteral("org.mpris.MediaPlayer2.Player");
 
-/// The desktop's side of a message bus that only this test knows.
+/// The desktop's side.
 class Desktop : public QObject {
     Q_OBJECT
 
 public:
-    Desktop() {
-        FILE* bus = popen("dbus-daemon --session --fork --print-address=1 --print-pid=1", "r");
-        char address[256] = {};
-        if (fscanf(bus, "%255s %d", address, &process_) != 2)
-            ADD_FAILURE() << "no message bus";
-        pclose(bus);
-        setenv("DBUS_SESSION_BUS_ADDRESS", address, 1);
-        bus_ = QDBusConnection::connectToBus(address, "desktop");
-    }
-    ~Desktop() override { kill(process_, SIGTERM); }
-
     /// The name of the one player there is; empty without any.
     QString player() {
         const QDBusReply<QStringList> names =
@@ -70,8 +56,8 @@ private:
         return reply.reply();
     }
 
-    int process_ = 0;
-    QDBusConnection bus_{QString()};
+    PrivateBus privateBus_;
+    QDBusConnection& bus_ = privateBus_.desktop();
 };
 
 TEST(MediaSession, IsAPlayerOfTheDesktop) {

@@ -26,10 +26,11 @@ void EmbyHomePage::startOver() {
     const auto section = [&server](const char* title, bool isWide, MediaSection::Loader loader) {
         return std::make_unique<MediaSection>(server, QString::fromUtf8(title), isWide, std::move(loader));
     };
-    begun_.clear();
+    // The old ones go at the end: until the change is told, their rows are on the screen.
+    const Sections oldBegun = std::exchange(begun_, {});
+    const Sections oldLatest = std::exchange(latest_, {});
     begun_.push_back(section("继续观看", true, [&server](bool isForced) { return server.getResumeItems(isForced); }));
     begun_.push_back(section("下一集", true, [&server](bool isForced) { return server.getNextUp(isForced); }));
-    latest_.clear();
     latest_.push_back(
         section("最新添加", false, [&server](bool isForced) { return server.getLatestItems(isForced, 16); }));
     libraries_ = Json::array();
@@ -168,6 +169,8 @@ Task<> EmbyHomePage::loadSections(bool isForced) {
 void EmbyHomePage::showLibraries(const Json& libraries) {
     libraries_ = libraries;
     EmbyProvider& server = provider();
+    // As in startOver().
+    const Sections old(std::move_iterator(latest_.begin() + 1), std::move_iterator(latest_.end()));
     latest_.resize(1);
     for (const Json& library : libraries) {
         const MediaSection::Loader loader = [&server, id = textAt(library, "Id")](bool isForced) {

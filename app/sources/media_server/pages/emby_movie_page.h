@@ -28,7 +28,7 @@ private:
     Task<> loadMore() override;
     QVariantList streams(const char* type) const;
 
-    Json playbackInfo_;
+    Json playbackInfo_ = Json::object();
     int selectedAudioIndex_ = -1;
     int selectedSubtitleIndex_ = -1;
 };
