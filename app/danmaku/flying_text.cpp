@@ -72,7 +72,7 @@ void drawText(QPainter& painter, const FlyingText& text, const QFont& font, cons
 QFont flyingFont(const QFont& base, double size) {
     QFont font = base;
     font.setPixelSize(std::max(1, int(std::lround(size))));
-    font.setWeight(QFont::Medium);
+    font.setWeight(QFont::Bold);
     return font;
 }
 

@@ -12,6 +12,7 @@
 #include "app/startup/features.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
+#include "app/ui/theme.h"
 #include "app/ui/ui.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
@@ -51,6 +52,7 @@ Startup::Startup(const QStringList& arguments) {
         return;
     }
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
+    const std::jthread fonts(&Theme::findFonts);
     createEngine();
 
     logLine(QStringLiteral("当前应用环境: 生产环境"));
@@ -85,8 +87,11 @@ Startup::~Startup() {
 void Startup::createEngine() {
     engine_ = std::make_unique<QQmlApplicationEngine>();
     engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
-    // The libraries behind these first: none can be loaded while the graphics driver is.
-    QQmlComponent(engine_.get()).setData("import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nQtObject {}", {});
+    // While the graphics driver is being loaded, no library can be, and a thread that needs something of its own for
+    // the first time has to wait. So what the first page takes comes before: these modules, objects, animations.
+    QQmlComponent first(engine_.get());
+    first.setData("import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nPauseAnimation { running: true }", {});
+    delete first.create();
     // Both go on while the rest of the client is put together.
     graphicsDriver_ = loadGraphicsDriver();
     for (const QUrl& view : firstViews)

@@ -1,6 +1,7 @@
 #include "app/ui/theme.h"
 
 #include "app/settings/theme_provider.h"
+#include "platform/font_weights/font_weights.h"
 
 #include <QFontDatabase>
 #include <QGuiApplication>
@@ -37,6 +38,8 @@ ColourScheme mixed(const ColourScheme& from, const ColourScheme& to, double prog
 const QStringList& installedFonts() {
     static const QStringList installed = [] {
         QStringList fonts = ThemeProvider::textTheme(true).fonts;
+        // Like the fonts before it, which have no other weights.
+        keepRegularAndBold(fonts.last().toStdString());
         // Before what the system would look for: some text fonts have plain drawings of emojis.
         fonts << QStringLiteral("Segoe UI Emoji") << QStringLiteral("Noto Color Emoji");
         fonts.removeIf([](const QString& font) { return !QFontDatabase::hasFamily(font); });
@@ -66,6 +69,8 @@ Theme::Theme(ThemeProvider& provider)
     if (qGuiApp->devicePixelRatio() == 1)
         QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);
 }
+
+void Theme::findFonts() { installedFonts(); }
 
 void Theme::fadeToProvided() {
     const AppTheme next = provider_.theme();

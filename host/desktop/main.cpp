@@ -1,26 +1,17 @@
 #include "engine/engine_channel.h"
-#include "platform/library/shared_library.h"
 #include "platform/link_scheme/link_scheme.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <memory>
 #include <thread>
 
 namespace {
-const KivoraEngineApi* loadEngine(const std::filesystem::path& library) {
-    try {
-        void* const entry = libraryFunction(loadLibrary(library.string()), "kivoraEngineApi");
-        return reinterpret_cast<KivoraEngineApiFunction>(entry)(KIVORA_ENGINE_VERSION);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return nullptr;
-    }
-}
-
 /// A clicked link has to find the profile and the service of this run.
 std::vector<std::string> linkCommand(const std::filesystem::path& program) {
     std::vector<std::string> command;
@@ -40,13 +31,32 @@ void takeLinks(const std::vector<std::string>& command) {
         std::fprintf(stderr, "Links to the client will not open it: %s\n", error.what());
     }
 }
+
+/// To be called before the first thread starts.
+void prepareHeap() {
+    // A film has many threads, and each would keep memory of its own once it is over.
+    mallopt(M_ARENA_MAX, 1);
+    // The start fills more than this in small pieces. From large pages they come without thousands of interruptions,
+    // which took a sixth of the time until the first picture.
+    constexpr size_t size = 31 << 20;
+    constexpr size_t largePage = 2 << 20;
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 32 << 20);
+    void* const heap = std::malloc(size);
+    void* begin = heap;
+    size_t room = size;
+    if (std::align(largePage, largePage, begin, room))
+        madvise(begin, room, MADV_HUGEPAGE);
+    std::free(heap);
+    // Larger pieces go back to the system as soon as they are free.
+    mallopt(M_MMAP_THRESHOLD, 64 << 10);
+}
 } // namespace
 
 int main(int argc, char** argv) {
-    // A film has many threads, and each would keep memory of its own once it is over.
-    mallopt(M_ARENA_MAX, 2);
+    prepareHeap();
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
-    const KivoraEngineApi* api = loadEngine(program.parent_path() / "data/app.so");
+    const KivoraEngineApi* api = kivoraEngineApi(KIVORA_ENGINE_VERSION);
     KivoraProject project{.assetsFolder = "data/assets",
                           .icuDataFile = "data/icudtl.dat",
                           .applicationLibrary = "data/app.so",

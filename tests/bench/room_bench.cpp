@@ -108,7 +108,7 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
     for (int minute = 1; minute <= minutes; ++minute) {
         frames = 0;
         runFor(60'000);
-        std::printf("full room, minute %2d: %5.0f MiB, %4.1f frames a second\n", minute, residentMegabytes(getpid()),
+        std::printf("full room, minute %2d: %5.0f MiB, %4.1f frames a second\n", minute, memoryOf(getpid()),
                     frames / 60.0);
         std::fflush(stdout);
     }

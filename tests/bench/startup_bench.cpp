@@ -5,7 +5,6 @@
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QFile>
 #include <QProcess>
 #include <QTemporaryDir>
 
@@ -20,18 +19,8 @@ constexpr int runs = 7;
 
 struct Measurement {
     double firstFrame = 0; // ms
-    double memory = 0;     // KiB
+    double memory = 0;     // MiB
 };
-
-double memoryOf(qint64 process) {
-    QFile file(QStringLiteral("/proc/%1/smaps_rollup").arg(process));
-    if (!file.open(QIODevice::ReadOnly))
-        return 0;
-    for (const QByteArray& line : file.readAll().split('\n'))
-        if (line.startsWith("Pss:"))
-            return line.mid(4).trimmed().split(' ').first().toDouble();
-    return 0;
-}
 
 Measurement measure(const QString& program, const QByteArray& firstFrameMark,
                     const QProcessEnvironment& environment) {
@@ -93,8 +82,8 @@ int main(int argc, char** argv) {
             continue;
         clientFrame.push_back(client.firstFrame);
         emptyFrame.push_back(empty.firstFrame);
-        clientMemory.push_back(client.memory / 1024);
-        emptyMemory.push_back(empty.memory / 1024);
+        clientMemory.push_back(client.memory);
+        emptyMemory.push_back(empty.memory);
     }
     print("time to the first frame", "ms", clientFrame, emptyFrame);
     print("memory", "MiB", clientMemory, emptyMemory);

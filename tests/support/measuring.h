@@ -28,11 +28,15 @@ inline double processorTime(qint64 process) {
     return (fields.value(11).toDouble() + fields.value(12).toDouble()) * 1000 / double(sysconf(_SC_CLK_TCK));
 }
 
-/// What a process has in memory.
-inline double residentMegabytes(qint64 process) {
-    QFile file(QStringLiteral("/proc/%1/statm").arg(process));
-    file.open(QIODevice::ReadOnly);
-    return file.readAll().split(' ').value(1).toDouble() * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+/// What a process holds, in MiB: with what it shares with others in part ("Pss") or only its own ("Private_Dirty").
+inline double memoryOf(qint64 process, const char* kind = "Pss") {
+    QFile file(QStringLiteral("/proc/%1/smaps_rollup").arg(process));
+    if (!file.open(QIODevice::ReadOnly))
+        return 0;
+    for (const QByteArray& line : file.readAll().split('\n'))
+        if (line.startsWith(QByteArray(kind) + ':'))
+            return line.mid(line.indexOf(':') + 1).trimmed().split(' ').first().toDouble() / 1024;
+    return 0;
 }
 
 /// Half a minute in 1080p, beside the program; made once.

@@ -76,7 +76,7 @@ inline milliseconds apart(const Viewer& a, const Viewer& b) {
 
 /// A room of "demo" with two episodes that are long enough for any test, on a drive with qualities. Gives its code.
 inline QString makeRoom(TestService& service, const Viewer& owner) {
-    QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "9", "-i", KIVORA_DEMO_FILM, "-c", "copy",
+    QProcess::execute("ffmpeg", {"-n", "-v", "error", "-stream_loop", "9", "-i", KIVORA_DEMO_FILM, "-c", "copy",
                                  service.mediaFolder() + "/film.mp4"});
     const QString url = service.origin() + "/media/film.mp4";
     const QJsonArray episodes{QJsonObject{{"name", "黄昏"}, {"url", url + "?1"}},

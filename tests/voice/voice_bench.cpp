@@ -18,7 +18,7 @@ int main(int argc, char** argv) {
     for (int i = 0; i < people; ++i)
         all.push_back(std::make_unique<Person>(service, sounds, i, room));
     const qint64 watched = all.front()->processId();
-    const double before = residentMegabytes(watched);
+    const double before = memoryOf(watched);
     for (const auto& person : all) {
         person->does("call");
         person->tells("joined");
@@ -27,7 +27,7 @@ int main(int argc, char** argv) {
     const double used = processorTime(watched);
     runFor(seconds * 1000);
     std::printf("voice: with %d people each client takes %.1f %% of one core and %.0f MB more memory\n",
-                people, (processorTime(watched) - used) / (seconds * 10), residentMegabytes(watched) - before);
+                people, (processorTime(watched) - used) / (seconds * 10), memoryOf(watched) - before);
 
     std::vector<double> delays;
     for (int i = 0; i < 11; ++i) {

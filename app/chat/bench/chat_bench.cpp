@@ -77,7 +77,7 @@ int main(int argc, char** argv) {
     waitUntil([&] { return window.isExposed(); });
     runFor(1000);
 
-    const double before = residentMegabytes(getpid());
+    const double before = memoryOf(getpid());
     Json history = Json::array();
     int next = 0;
     while (next < messageCount)
@@ -87,7 +87,7 @@ int main(int argc, char** argv) {
     chat.onChatHistory({{"messages", std::exchange(history, nullptr)}});
     std::printf("%d messages in the list after %lld ms\n", messageCount, timer.elapsed());
     runFor(1000);
-    std::printf("memory of a message: %.2f KB\n", (residentMegabytes(getpid()) - before) * 1024 / messageCount);
+    std::printf("memory of a message: %.2f KB\n", (memoryOf(getpid()) - before) * 1024 / messageCount);
 
     reportFrames("at rest", window, [] {});
     reportFrames("20 new a second", window, [&] { chat.onChatMessage({{"message", message(next++)}}); });

@@ -1,6 +1,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QFontDatabase>
+
 #include <gtest/gtest.h>
 
 TEST(Theme, GivesColoursAndTextsOfItsClient) {
@@ -32,4 +34,10 @@ TEST(Theme, FadesAndLeavesOutMotionWhereItIsNotWanted) {
     EXPECT_EQ(item->property("time"), 0);
     client.appearance.setThemeMode(AppThemeMode::Dark);
     EXPECT_EQ(colour(), dark);
+}
+
+TEST(Theme, NeedsTwoWeightsOfTheChineseFont) {
+    TestClient client;
+    const auto text = client.create("Text { text: '放映室'; font.weight: Font.Medium }");
+    EXPECT_LE(QFontDatabase::styles("Noto Sans CJK SC").size(), 2);
 }
