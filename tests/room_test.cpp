@@ -85,16 +85,11 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
 
     // One episode less in the list does not move the film that plays.
     const milliseconds watched = owner.player()->position();
-    const RoomPage* place = member.page();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
     EXPECT_EQ(owner.room().episodeIndex(), 0);
     EXPECT_GE(owner.player()->position(), watched);
-    EXPECT_TRUE(waitUntil([&] { return member.room().episodes().size() == 1 && member.isReady(); }));
-    runFor(1500);
-    EXPECT_EQ(member.page(), place) << "nobody is sent out of the room for it";
-    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {

@@ -167,12 +167,7 @@ void RoomPage::onOwnersLine(const Json& line) {
         parts_->episodes.onOwnersEpisodeLine(*episode);
     if (isProgressLine(text) && !state.sync().autoSyncEnabled)
         showProgressNotice(text);
-    if (valueAt(line, "is_system") != true || !text.contains(QStringLiteral("房主更新了播放列表")))
-        return;
-    // Who has the new list already goes on watching, writing and talking; only the episode may be another one.
-    if (parts_->updates.tookPlaylist())
-        parts_->sync.requestState();
-    else
+    if (valueAt(line, "is_system") == true && text.contains(QStringLiteral("房主更新了播放列表")))
         leaveRoomWithCode();
 }
 

@@ -33,7 +33,6 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
         isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
     const QString playing = textAt(state_.episode(), "url");
     state_.takeVideo(message);
-    hasPlaylist_ = hasPlaylist_ || (!isRefresh && valueAt(message, "video_urls").is_array());
     if (hasNewVideo && !isRefresh) {
         state_.isSourcePending = true;
         fetchRoomSource();

@@ -18,8 +18,6 @@ public:
 
     void onOnlineUsersUpdate(const Json& message);
     void onRoomUpdate(const Json& message);
-    /// A list of episodes has come since this was asked last, and is in use.
-    bool tookPlaylist() { return std::exchange(hasPlaylist_, false); }
     /// Reads where the episodes come from; of several calls the newest counts.
     Task<> fetchRoomSource();
 
@@ -30,5 +28,4 @@ private:
     RoomQualityController& quality_;
     RoomSourceRefresher& refresher_;
     int fetches_ = 0;
-    bool hasPlaylist_ = false;
 };
