@@ -12,12 +12,12 @@
 #include "app/startup/features.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
+#include "app/ui/theme.h"
 #include "app/ui/ui.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
 #include "platform/text/log.h"
 
-#include <QFontDatabase>
 #include <QGuiApplication>
 #include <QLocale>
 #include <QProcess>
@@ -52,8 +52,7 @@ Startup::Startup(const QStringList& arguments) {
         return;
     }
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
-    // The list of the system's fonts is long. Whoever asks for one sooner waits for it.
-    const std::jthread fonts([] { QFontDatabase::families(); });
+    const std::jthread fonts(&Theme::findFonts);
     createEngine();
 
     logLine(QStringLiteral("当前应用环境: 生产环境"));

@@ -70,6 +70,8 @@ Theme::Theme(ThemeProvider& provider)
         QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);
 }
 
+void Theme::findFonts() { installedFonts(); }
+
 void Theme::fadeToProvided() {
     const AppTheme next = provider_.theme();
     using Colours = std::array<uint32_t, colourCount>;

@@ -99,6 +99,9 @@ class Theme : public QObject {
     Q_PROPERTY(QEasingCurve curveEnter READ curveEnter CONSTANT)
 
 public:
+    /// Looks up the fonts of all texts. The list of the system's fonts is long, so any thread may do it ahead.
+    static void findFonts();
+
     explicit Theme(ThemeProvider& provider);
 
     bool isDark() const { return to_.isDark; }
