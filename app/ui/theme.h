@@ -103,6 +103,9 @@ public:
     static void findFonts();
 
     explicit Theme(ThemeProvider& provider);
+    /// Looks for the texts' fonts among those of the system, which takes a while. On any thread; who needs them sooner
+    /// waits.
+    static void findFonts();
 
     bool isDark() const { return to_.isDark; }
     QColor textColor() const;

@@ -127,7 +127,7 @@ FocusScope {
         width: layout.chatProgress * layout.sidebarWidth
         height: parent.height
         clip: true
-        visible: layout.chatProgress > 0.001
+        visible: layout.isFilm && layout.chatProgress > 0.001
 
         FullscreenChatPanel {
             width: layout.sidebarWidth

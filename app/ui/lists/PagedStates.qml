@@ -52,9 +52,13 @@ Item {
     }
 
     readonly property bool hasError: pages.errorText !== ""
+    property bool isGoing: false
 
     // Rows that stay after a refresh do not ask for the ones below them.
     function fillView(): void {
+        // What was put off until later comes even when the page has closed, and laying out such a list crashes.
+        if (isGoing)
+            return
         view.forceLayout()
         if (visible && view.contentHeight < view.height)
             pages.loadMore()
@@ -63,6 +67,7 @@ Item {
     onHeightChanged: Qt.callLater(fillView)
     onVisibleChanged: Qt.callLater(fillView)
     Component.onCompleted: fillView()
+    Component.onDestruction: isGoing = true
 
     Connections {
         target: root.pages

@@ -94,3 +94,30 @@ TEST(PagedListView, LoadsUntilItIsFull) {
     EXPECT_GE(service.list.count(), 3);
     EXPECT_LT(service.list.count(), 20) << "what nobody is near to stays where it is";
 }
+
+TEST(PagedListView, MayGoWhileItsRowsArrive) {
+    TestClient client;
+    Service service;
+    client.engine.rootContext()->setContextProperty("testPages", &service.list);
+    const auto root = client.create(R"(
+        Item {
+            id: root
+            property int views: 1
+            Repeater {
+                model: root.views
+                PagedListView {
+                    width: 200; height: 100
+                    pages: testPages
+                    section.property: "item"
+                    section.delegate: ListSectionHeader {}
+                    delegate: Item { required property var item; width: 10; height: 40 }
+                }
+            }
+        })");
+    service.answer({"a"});
+    ASSERT_TRUE(waitUntil([&] { return service.answers.size() == 2; }));
+    QObject::connect(&service.list, &PagedListModel::stateChanged, root.get(), [&] { root->setProperty("views", 0); });
+    service.answer({"b", "c"});
+    runFor(50);
+    EXPECT_EQ(service.list.count(), 3);
+}
