@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr size_t answersKept = 10;
+
 QString messageOf(SocketError::Kind kind, int code, const QString& reason) {
     QString text = kind == SocketError::Kind::Refused  ? QStringLiteral("服务器拒绝了连接")
                    : kind == SocketError::Kind::Closed ? QStringLiteral("服务器关闭了连接")
@@ -28,7 +30,8 @@ Socket::Socket(Clock& clock, QObject* parent)
     : QObject(parent)
     , limit_(clock, [this] {
         fail({SocketError::Kind::Unreachable, 0, QStringLiteral("没有响应")});
-    }) {}
+    })
+    , clock_(clock) {}
 
 Socket::~Socket() { close(QWebSocketProtocol::CloseCodeGoingAway); }
 
@@ -51,7 +54,14 @@ void Socket::listenTo(QWebSocket* connection) {
         std::exchange(opening_, std::nullopt)->complete();
     });
     connect(connection, &QWebSocket::textMessageReceived, this, &Socket::received);
-    connect(connection, &QWebSocket::pong, this, [this] { limit_.stop(); });
+    connect(connection, &QWebSocket::pong, this, [this](quint64, const QByteArray& sentAt) {
+        limit_.stop();
+        if (sentAt.isEmpty())
+            return;
+        answers_.push_back(clock_.elapsed() - milliseconds(sentAt.toLongLong()));
+        if (answers_.size() > answersKept)
+            answers_.pop_front();
+    });
     connect(connection, QOverload<QAbstractSocket::SocketError>::of(&QWebSocket::error), this, [this] {
         fail(state_ == State::Connecting
                  ? connectError()
@@ -93,6 +103,7 @@ void Socket::close(int code, const QString& reason) {
 QWebSocket* Socket::release() {
     limit_.stop();
     opening_.reset();
+    answers_.clear();
     state_ = State::Closed;
     if (connection_) {
         connection_->disconnect(this);
@@ -110,4 +121,13 @@ void Socket::ping(milliseconds limit) {
         return;
     limit_.once(limit);
     connection_->ping();
+}
+
+void Socket::measureDelay() {
+    if (state_ == State::Connected)
+        connection_->ping(QByteArray::number(qint64(clock_.elapsed().count())));
+}
+
+milliseconds Socket::delay() const {
+    return answers_.empty() ? 0ms : *std::min_element(answers_.begin(), answers_.end()) / 2;
 }

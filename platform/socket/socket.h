@@ -2,6 +2,8 @@
 
 #include "platform/clock/clock.h"
 
+#include <deque>
+
 class QWebSocket;
 
 /// Why a connection did not come about, or how it ended.
@@ -47,6 +49,10 @@ public:
     bool send(const QString& text);
     /// Asks the other side for a sign of life. The connection is lost when none comes within the limit.
     void ping(milliseconds limit = 10s);
+    /// Has the other side answer, to know delay() better. Nothing happens when no answer comes.
+    void measureDelay();
+    /// How long a text is on its way: half of the quickest of the last answers. 0 before the first.
+    milliseconds delay() const;
 
     State state() const { return state_; }
 
@@ -66,4 +72,6 @@ private:
     QWebSocket* connection_ = nullptr;
     std::optional<Completer<>> opening_;
     Timer limit_;
+    Clock& clock_;
+    std::deque<milliseconds> answers_;
 };

@@ -54,6 +54,8 @@ public:
     virtual Task<> open(MediaSource source) = 0;
     virtual Task<> play() = 0;
     virtual Task<> pause() = 0;
+    /// Stands still until it is let go; meanwhile it counts as waiting for data.
+    virtual void hold(bool) {}
     /// Of several quick seeks the last one counts, and all end with it.
     virtual Task<> seek(milliseconds position) = 0;
     /// Fails for a rate of 0 or below.

@@ -113,6 +113,12 @@ Task<> MediaKitPlayerCore::playLoaded() { co_await player().play(); }
 Task<> MediaKitPlayerCore::pauseLoaded() { co_await player().pause(); }
 Task<> MediaKitPlayerCore::seekLoaded(milliseconds position) { co_await player().seek(position); }
 Task<> MediaKitPlayerCore::stopLoaded() { co_await player().stop(); }
+
+void MediaKitPlayerCore::hold(bool isHeld) {
+    if (player_)
+        player_->hold(isHeld);
+}
+
 Task<> MediaKitPlayerCore::setRate(double rate) { co_await player().setRate(rate); }
 Task<> MediaKitPlayerCore::setVolume(double volume) { co_await player().setVolume(volume); }
 

@@ -15,6 +15,7 @@ public:
     /// Sets one mpv property. A refusal is logged and stops nobody.
     Task<> setMpvProperty(QByteArray name, QVariant value);
 
+    void hold(bool isHeld) override;
     Task<> setRate(double rate) override;
     Task<> setVolume(double volume) override;
     bool stablePlaybackReached() const override { return gate_.isOpen(); }

@@ -126,7 +126,11 @@ void MpvPlayer::observeAll() {
         setEnded(value.toBool() && started_ == entry_);
     });
     mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
-    mpv_.observe("pause", [this](const QVariant& value) { paused_ = value.toBool(), updatePlaying(); });
+    mpv_.observe("pause", [this](const QVariant& value) {
+        // Otherwise it is only held.
+        paused_ = value.toBool() && isPauseWanted_;
+        updatePlaying();
+    });
     mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
     mpv_.observe("paused-for-cache",
                  [this](const QVariant& value) { waitingForData_ = value.toBool(), updateBuffering(); });
@@ -280,7 +284,7 @@ void MpvPlayer::updatePlaying() {
 }
 
 void MpvPlayer::updateBuffering() {
-    const bool now = starting_ || seeking_ || waitingForData_;
+    const bool now = starting_ || seeking_ || waitingForData_ || isHeld_;
     if (toldBuffering_ != now) {
         toldBuffering_ = now;
         emit buffering(now);
@@ -308,7 +312,8 @@ Task<> MpvPlayer::open(MediaSource source) {
     updateBuffering();
     setEnded(false);
     const QString address = setRequest(source);
-    mpv_.setProperty("pause", !source.autoPlay);
+    isHeld_ = false;
+    setPaused(!source.autoPlay);
     const auto file = localFileForPath(source.url);
     mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
                  [this, run](const QVariant& result) {
@@ -323,10 +328,27 @@ Task<> MpvPlayer::open(MediaSource source) {
 Task<> MpvPlayer::play() {
     if (ended_)
         seek(0ms);
-    return mpv_.setProperty("pause", false);
+    return setPaused(false);
 }
 
-Task<> MpvPlayer::pause() { return mpv_.setProperty("pause", true); }
+Task<> MpvPlayer::pause() { return setPaused(true); }
+
+Task<> MpvPlayer::setPaused(bool paused) {
+    isPauseWanted_ = paused;
+    if (!isHeld_)
+        return mpv_.setProperty("pause", paused);
+    paused_ = paused;
+    updatePlaying();
+    return readyTask();
+}
+
+void MpvPlayer::hold(bool isHeld) {
+    if (std::exchange(isHeld_, isHeld) == isHeld)
+        return;
+    updateBuffering();
+    if (!isPauseWanted_)
+        mpv_.setProperty("pause", isHeld);
+}
 
 Task<> MpvPlayer::seek(milliseconds position) {
     if (idle_)

@@ -24,6 +24,8 @@ public:
     /// After the end it begins anew.
     Task<> play();
     Task<> pause();
+    /// Stands still until it is let go, without being paused: to everyone else it waits for data.
+    void hold(bool isHeld);
     /// Done when playback goes on at the new place, or has ended there. Of several seeks only the last one
     /// arrives, and all are done then.
     Task<> seek(milliseconds position);
@@ -65,6 +67,7 @@ private:
     /// Gives the address to open.
     QString setRequest(const MediaSource& source);
     void setEnded(bool ended);
+    Task<> setPaused(bool paused);
     void updatePlaying();
     void updateBuffering();
 
@@ -82,7 +85,10 @@ private:
     qint64 entry_ = 0;
     qint64 started_ = 0;
     bool idle_ = true;
+    /// As the player says, and as it is to be.
     bool paused_ = true;
+    bool isPauseWanted_ = true;
+    bool isHeld_ = false;
     bool starting_ = false;
     bool seeking_ = false;
     bool waitingForData_ = false;

@@ -223,6 +223,9 @@ void RecoveringPlayerCore::leaveRecovery() {
 void RecoveringPlayerCore::publish() {
     const bool plays = stage_ == Stage::running ? playerPlays_ : stage_ == Stage::recovering && wish_.playing;
     const bool waits = stage_ == Stage::running ? playerWaits_ : stage_ == Stage::recovering;
+    // While it stood still the film did not go on.
+    if (plays && !waits && (!state_.playing || state_.buffering))
+        reportedAt_ = clock_.elapsed();
     if (std::exchange(state_.buffering, waits) != waits)
         emit bufferingStream(waits);
     if (std::exchange(state_.playing, plays) != plays)

@@ -39,6 +39,11 @@ Task<> VideoPlayerCore::stopLoaded() {
     seekLoaded(0ms);
 }
 
+void VideoPlayerCore::hold(bool isHeld) {
+    if (controller_)
+        controller_->hold(isHeld);
+}
+
 Task<> VideoPlayerCore::setRate(double rate) {
     if (controller_)
         co_await controller_->setPlaybackSpeed(rate);

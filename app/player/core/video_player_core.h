@@ -11,6 +11,7 @@ public:
     explicit VideoPlayerCore(Clock& clock, const QString& name = "VideoPlayer");
     ~VideoPlayerCore() override;
 
+    void hold(bool isHeld) override;
     Task<> setRate(double rate) override;
     Task<> setVolume(double volume) override;
     bool stablePlaybackReached() const override { return true; }

@@ -24,8 +24,10 @@ bool RoomPlayerHandle::hasConfirmedFrame() const { return player_.core().stableP
 
 Task<> RoomPlayerHandle::play() { return player_.core().play(); }
 Task<> RoomPlayerHandle::pause() { return player_.core().pause(); }
+void RoomPlayerHandle::hold(bool isHeld) { player_.core().hold(isHeld); }
 Task<> RoomPlayerHandle::seekTo(milliseconds position) { return player_.core().seek(position); }
 Task<> RoomPlayerHandle::setSpeed(double speed) { return player_.applySpeed(speed); }
+void RoomPlayerHandle::setPace(double pace) { player_.setPace(pace); }
 
 MediaSource RoomPlayerHandle::source() const { return player_.opening()->source(); }
 

@@ -27,9 +27,13 @@ public:
 
     Task<> play();
     Task<> pause();
+    /// Stands still until it is let go; meanwhile it counts as waiting for data.
+    void hold(bool isHeld);
     /// Done when playback goes on at the new place.
     Task<> seekTo(milliseconds position);
     Task<> setSpeed(double speed);
+    /// Multiplies the speed by so little that nobody needs to know, to keep in step with other players.
+    void setPace(double pace);
 
     /// What plays now, with the headers and the sound that go with it: for casting and downloads.
     MediaSource source() const;

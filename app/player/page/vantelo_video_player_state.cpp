@@ -246,7 +246,12 @@ void VanteloVideoPlayerState::setSpeed(double speed) {
 Task<> VanteloVideoPlayerState::applySpeed(double speed) {
     speed_ = speed;
     emit stateChanged();
-    return core().setRate(speed);
+    return core().setRate(speed * pace_);
+}
+
+void VanteloVideoPlayerState::setPace(double pace) {
+    if (std::exchange(pace_, pace) != pace)
+        core().setRate(speed_ * pace);
 }
 
 void VanteloVideoPlayerState::stopPlayback() {

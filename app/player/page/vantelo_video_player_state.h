@@ -111,6 +111,8 @@ public:
     Q_INVOKABLE void setSpeed(double speed);
     /// Without telling the host.
     Task<> applySpeed(double speed);
+    /// Multiplies the speed by so little that nobody needs to know, to keep in step with other players.
+    void setPace(double pace);
 
     Q_INVOKABLE void toggleFullscreen();
     /// Closes what lies over the picture, or leaves full screen or the mini window; false when there was nothing.
@@ -200,6 +202,7 @@ private:
     bool isStarted_ = false;
     bool isBuffering_ = false;
     double speed_ = 1;
+    double pace_ = 1;
     std::optional<double> speedBeforeHold_;
     bool isFullscreen_ = false;
     int fitMode_ = 1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/clock/clock.h"
 #include "platform/text/json.h"
 
 #include <QObject>
@@ -17,6 +18,8 @@ public:
     virtual bool isOpen() const = 0;
     /// False when it could not be sent; nothing is kept for later.
     virtual bool send(const Json& message) = 0;
+    /// How long a message is on its way to the service, or from there; 0 while that is unknown.
+    virtual milliseconds delay() const { return 0ms; }
 
 signals:
     /// One message of the room, an object with a "type".

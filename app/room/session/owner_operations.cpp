@@ -1,6 +1,7 @@
 #include "app/room/session/owner_operations.h"
 
 #include "app/player/page/player_text.h"
+#include "app/room/session/sync_decisions.h"
 
 OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& state,
                                  SnapshotRequestTracker& tracker, RoomPlayer& player, RemoteSeeks& seeks)
@@ -58,7 +59,7 @@ void OwnerOperations::onLocalPosition(milliseconds position) {
     if (state_.isOwner() && isDue && state_.player.playing && !isSeeking_ && !tracker_.isActive() &&
         player_.isReady() && player_.handle()->hasConfirmedFrame()) {
         lastProgressSentAt_ = now;
-        send("progress", player_.position());
+        send("progress", positionOnArrival());
     }
     emit positionReached(position);
 }
@@ -79,8 +80,12 @@ void OwnerOperations::onSpeedChanged(double speed) {
 }
 
 void OwnerOperations::sendPlayPause(bool playing) {
-    if (send(playing ? "play" : "pause", player_.position()))
+    if (playing ? send("play", positionOnArrival()) : send("pause", player_.position()))
         lastSentPlaying_ = playing;
+}
+
+milliseconds OwnerOperations::positionOnArrival() const {
+    return positionAfter(player_.position(), channel_.delay(), state_.player.speed);
 }
 
 bool OwnerOperations::send(const char* operation, milliseconds position) {

@@ -28,6 +28,8 @@ private:
     void onLocalSeek(milliseconds position);
     void onSpeedChanged(double speed);
     void sendPlayPause(bool playing);
+    /// Where the film will be when the service hears of it.
+    milliseconds positionOnArrival() const;
     bool send(const char* operation, milliseconds position);
 
     Clock& clock_;

@@ -2,8 +2,6 @@
 
 #include "platform/text/log.h"
 
-#include <cmath>
-
 PendingRemoteSeek::PendingRemoteSeek(Clock& clock, std::function<bool()> attempt)
     : clock_(clock)
     , attempt_(std::move(attempt))
@@ -30,8 +28,10 @@ void PendingRemoteSeek::scheduleRetry() {
 std::optional<SyncTarget> PendingRemoteSeek::targetNow() const {
     if (!target_)
         return {};
-    const double waited = double((clock_.elapsed() - setAt_).count());
-    return SyncTarget{target_->position + milliseconds(std::llround(waited * speed_)), target_->isForced};
+    const milliseconds waited = clock_.elapsed() - setAt_;
+    return SyncTarget{.position = positionAfter(target_->position, waited, speed_),
+                      .isForced = target_->isForced,
+                      .isJump = target_->isJump && waited < 100ms};
 }
 
 void PendingRemoteSeek::retry() {

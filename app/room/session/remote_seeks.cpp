@@ -7,10 +7,11 @@
 namespace {
 
 constexpr int mostCatchUps = 3;
-
-milliseconds after(milliseconds position, milliseconds time, double speed) {
-    return position + milliseconds(std::llround(double(time.count()) * speed));
-}
+/// What a jump takes most players.
+constexpr milliseconds usualSeekTime = 100ms;
+constexpr milliseconds longestSeekTime = 10s;
+/// Better to wait for the owner for so long than to come after him.
+constexpr milliseconds spareTime = 50ms;
 
 const char* ignoredBecause(SyncQueueAction action) {
     switch (action) {
@@ -36,6 +37,12 @@ RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker&
     , pending_(clock, [this] { return applyPendingRemoteSeek(); }) {
     connect(&player_, &RoomPlayer::bufferingEnded, this, [this] { bufferingEndedAt_ = clock_.elapsed(); });
     connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::resetCatchUpIfSteady);
+    connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::keepPace);
+    connect(&player_, &RoomPlayer::positionReached, this, [this](milliseconds position) {
+        if (isRunning())
+            pace_.noteOwn(position, clock_.elapsed());
+    });
+    connect(&player_, &RoomPlayer::keyChanged, this, [this] { pace_.forgetOther(); });
     connect(&player_, &RoomPlayer::ready, this, [this] {
         if (hasPending())
             applyPendingRemoteSeek();
@@ -52,6 +59,10 @@ SyncMoment RemoteSeeks::moment() const {
 }
 
 void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
+    if (speed > 0 && !target.isForced)
+        pace_.hearOther(target.position, speed, clock_.elapsed());
+    else
+        pace_.forgetOther();
     const SyncQueueDecision decision =
         decideSyncQueue(moment(), target, pending_.target(), chasePausedUntil_);
     if (decision.action == SyncQueueAction::accept) {
@@ -86,7 +97,7 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
                     .arg(decision.difference.count())
                     .arg(decision.threshold.count())
                     .arg(target->isForced ? QStringLiteral(", 强制") : QString()));
-        executeRemoteSeek(target->position, pending_.speed());
+        executeRemoteSeek(*target, pending_.speed());
         if (!target->isForced)
             noteCatchUpSeek();
         break;
@@ -100,38 +111,66 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
     return true;
 }
 
-Task<> RemoteSeeks::executeRemoteSeek(milliseconds position, double speed) {
-    if (!player_.handle())
+Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
+    const QPointer<RoomPlayerHandle> handle = player_.handle();
+    if (!handle)
         co_return;
     const bool isTracked = tracker_.isActive();
     trackedSeeks_ += isTracked;
-    const Finally done(this, [this, isTracked] { trackedSeeks_ -= isTracked; });
     const int mine = ++seeks_;
-    const milliseconds start = clock_.elapsed();
+    const Finally done(this, [this, isTracked, mine, handle] {
+        trackedSeeks_ -= isTracked;
+        if (handle && mine == seeks_)
+            handle->hold(false);
+    });
+    // The owner's player, too, takes a moment to jump.
+    const milliseconds start = clock_.elapsed() + (target.isJump ? usualSeekTime : 0ms);
+    const auto owner = [&] { return positionAfter(target.position, clock_.elapsed() - start, speed); };
     try {
-        // A seek that takes longer than the one before arrives late. Then that is known, and the next one
-        // hits.
-        milliseconds behind = unnoticeableDifference;
-        for (int attempt = 0; attempt < 3 && behind >= unnoticeableDifference && mine == seeks_; ++attempt) {
-            const milliseconds target = after(position, clock_.elapsed() - start, speed);
-            behind = std::chrono::abs(co_await seekToMoving(target, speed));
+        for (int attempt = 1;; ++attempt) {
+            const milliseconds begin = clock_.elapsed();
+            lastRemoteSeekAt_ = begin;
+            // Two players that jump to one place at one time arrive together. Where the owner's runs on, this
+            // one goes a little further, and waits for him there.
+            const bool isTogether =
+                speed <= 0 || (target.isJump && attempt == 1 && seekTime_ < unnoticeableDifference);
+            milliseconds place = target.position;
+            if (!isTogether) {
+                // At the end there is nothing to wait for.
+                const milliseconds last = handle->duration() > 0ms ? handle->duration() - 1s : 24h;
+                const milliseconds ahead = positionAfter(owner(), seekTime_ + spareTime, speed);
+                place = std::min(ahead, std::max(owner(), last));
+            }
+            handle->hold(!isTogether);
+            co_await handle->seekTo(place);
+            if (mine != seeks_ || speed <= 0 || !handle || !handle->isPlaying())
+                co_return;
+            seekTime_ = std::min<milliseconds>(clock_.elapsed() - begin, longestSeekTime);
+            const bool isQuick = seekTime_ < unnoticeableDifference;
+            const milliseconds ahead = handle->position() - owner();
+            // It waits no longer than another jump would take.
+            if (!isTogether && ahead > 0ms && ahead < std::max(seekTime_, unnoticeableDifference)) {
+                co_await clock_.wait(milliseconds(std::llround(double(ahead.count()) / speed)));
+                co_return;
+            }
+            // Another one hits, now that its time is known. Where each takes long, two are enough.
+            if (std::chrono::abs(ahead) < unnoticeableDifference || attempt == (isQuick ? 3 : 2))
+                co_return;
         }
     } catch (const Failure& error) {
         logLine(QStringLiteral("跳转操作失败: ") + error.message());
     }
 }
 
-Task<milliseconds> RemoteSeeks::seekToMoving(milliseconds position, double speed) {
-    const QPointer<RoomPlayerHandle> handle = player_.handle();
-    const milliseconds start = clock_.elapsed();
-    lastRemoteSeekAt_ = start;
-    co_await handle->seekTo(after(position, seekTime_, speed));
-    const milliseconds took = clock_.elapsed() - start;
-    // Nobody goes on: there is nothing to be late for.
-    if (speed <= 0 || !handle || !handle->isPlaying())
-        co_return 0ms;
-    seekTime_ = std::min<milliseconds>(took, 2s);
-    co_return after(position, took, speed) - handle->position();
+bool RemoteSeeks::isRunning() const {
+    const RoomPlayerHandle* handle = player_.handle();
+    return handle && handle->isPlaying() && !handle->isBuffering();
+}
+
+void RemoteSeeks::keepPace() {
+    const double pace = pace_.next(clock_.elapsed());
+    if (RoomPlayerHandle* handle = player_.handle())
+        handle->setPace(isRunning() ? pace : 1);
 }
 
 void RemoteSeeks::noteCatchUpSeek() {

@@ -1,10 +1,17 @@
 #pragma once
 
+#include "app/room/session/following_pace.h"
 #include "app/room/session/pending_remote_seek.h"
 #include "app/room/session/room_player.h"
 
-/// Brings the local player to the owner's position, unless that would do more harm than good: not while it
-/// settles, not for a small difference, and not again and again for a line that is too slow.
+/// Keeps a member's film where the owner's is.
+///
+/// When the owner jumps, the member's player jumps to the same place at once; while the owner plays on
+/// elsewhere, it jumps a little ahead of him and waits for him there. What is still apart then goes away by
+/// playing a little faster or slower (FollowingPace).
+///
+/// It does not jump where that would do more harm than good: not while it settles, not for a small
+/// difference, and not again and again for a line that is too slow.
 class RemoteSeeks : public QObject {
     Q_OBJECT
 
@@ -19,26 +26,27 @@ public:
     void clearPending() { pending_.clear(); }
 
     /// Without any gate.
-    Task<> executeRemoteSeek(milliseconds position, double speed = 0);
+    Task<> executeRemoteSeek(SyncTarget target, double speed = 0);
     /// One that belongs to what the tracker waits for.
     bool isTrackedSeekInFlight() const { return trackedSeeks_ > 0; }
 
 private:
-    /// Gives how far behind the owner it arrived.
-    Task<milliseconds> seekToMoving(milliseconds position, double speed);
     SyncMoment moment() const;
     void noteCatchUpSeek();
     void resetCatchUpIfSteady();
+    void keepPace();
+    bool isRunning() const;
 
     Clock& clock_;
     RoomState& state_;
     SnapshotRequestTracker& tracker_;
     RoomPlayer& player_;
     PendingRemoteSeek pending_;
+    FollowingPace pace_;
     int seeks_ = 0;
     int trackedSeeks_ = 0;
-    /// How long the last seek took: the owner goes on meanwhile.
-    milliseconds seekTime_{};
+    /// How long the last seek took. The first one in a film takes longer than most.
+    milliseconds seekTime_ = 250ms;
     std::optional<milliseconds> lastRemoteSeekAt_;
     std::optional<milliseconds> bufferingEndedAt_;
     int catchUpCount_ = 0;

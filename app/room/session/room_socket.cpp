@@ -4,7 +4,8 @@
 #include "platform/text/url_text.h"
 
 RoomSocket::RoomSocket(Clock& clock)
-    : socket_(clock) {
+    : socket_(clock)
+    , measuring_(clock, [this] { socket_.measureDelay(); }) {
     connect(&socket_, &Socket::received, this, &RoomSocket::frameReceived);
     connect(&socket_, &Socket::lost, this, &RoomSocket::connectionLost);
 }
@@ -13,6 +14,8 @@ Task<> RoomSocket::connectTo(QString serviceUrl, QString roomCode, QString token
     const QString url = roomSocketUrl(serviceUrl, roomCode, token);
     logLine(QStringLiteral("正在连接WebSocket: ") + redactTokens(url));
     co_await socket_.open(url);
+    socket_.measureDelay();
+    measuring_.every(2s);
     send({{"type", "join"}, {"username", username}});
 }
 

@@ -20,6 +20,7 @@ public:
 
     bool isOpen() const override { return socket_.state() == Socket::State::Connected; }
     bool send(const Json& message) override { return socket_.send(jsonText(message)); }
+    milliseconds delay() const override { return socket_.delay(); }
 
 signals:
     void frameReceived(const QString& text);
@@ -27,6 +28,7 @@ signals:
 
 private:
     Socket socket_;
+    Timer measuring_;
 };
 
 /// The address of a room's socket, for "https://host" or "http://host".

@@ -91,6 +91,10 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
                       .reason = textAt(state, "paused_reason"),
                       .position = positionIn(state),
                       .speed = numberIn(state, "speed")};
+    // While the message was on its way the film went on.
+    if (snapshot.playing && snapshot.position)
+        snapshot.position =
+            positionAfter(*snapshot.position, channel_.delay(), snapshot.speed.value_or(1));
     const auto episode = numberIn(state, "episode");
     if (isOwn && episode && int(*episode) != state_.view().currentEpisode) {
         tracker_.clearRequest();
@@ -144,8 +148,8 @@ void RoomSync::applySnapshot(const Snapshot& snapshot) {
     const bool isLeftBehind = snapshot.operation == QLatin1String("sync") && !snapshot.isOwnerDriven() &&
                               !std::exchange(isSyncWanted_, false);
     if (snapshot.position && !isLeftBehind && (isDriving || state_.sync().autoSyncEnabled)) {
-        const bool isForced = isDriving || snapshot.operation == QLatin1String("seek");
-        seeks_.queueRemotePosition({*snapshot.position, isForced},
+        const bool isJump = snapshot.operation == QLatin1String("seek");
+        seeks_.queueRemotePosition({*snapshot.position, isDriving || isJump, isJump},
                                    snapshot.playing ? state_.player.speed : 0);
     }
     if (isDriving)
@@ -271,7 +275,7 @@ void RoomSync::syncToTypedPosition(const QString& line) {
 }
 
 void RoomSync::syncTo(milliseconds position) {
-    seeks_.executeRemoteSeek(position);
+    seeks_.executeRemoteSeek({position});
     state_.showRoomNotice(QStringLiteral("已同步到 ") + minutesText(position), QStringLiteral("check_circle"),
                           success);
 }

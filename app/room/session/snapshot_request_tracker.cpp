@@ -1,6 +1,6 @@
 #include "app/room/session/snapshot_request_tracker.h"
 
-#include <cmath>
+#include "app/room/session/sync_decisions.h"
 
 void SnapshotRequestTracker::start(int generation, PlaybackAnchor restore) {
     isActive_ = true;
@@ -56,8 +56,8 @@ bool SnapshotRequestTracker::checkAnchorReached(bool playing, milliseconds posit
         inSyncSince_.reset();
         return false;
     }
-    const double advance = playing ? double((now - confirmedAt_).count()) * restore_.speed : 0;
-    const milliseconds expected = confirmed_->position + milliseconds(std::llround(advance));
+    const milliseconds expected =
+        positionAfter(confirmed_->position, now - confirmedAt_, playing ? restore_.speed : 0);
     if (std::abs((position - expected).count()) > 3000) {
         inSyncSince_.reset();
         return false;

@@ -1,5 +1,7 @@
 #include "app/room/session/sync_decisions.h"
 
+#include <cmath>
+
 namespace {
 
 milliseconds distance(milliseconds a, milliseconds b) { return a > b ? a - b : b - a; }
@@ -10,6 +12,10 @@ milliseconds remainingOf(milliseconds window, std::optional<milliseconds> start,
 }
 
 } // namespace
+
+milliseconds positionAfter(milliseconds position, milliseconds time, double speed) {
+    return position + milliseconds(std::llround(double(time.count()) * speed));
+}
 
 SyncThresholds syncThresholds(bool inVoiceCall, milliseconds tolerance) {
     if (!inVoiceCall)

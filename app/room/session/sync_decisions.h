@@ -4,6 +4,9 @@
 
 /// What to do with the position that a room's owner reports. Times are those of Clock::elapsed().
 
+/// Where a film is that was at a position a while ago; the speed is 0 while it does not play.
+milliseconds positionAfter(milliseconds position, milliseconds time, double speed);
+
 /// Nobody sees less.
 constexpr milliseconds unnoticeableDifference = 500ms;
 
@@ -47,6 +50,8 @@ struct SyncTarget {
     milliseconds position{};
     /// Not to be talked out of by windows and tolerance.
     bool isForced = false;
+    /// The owner has only just jumped there.
+    bool isJump = false;
 };
 /// Whether a new position is worth keeping.
 SyncQueueDecision decideSyncQueue(const SyncMoment& moment, SyncTarget target,

@@ -3,6 +3,7 @@
 
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QThread>
 #include <QWebSocket>
 #include <QWebSocketServer>
 #include <gtest/gtest.h>
@@ -57,6 +58,22 @@ TEST_F(SocketTest, TalksAndTellsHowItEnded) {
     EXPECT_EQ(int(peer->closeCode()), 4002);
     EXPECT_EQ(peer->closeReason(), "bye");
     EXPECT_EQ(losses.size(), 2);
+}
+
+TEST_F(SocketTest, KnowsHowLongATextIsOnItsWay) {
+    SystemClock time;
+    Socket measured(time);
+    measured.measureDelay();
+    waitFor(measured.open(server.serverUrl().toString()));
+    waitUntil([this] { return server.hasPendingConnections(); });
+    const std::unique_ptr<QWebSocket> peer(server.nextPendingConnection());
+    EXPECT_EQ(measured.delay(), 0ms);
+    measured.measureDelay();
+    // Both ends live in this thread.
+    QThread::msleep(200);
+    ASSERT_TRUE(waitUntil([&] { return measured.delay() >= 100ms; }));
+    measured.measureDelay();
+    EXPECT_TRUE(waitUntil([&] { return measured.delay() < 100ms; })) << "the quickest answer counts";
 }
 
 TEST_F(SocketTest, DeliversNothingOfAnEarlierConnection) {

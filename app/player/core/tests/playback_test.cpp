@@ -229,7 +229,42 @@ TEST(Playback, KnowsThePositionBetweenReports) {
     }
     waitFor(core->pause());
     EXPECT_TRUE(waitUntil([&] { return !core->state().playing; }));
-    EXPECT_EQ(core->positionNow(), core->state().position);
+    const milliseconds paused = core->positionNow();
+    EXPECT_EQ(paused, core->state().position);
+
+    std::optional<milliseconds> resumed;
+    QObject::connect(core.get(), &BasePlayerCore::playingStream, core.get(),
+                     [&] { resumed = resumed.value_or(core->positionNow()); });
+    EXPECT_FALSE(waitUntil([&] { return resumed.has_value(); }, 700));
+    waitFor(core->play());
+    ASSERT_TRUE(waitUntil([&] { return resumed.has_value(); }));
+    EXPECT_LT(*resumed - paused, 200ms) << "a pause is no time of the film's";
+}
+
+TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(player.folder + "/film.mp4");
+        ASSERT_TRUE(player.reaches(200ms));
+        player.core->hold(true);
+        waitFor(player.core->seek(5s));
+        EXPECT_FALSE(waitUntil([&] { return player.state().position > 5200ms; }, 500));
+        EXPECT_TRUE(player.state().playing && player.state().buffering) << "nobody paused";
+        player.core->hold(false);
+        EXPECT_TRUE(player.reaches(5500ms));
+        EXPECT_FALSE(player.state().buffering);
+
+        player.core->hold(true);
+        waitFor(player.core->pause());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }));
+        player.core->hold(false);
+        EXPECT_FALSE(waitUntil([&] { return player.state().playing; }, 300));
+        player.core->hold(true);
+        waitFor(player.core->play());
+        player.core->hold(false);
+        EXPECT_TRUE(player.reaches(6500ms) && player.state().playing);
+    }
 }
 
 TEST(Playback, ReportsWaitingForData) {

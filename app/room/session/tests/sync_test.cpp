@@ -1,3 +1,4 @@
+#include "app/room/session/following_pace.h"
 #include "app/room/session/pending_remote_seek.h"
 #include "app/room/session/player_event_gate.h"
 #include "app/room/session/snapshot_request_tracker.h"
@@ -101,6 +102,53 @@ TEST(PendingRemoteSeek, MovesOnWithTheOwnerAndGivesUpInTheEnd) {
     clock.advance(10s);
     EXPECT_FALSE(pending.target());
     EXPECT_EQ(attempts, 26);
+}
+
+TEST(FollowingPace, BringsFilmsTogetherAndThenLeavesThemAlone) {
+    struct Case {
+        const char* what;
+        double behind;
+        /// Of the other's words, one after the other.
+        std::vector<double> delays;
+        double speed;
+        /// Seconds until they are together.
+        int limit;
+    };
+    const Case cases[] = {
+        {"behind", 300, {0}, 1, 10},
+        {"ahead", -300, {0}, 1, 10},
+        {"hardly apart", 20, {0}, 1, 0},
+        {"some words are held up", 100, {30, 90, 400, 10, 150, 0, 60}, 1, 10},
+        {"most words are held up", 0, {400, 400, 400, 0}, 1, 0},
+        {"faster than usual", 200, {0}, 2, 6},
+        {"far behind", 2500, {0, 50}, 1, 80},
+    };
+    for (const Case& one : cases) {
+        FollowingPace follower;
+        double pace = 1, other = 60'000, own = other - one.behind;
+        int turns = 0;
+        for (int now = 0; now < 120'000; now += 10) {
+            other += 10 * one.speed;
+            own += 10 * one.speed * pace;
+            if (now % 1000 == 0) {
+                const double delay = one.delays[size_t(now / 1000) % one.delays.size()];
+                follower.hearOther(milliseconds(int(other - delay * one.speed)), one.speed, milliseconds(now));
+            }
+            // A busy machine notes every other picture late.
+            if (now % 40 == 0)
+                follower.noteOwn(milliseconds(int(own - (now % 80 ? 15 : 0))), milliseconds(now));
+            if (now % 500 == 0) {
+                const double next = follower.next(milliseconds(now));
+                turns += (next - 1) * (pace - 1) < 0;
+                pace = next;
+                EXPECT_LE(std::abs(pace - 1), std::abs(other - own) < 600 ? 0.081 : 0.041) << one.what;
+            }
+            if (now >= one.limit * 1000)
+                ASSERT_LT(std::abs(other - own), 45) << one.what << " after " << now;
+        }
+        EXPECT_EQ(turns, 0) << one.what << ": no swinging";
+        EXPECT_EQ(pace, 1) << one.what;
+    }
 }
 
 TEST(SnapshotRequestTracker, AcceptsNewsAndItsOwnAnswers) {
