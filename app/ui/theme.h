@@ -99,9 +99,6 @@ class Theme : public QObject {
     Q_PROPERTY(QEasingCurve curveEnter READ curveEnter CONSTANT)
 
 public:
-    /// Looks up the fonts of all texts. The list of the system's fonts is long, so any thread may do it ahead.
-    static void findFonts();
-
     explicit Theme(ThemeProvider& provider);
     /// Looks for the texts' fonts among those of the system, which takes a while. On any thread; who needs them sooner
     /// waits.
