@@ -13,7 +13,8 @@
 
 int main(int argc, char** argv) {
     // As the client's own main does.
-    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_THRESHOLD, 64 << 10);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");

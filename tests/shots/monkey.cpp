@@ -6,6 +6,7 @@
 #include "tests/support/signed_in_profile.h"
 #include "tests/support/wait_for.h"
 
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QQuickItem>
@@ -40,7 +41,7 @@ public:
 
 private:
     void act() {
-        if (!client_.context().get<AuthSession>().isSignedIn())
+        if (!client_.context().get<AuthSession>().isSignedIn() || end_.hasExpired())
             return QCoreApplication::quit();
         QQuickWindow& window = *client_.window();
         switch (upTo(24)) {
@@ -107,7 +108,8 @@ private:
         default:
             fault.delayMs = upTo(3000);
         }
-        service_.breakNext(fault);
+        // A client that closes meanwhile ends the wait for the service.
+        guardCallback([&] { service_.breakNext(fault); });
     }
 
     /// Mostly something that can be pressed.
@@ -162,6 +164,8 @@ private:
     std::mt19937& random_;
     std::vector<const Shot*> screens_;
     QTimer next_;
+    /// Each client ends in the midst of what it does.
+    QDeadlineTimer end_{60000};
 };
 
 } // namespace
@@ -186,10 +190,6 @@ int main(int argc, char** argv) {
         Startup client({});
         waitUntil([&] { return client.context().get<AuthSession>().isInitialised(); });
         const Monkey monkey(service, client, random, QRegularExpression(arguments.value(3)));
-        // Each client ends in the midst of what it does.
-        QTimer life;
-        life.callOnTimeout(&application, &QCoreApplication::quit);
-        life.start(60000);
         application.exec();
     }
     return 0;
