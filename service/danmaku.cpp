@@ -12,11 +12,12 @@ const QString film = QStringLiteral("湖上的夜晚");
 
 /// What people write to a quiet film by a lake; the same each time.
 QJsonArray writtenComments() {
-    const QStringList words{"来了来了",       "前排",         "好安静啊",       "这光影绝了",   "哈哈哈哈",
-                            "灯亮了！",       "和他一起看的", "晚安，湖",       "第二遍了",     "配乐叫什么？",
-                            "船夫好帅",       "泪目",         "想去这里住几天", "弹幕护体",     "此处应有掌声 👏",
-                            "有人一起看吗？", "好美 ✨",      "刚下班，来放松", "前方高能",     "这段我能看一百遍",
-                            "月亮出来了 🌙",  "awsl",         "慢慢来，比较快", "导演懂我"};
+    const QStringList words{"来了来了",       "前排",           "好安静啊",       "这光影绝了",
+                            "哈哈哈哈",       "灯亮了！",       "和他一起看的",   "晚安，湖",
+                            "第二遍了",       "配乐叫什么？",   "船夫好帅",       "泪目",
+                            "想去这里住几天", "弹幕护体",       "此处应有掌声 👏", "有人一起看吗？",
+                            "好美 ✨",         "刚下班，来放松", "前方高能",       "这段我能看一百遍",
+                            "月亮出来了 🌙",   "awsl",           "慢慢来，比较快", "导演懂我"};
     const QList<int> colours{0xFFFFFF, 0xFFFFFF, 0xFFFFFF, 0xFFD180, 0x80D8FF, 0xFF80AB, 0xA7FFEB, 0xFFFF8D};
     QRandomGenerator random(7);
     QJsonArray comments;
@@ -24,7 +25,9 @@ QJsonArray writtenComments() {
         const int place = random.bounded(40);
         const QString facts = QStringLiteral("%1,%2,%3,%4")
                                   .arg(random.bounded(id < inTheBeginning ? 24.0 : seconds), 0, 'f', 2)
-                                  .arg(place == 0 ? 5 : place == 1 ? 4 : 1)
+                                  .arg(place == 0   ? 5
+                                       : place == 1 ? 4
+                                                    : 1)
                                   .arg(colours[random.bounded(colours.size())])
                                   .arg(random.bounded(900));
         comments.append(QJsonObject{{"cid", id}, {"p", facts}, {"m", words[random.bounded(words.size())]}});

@@ -26,7 +26,8 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
     // The outside services that a client asks are played by this one.
-    configuration.change({{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
+    configuration.change(
+        {{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
     configuration.change({{"danmaku_server", origin + "/danmaku"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
@@ -56,7 +57,8 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     const qint64 friendOfDemo = database.row(findUser, {"xiaoyu"})["id"].toLongLong();
     const QString findRoom = "SELECT id FROM rooms WHERE owner_id = ?";
     if (database.row(findRoom, {demo}).isEmpty())
-        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin), demoRoomCode), friendOfDemo);
+        rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin), demoRoomCode),
+                   friendOfDemo);
     if (database.row(findRoom, {friendOfDemo}).isEmpty())
         rooms.add(friendOfDemo, videoRoom(QStringLiteral("小雨的客厅"), origin));
     addDemoLibrary(favorites, watchRecords, demo, origin);

@@ -19,27 +19,31 @@ const DemoRoom ownRooms[] = {
     {"第03集", "webdav", "", 1, 0, 20},
     {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3}};
 
-const DemoRoom publicRooms[] = {
-    {"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 15},   {"城市夜行 第二季", "quark", "city", 12, 4, 9},
-    {"海边放映会", "", "sea", 1, 0, 0},                   {"深山来信.S02E05.2025.720p.mp4", "pan123", "forest", 8, 4, 17},
-    {"沙漠列车", "emby", "desert", 1, 0, 17},           {"雪国特快 国语", "webdav", "snow", 24, 0, 5},
-    {"今晚看番", "anime", "", 12, 7, 18},                {"纪录片俱乐部", "bilibili", "", 5, 1, 5},
-    {"电台直播 · 深夜爵士", "live", "dusk", 1, 0, 0},     {"小行星观测笔记", "spider", "city", 3, 0, 13},
-    {"周日早午餐电影", "", "desert", 1, 0, 7},         {"雨声与旧胶片", "uc", "", 1, 0, 20},
-    {"远行者 第一季", "quark", "snow", 10, 9, 13},      {"合唱团排练录像", "", "sea", 2, 1, 16}};
+const DemoRoom publicRooms[] = {{"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 15},
+                                {"城市夜行 第二季", "quark", "city", 12, 4, 9},
+                                {"海边放映会", "", "sea", 1, 0, 0},
+                                {"深山来信.S02E05.2025.720p.mp4", "pan123", "forest", 8, 4, 17},
+                                {"沙漠列车", "emby", "desert", 1, 0, 17},
+                                {"雪国特快 国语", "webdav", "snow", 24, 0, 5},
+                                {"今晚看番", "anime", "", 12, 7, 18},
+                                {"纪录片俱乐部", "bilibili", "", 5, 1, 5},
+                                {"电台直播 · 深夜爵士", "live", "dusk", 1, 0, 0},
+                                {"小行星观测笔记", "spider", "city", 3, 0, 13},
+                                {"周日早午餐电影", "", "desert", 1, 0, 7},
+                                {"雨声与旧胶片", "uc", "", 1, 0, 20},
+                                {"远行者 第一季", "quark", "snow", 10, 9, 13},
+                                {"合唱团排练录像", "", "sea", 2, 1, 16}};
 
 QJsonObject recordOf(const DemoRoom& room, const QString& origin, bool isPrivate) {
     const QString video = origin + "/media/lake.mp4";
     QJsonArray episodes;
     for (int number = 1; number <= room.episodes; ++number)
-        episodes.append(QJsonObject{{"name", QStringLiteral("第%1集").arg(number)},
-                                    {"url", number == 1 ? video : video + "?episode=" + QString::number(number)}});
-    QJsonObject record{{"name", QString(room.name)},
-                       {"is_private", isPrivate},
-                       {"max_members", 20},
-                       {"video_url", video},
-                       {"video_urls", episodes},
-                       {"current_episode", room.episode},
+        episodes.append(
+            QJsonObject{{"name", QStringLiteral("第%1集").arg(number)},
+                        {"url", number == 1 ? video : video + "?episode=" + QString::number(number)}});
+    QJsonObject record{{"name", QString(room.name)},  {"is_private", isPrivate},
+                       {"max_members", 20},           {"video_url", video},
+                       {"video_urls", episodes},      {"current_episode", room.episode},
                        {"current_time", room.seconds}};
     if (*room.cover)
         record["video_avatar"] = origin + "/media/cover-" + room.cover + ".jpg";
@@ -100,7 +104,8 @@ void addDemoRooms(Database& database, Rooms& rooms, Screenings& screenings, qint
             rooms.add(demo, recordOf(room, origin, true));
         QString firstCode;
         for (qsizetype index = 0; const DemoRoom& room : publicRooms) {
-            const QString code = rooms.add(neighbours[index++ % neighbours.size()], recordOf(room, origin, false));
+            const QString code =
+                rooms.add(neighbours[index++ % neighbours.size()], recordOf(room, origin, false));
             if (firstCode.isEmpty())
                 firstCode = code;
         }

@@ -13,8 +13,8 @@
 #include "service/room_socket.h"
 #include "service/stickers.h"
 #include "service/test_controls.h"
-#include "service/watch_records.h"
 #include "service/voice.h"
+#include "service/watch_records.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>

@@ -57,20 +57,20 @@ QJsonArray RoomChat::history(qint64 roomId, int limit) const {
 }
 
 void RoomChat::addDemo() {
-    const QString found = "SELECT rooms.id FROM rooms JOIN users ON users.id = owner_id WHERE username = 'demo' "
-                          "ORDER BY rooms.id LIMIT 1";
+    const QString found =
+        "SELECT rooms.id FROM rooms JOIN users ON users.id = owner_id WHERE username = 'demo' "
+        "ORDER BY rooms.id LIMIT 1";
     const qint64 room = database_.row(found)["id"].toLongLong();
     if (!room || !history(room, 1).isEmpty())
         return;
-    const std::pair<const char*, const char*> talk[] = {
-        {"demo", "人到齐了吗？今晚看《湖上的夜晚》"},
-        {"xiaoyu", "到啦，爆米花也好了 🍿"},
-        {"xiaoyu", "灯我关了"},
-        {"demo", "那就开始，谁也别剧透"},
-        {"xiaoyu", "这个镜头好美，像我们去年去的那片湖"},
-        {"demo", "就是那儿！船夫说晚上能看到银河"},
-        {"xiaoyu", "下次放假再去一次吧 @demo"},
-        {"demo", "说定了"}};
+    const std::pair<const char*, const char*> talk[] = {{"demo", "人到齐了吗？今晚看《湖上的夜晚》"},
+                                                        {"xiaoyu", "到啦，爆米花也好了 🍿"},
+                                                        {"xiaoyu", "灯我关了"},
+                                                        {"demo", "那就开始，谁也别剧透"},
+                                                        {"xiaoyu", "这个镜头好美，像我们去年去的那片湖"},
+                                                        {"demo", "就是那儿！船夫说晚上能看到银河"},
+                                                        {"xiaoyu", "下次放假再去一次吧 @demo"},
+                                                        {"demo", "说定了"}};
     for (const auto& [name, text] : talk) {
         const QVariantMap speaker = database_.row("SELECT id FROM users WHERE username = ?", {name});
         add(room, {.id = speaker["id"].toLongLong(), .username = name}, QString::fromUtf8(text), false);

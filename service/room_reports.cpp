@@ -3,10 +3,10 @@
 RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
     , sessions_(sessions) {
-    database_.table("room_reports", {"id INTEGER PRIMARY KEY AUTOINCREMENT",
-                                     "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
-                                     "room_code TEXT NOT NULL", "reason TEXT NOT NULL",
-                                     "created_at TEXT NOT NULL"});
+    database_.table("room_reports",
+                    {"id INTEGER PRIMARY KEY AUTOINCREMENT",
+                     "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
+                     "room_code TEXT NOT NULL", "reason TEXT NOT NULL", "created_at TEXT NOT NULL"});
     server.route("POST", "/api/reports", this, &RoomReports::report);
     server.route("GET", "/api/room/global-announcement", this, &RoomReports::announcement);
 }

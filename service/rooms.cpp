@@ -37,7 +37,8 @@ QJsonObject contentOf(const QVariantMap& room) {
 
 /// Of the episode that the room is at.
 QString playingAddress(const QJsonObject& content) {
-    const QJsonObject episode = content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
+    const QJsonObject episode =
+        content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
     return episode["url"].toString(content["video_url"].toString());
 }
 
@@ -79,8 +80,8 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
     server.route("PUT", "/rooms/{}", this, &Rooms::change);
     server.route("PUT", "/rooms/{}/import", this, &Rooms::import);
-    for (const char* path : {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url",
-                             "/rooms/{}/refresh_bilibili_url"})
+    for (const char* path :
+         {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
     server.route("GET", "/r/{}", this, &Rooms::invitation);
@@ -192,8 +193,10 @@ Reply Rooms::renewAddress(Request request) {
     episodes[index] = episode;
     save(found, {{"video_urls", episodes}});
     const QJsonObject now = record(room(code));
-    return QJsonObject{
-        {"room", now}, {"refreshed", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
+    return QJsonObject{{"room", now},
+                       {"refreshed", true},
+                       {"video_urls", now["video_urls"]},
+                       {"video_url", now["video_url"]}};
 }
 
 Reply Rooms::remove(Request request) {
@@ -207,11 +210,13 @@ Reply Rooms::invitation(Request request) {
     const QString code = request.arguments[0];
     Reply page;
     page.type = "text/html; charset=utf-8";
-    page.body = QStringLiteral("<!doctype html><title>Kivora</title><body style='font:20px sans-serif;text-align:center'>"
-                               "<p>打开 Kivora 输入房间码即可一起看</p><h1>%1</h1>"
-                               "<a href='kivora://room/%2'>进入房间</a>")
-                    .arg(code.toHtmlEscaped(), QString::fromLatin1(QUrl::toPercentEncoding(code)))
-                    .toUtf8();
+    page.body =
+        QStringLiteral(
+            "<!doctype html><title>Kivora</title><body style='font:20px sans-serif;text-align:center'>"
+            "<p>打开 Kivora 输入房间码即可一起看</p><h1>%1</h1>"
+            "<a href='kivora://room/%2'>进入房间</a>")
+            .arg(code.toHtmlEscaped(), QString::fromLatin1(QUrl::toPercentEncoding(code)))
+            .toUtf8();
     return page;
 }
 

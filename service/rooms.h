@@ -9,7 +9,8 @@ class Rooms {
 public:
     Rooms(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// Gives the code of the new room. `body` is what a client sends to create one. Without a code it gets one.
+    /// Gives the code of the new room. `body` is what a client sends to create one. Without a code it gets
+    /// one.
     QString add(qint64 ownerId, const QJsonObject& body, QString code = {});
     void join(const QString& code, qint64 userId);
     /// Rooms keep the full address of this service's own media, which changes with the port.
@@ -36,7 +37,8 @@ public:
     /// What the room's socket knows, and what it wants to know.
     /// The members who are in a room now, as {"id", "username", "avatar_url"}.
     std::function<QJsonArray(qint64 roomId)> onlineUsers = [](qint64) { return QJsonArray(); };
-    std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {};
+    std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {
+    };
     std::function<void(qint64 roomId)> removed = [](qint64) {};
 
 private:

@@ -9,8 +9,8 @@ public:
     Screenings(HttpServer& server, Database& database, Sessions& sessions);
 
     bool isEmpty() const;
-    /// `record` has "title", "description" in Markdown, "cover_url", "room_code", "open_at", "start_at", "end_at"
-    /// and "daily_repeat".
+    /// `record` has "title", "description" in Markdown, "cover_url", "room_code", "open_at", "start_at",
+    /// "end_at" and "daily_repeat".
     void add(const QJsonObject& record);
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
 

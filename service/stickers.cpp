@@ -8,18 +8,20 @@ struct Word {
     const char* id;
     const char* name;
 };
-const Word creatures[] = {{"cat", "小猫"}, {"bear", "小熊"}, {"rabbit", "兔兔"},
+const Word creatures[] = {{"cat", "小猫"},   {"bear", "小熊"}, {"rabbit", "兔兔"},
                           {"panda", "熊猫"}, {"frog", "青蛙"}, {"chick", "小鸡"}};
-const Word moods[] = {{"happy", "开心"}, {"love", "喜欢"}, {"cry", "大哭"},
+const Word moods[] = {{"happy", "开心"}, {"love", "喜欢"},   {"cry", "大哭"},
                       {"angry", "生气"}, {"sleepy", "困了"}, {"surprised", "惊讶"}};
 
 QString picturePath(const Word& creature, const Word& mood) {
-    return QStringLiteral("/storage/picture/%1-%2.gif").arg(QLatin1String(creature.id), QLatin1String(mood.id));
+    return QStringLiteral("/storage/picture/%1-%2.gif")
+        .arg(QLatin1String(creature.id), QLatin1String(mood.id));
 }
 
 /// Addresses of this service's own pictures are kept without its origin, which changes with the port.
 QString fullAddress(const Request& request, const QString& address) {
-    return address.startsWith('/') ? "http://" + QString::fromLatin1(request.headers["host"]) + address : address;
+    return address.startsWith('/') ? "http://" + QString::fromLatin1(request.headers["host"]) + address
+                                   : address;
 }
 
 void refuseOthers(const User& user) {
@@ -110,10 +112,11 @@ Reply Stickers::search(Request request) {
     const auto offer = [&](const Word& word, const QString& cover) {
         const QString name = QString::fromUtf8(word.name);
         if (request.query["page"] == "1" && (name.contains(keyword) || keyword.contains(name)))
-            albums.append(QJsonObject{{"id", word.id},
-                                      {"title", name},
-                                      {"icon", fullAddress(request, cover)},
-                                      {"imgurl", fullAddress(request, QString("/storage/album/") + word.id)}});
+            albums.append(
+                QJsonObject{{"id", word.id},
+                            {"title", name},
+                            {"icon", fullAddress(request, cover)},
+                            {"imgurl", fullAddress(request, QString("/storage/album/") + word.id)}});
     };
     for (const Word& creature : creatures)
         offer(creature, picturePath(creature, moods[0]));

@@ -29,8 +29,9 @@ TestService::TestService(const QStringList& options)
 TestService::~TestService() { stop(); }
 
 void TestService::start(const QString& port) {
-    const QStringList arguments{"--port",     port,      "--database",  folder_.filePath("service.sqlite"),
-                                "--media",    mediaFolder(), "--test-controls"};
+    const QStringList arguments{
+        "--port",  port,          "--database",     folder_.filePath("service.sqlite"),
+        "--media", mediaFolder(), "--test-controls"};
     process_.start(KIVORA_SERVICE_PROGRAM, arguments + options_);
     while (!process_.canReadLine())
         if (!process_.waitForReadyRead(20000))

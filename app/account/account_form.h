@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/ui/controls/form_field.h"
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
 #include "app/core/screen.h"
+#include "app/ui/controls/form_field.h"
 
 /// What the account screens have in common: requests that keep their buttons busy and tell the person how
 /// they went, and the wait before another code may be asked for.

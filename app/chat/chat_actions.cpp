@@ -21,5 +21,6 @@ bool ChatActions::hasProfile(qint64 userId) const {
 
 void ChatActions::openProfile(qint64 userId, const QString& username) {
     if (hasProfile(userId))
-        context_.get<Navigator>().show(QStringLiteral("UserProfilePage"), {{"userId", userId}, {"username", username}});
+        context_.get<Navigator>().show(QStringLiteral("UserProfilePage"),
+                                       {{"userId", userId}, {"username", username}});
 }

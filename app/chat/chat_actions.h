@@ -11,7 +11,9 @@ class ChatActions : public QObject {
 public:
     explicit ChatActions(AppContext& context)
         : context_(context) {}
-    static ChatActions* create(QQmlEngine* engine, QJSEngine*) { return new ChatActions(AppContext::of(*engine)); }
+    static ChatActions* create(QQmlEngine* engine, QJSEngine*) {
+        return new ChatActions(AppContext::of(*engine));
+    }
 
     /// Says so; blanks alone are not worth it.
     Q_INVOKABLE void copyChatText(const QString& text);

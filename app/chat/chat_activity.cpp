@@ -52,7 +52,8 @@ ChatActivity parseChatActivity(const ChatMessagePtr& message) {
         {QStringLiteral("我将播放速度调整为"), Kind::speed},
         {QStringLiteral("房主更新了视频内容为："), Kind::video},
     };
-    ChatActivity activity{.username = message->username, .content = message->text.trimmed(), .source = message};
+    ChatActivity activity{
+        .username = message->username, .content = message->text.trimmed(), .source = message};
     if (activity.content == u"加入了房间") {
         activity.kind = Kind::join;
     } else if (activity.content == u"离开了房间") {
@@ -73,13 +74,20 @@ ChatActivity parseChatActivity(const ChatMessagePtr& message) {
 QString describeChatActivity(const ChatActivity& activity) {
     const QString& name = activity.username;
     switch (activity.kind) {
-    case Kind::join: return name + QStringLiteral(" 加入了房间");
-    case Kind::leave: return name + QStringLiteral(" 离开了房间");
-    case Kind::seek: return name + QStringLiteral(" 调整进度到 ") + activity.detail;
-    case Kind::episode: return name + QStringLiteral(" 切换到第 ") + activity.detail + QStringLiteral(" 集");
-    case Kind::speed: return name + QStringLiteral(" 将倍速调整为 ") + activity.detail;
-    case Kind::video: return QStringLiteral("房主更新了视频：") + activity.detail;
-    case Kind::other: break;
+    case Kind::join:
+        return name + QStringLiteral(" 加入了房间");
+    case Kind::leave:
+        return name + QStringLiteral(" 离开了房间");
+    case Kind::seek:
+        return name + QStringLiteral(" 调整进度到 ") + activity.detail;
+    case Kind::episode:
+        return name + QStringLiteral(" 切换到第 ") + activity.detail + QStringLiteral(" 集");
+    case Kind::speed:
+        return name + QStringLiteral(" 将倍速调整为 ") + activity.detail;
+    case Kind::video:
+        return QStringLiteral("房主更新了视频：") + activity.detail;
+    case Kind::other:
+        break;
     }
     return (name + u' ' + activity.content).trimmed();
 }
@@ -100,12 +108,14 @@ QString summarizeChatActivities(const std::vector<ChatActivity>& activities) {
     const QString leadIn = names.size() == 1 ? *names.begin() + u' ' : QString();
 
     QStringList parts = describeComingAndGoing(activities);
-    const auto add = [&](Kind kind, const QString& alone, const QString& amongOthers, const QString& end = {}) {
+    const auto add = [&](Kind kind, const QString& alone, const QString& amongOthers,
+                         const QString& end = {}) {
         if (counts.contains(kind))
             parts.append((isOneKind ? leadIn + alone : amongOthers) + lastDetails[kind] + end);
     };
     add(Kind::seek, QStringLiteral("调整进度 · 最后到 "), QStringLiteral("进度到 "));
-    add(Kind::episode, QStringLiteral("切换剧集 · 最后到第 "), QStringLiteral("切到第 "), QStringLiteral(" 集"));
+    add(Kind::episode, QStringLiteral("切换剧集 · 最后到第 "), QStringLiteral("切到第 "),
+        QStringLiteral(" 集"));
     add(Kind::speed, QStringLiteral("调整倍速 · 最后 "), QStringLiteral("倍速 "));
     if (counts.contains(Kind::video))
         parts.append(QStringLiteral("房主更新了视频"));
@@ -121,12 +131,18 @@ QString chatActivityIcon(const std::vector<ChatActivity>& activities) {
             return QStringLiteral("history");
     switch (first) {
     case Kind::join:
-    case Kind::leave: return QStringLiteral("person");
-    case Kind::seek: return QStringLiteral("fast_forward");
-    case Kind::episode: return QStringLiteral("playlist_play");
-    case Kind::speed: return QStringLiteral("speed");
-    case Kind::video: return QStringLiteral("movie");
-    case Kind::other: break;
+    case Kind::leave:
+        return QStringLiteral("person");
+    case Kind::seek:
+        return QStringLiteral("fast_forward");
+    case Kind::episode:
+        return QStringLiteral("playlist_play");
+    case Kind::speed:
+        return QStringLiteral("speed");
+    case Kind::video:
+        return QStringLiteral("movie");
+    case Kind::other:
+        break;
     }
     return QStringLiteral("notifications");
 }

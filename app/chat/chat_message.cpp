@@ -129,9 +129,9 @@ ChatMessages mergeChatHistory(const ChatMessages& current, const ChatMessages& h
                 merged.push_back(message);
             }
     // An absent time is less than any other.
-    std::stable_sort(merged.begin(), merged.end(), [](const ChatMessagePtr& one, const ChatMessagePtr& other) {
-        return one->time < other->time;
-    });
+    std::stable_sort(
+        merged.begin(), merged.end(),
+        [](const ChatMessagePtr& one, const ChatMessagePtr& other) { return one->time < other->time; });
     return merged;
 }
 

@@ -9,7 +9,8 @@ constexpr milliseconds longestTime = 60s;
 
 void ChatOutbox::add(const Json& frame) {
     const Json& sent = valueAt(frame, "message");
-    letters_.push_back({frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}}), clock_.elapsed()});
+    letters_.push_back(
+        {frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}}), clock_.elapsed()});
 }
 
 void ChatOutbox::remove(const ChatMessage& arrived) {

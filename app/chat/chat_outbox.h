@@ -3,8 +3,8 @@
 #include "app/chat/chat_message.h"
 #include "platform/clock/clock.h"
 
-/// What was handed to the connection and has not come back from the service yet. A connection that breaks takes
-/// with it what was on its way, and without this nobody would know.
+/// What was handed to the connection and has not come back from the service yet. A connection that breaks
+/// takes with it what was on its way, and without this nobody would know.
 class ChatOutbox {
 public:
     explicit ChatOutbox(Clock& clock)

@@ -65,7 +65,8 @@ void ChatTimelineModel::become(std::vector<ChatTimelineItem> rows) {
         qsizetype end = place + 1;
         while (end < qsizetype(rows.size()) && !isThere(end))
             ++end;
-        insert(place, {std::make_move_iterator(rows.begin() + place), std::make_move_iterator(rows.begin() + end)});
+        insert(place,
+               {std::make_move_iterator(rows.begin() + place), std::make_move_iterator(rows.begin() + end)});
         place = end - 1;
     }
     if (rows_.size() > rows.size())
@@ -90,7 +91,8 @@ void ChatTimelineModel::changed(qsizetype place) {
 void ChatTimelineModel::insert(qsizetype place, std::vector<ChatTimelineItem> rows) {
     const int first = count() - int(place);
     beginInsertRows({}, first, first + int(rows.size()) - 1);
-    rows_.insert(rows_.begin() + place, std::make_move_iterator(rows.begin()), std::make_move_iterator(rows.end()));
+    rows_.insert(rows_.begin() + place, std::make_move_iterator(rows.begin()),
+                 std::make_move_iterator(rows.end()));
     endInsertRows();
 }
 
@@ -116,7 +118,8 @@ ChatRow ChatTimelineModel::describe(const ChatTimelineItem& item) const {
         row.iconName = chatActivityIcon(group->activities);
         row.activityCount = int(group->activities.size());
         row.isExpanded = row.activityCount > 1 && expanded_.contains(chatTimelineKey(item));
-        for (const ChatActivity& activity : row.isExpanded ? group->activities : std::vector<ChatActivity>()) {
+        for (const ChatActivity& activity :
+             row.isExpanded ? group->activities : std::vector<ChatActivity>()) {
             const std::optional<QDateTime>& time = activity.source->time;
             row.activities.append(describeChatActivity(activity));
             row.activityTimes.append(time ? time->toString(QStringLiteral("HH:mm:ss")) : QString());

@@ -56,6 +56,7 @@ EditedText completeMention(const EditedText& edited, const MentionMatch& match, 
 
 EditedText insertMention(const EditedText& edited, const QString& name) {
     const bool hasCursor = edited.selectionStart == edited.selectionEnd && edited.selectionStart >= 0;
-    const int place = hasCursor ? std::min(edited.selectionStart, int(edited.text.size())) : int(edited.text.size());
+    const int place =
+        hasCursor ? std::min(edited.selectionStart, int(edited.text.size())) : int(edited.text.size());
     return replaced(edited.text, place, place, name);
 }

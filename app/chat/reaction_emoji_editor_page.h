@@ -3,8 +3,8 @@
 #include "app/core/screen.h"
 #include "platform/async/task.h"
 
-/// State of the page where people choose the emojis they react with ("反应表情管理"). Each change is stored at
-/// once. Owned by its view, which closes with `isChanged`.
+/// State of the page where people choose the emojis they react with ("反应表情管理"). Each change is stored
+/// at once. Owned by its view, which closes with `isChanged`.
 class ReactionEmojiEditorPage : public Screen {
     Q_OBJECT
     QML_ELEMENT

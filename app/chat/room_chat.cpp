@@ -43,12 +43,12 @@ void RoomChat::onChatMessage(const Json& frame) {
     const Json& sent = valueAt(frame, "message");
     if (!sent.is_object() && !sent.is_string())
         return;
-    const ChatMessagePtr message =
-        readChatMessage(sent.is_object() ? sent
-                                         : Json{{"username", textAt(frame, "username", QStringLiteral("系统消息"))},
-                                                {"content", sent},
-                                                {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
-                                                {"is_system", false}});
+    const ChatMessagePtr message = readChatMessage(
+        sent.is_object() ? sent
+                         : Json{{"username", textAt(frame, "username", QStringLiteral("系统消息"))},
+                                {"content", sent},
+                                {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
+                                {"is_system", false}});
     if (isOwn(*message)) {
         outbox_.remove(*message);
         emit unsentChanged();
@@ -88,7 +88,8 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
 void RoomChat::noticeComingAndGoing(const ChatMessage& message) {
     const QString& line = message.text;
     if (line.contains(u"加入了房间")) {
-        if (!message.username.isEmpty() && message.username == ownerName_ && ownerName_ != session_.username())
+        if (!message.username.isEmpty() && message.username == ownerName_ &&
+            ownerName_ != session_.username())
             showOwnerJoinBanner();
         const QString name =
             !message.username.isEmpty() ? message.username : nameBefore(line, QStringLiteral("加入了房间"));

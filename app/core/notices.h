@@ -62,7 +62,8 @@ public:
     /// Asks in a dialog ("ConfirmDialog"); true only when the person confirmed. Empty labels are the
     /// usual ones of the language.
     Task<bool> confirm(Question question);
-    /// Says something in the same dialog that the person is to have read; labels for "cancel" count for nothing.
+    /// Says something in the same dialog that the person is to have read; labels for "cancel" count for
+    /// nothing.
     Task<> inform(Question news);
 
     bool isShown() const { return !queue_.empty(); }

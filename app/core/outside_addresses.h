@@ -29,8 +29,8 @@ inline const QString douyinDomain = QStringLiteral("douyin.example");
 inline const QString kuaishouDomain = QStringLiteral("kuaishou.example");
 inline const QString youtubeDomain = QStringLiteral("youtube.example");
 inline const QString youtubeShortDomain = QStringLiteral("youtube-link.example");
-inline const QStringList liveDomains{
-    QStringLiteral("live.bilibili.example"), QStringLiteral("douyu.example"), QStringLiteral("huya.example"),
-    QStringLiteral("live.douyin.example"), QStringLiteral("cc.netease.example")};
+inline const QStringList liveDomains{QStringLiteral("live.bilibili.example"), QStringLiteral("douyu.example"),
+                                     QStringLiteral("huya.example"), QStringLiteral("live.douyin.example"),
+                                     QStringLiteral("cc.netease.example")};
 
 } // namespace OutsideAddresses

@@ -2,6 +2,6 @@
 
 #include "platform/async/task.h"
 
-/// Puts a picture into the person's own pictures folder, under a name that is free there. Gives its path; fails
-/// with the system's reason.
+/// Puts a picture into the person's own pictures folder, under a name that is free there. Gives its path;
+/// fails with the system's reason.
 Task<QString> saveToGallery(QByteArray png, QString name);

@@ -11,7 +11,8 @@
 void addSettings(AppContext& context) {
     auto& preferences = context.get<Preferences>();
     context.add<ThemeProvider>(context.get<Clock>(), preferences);
-    context.add<HomeSettingsProvider>(preferences, context.get<AppConfigProvider>(), context.get<Navigator>());
+    context.add<HomeSettingsProvider>(preferences, context.get<AppConfigProvider>(),
+                                      context.get<Navigator>());
     context.add<HomeAppearance>(preferences);
     context.add<PlayerSettingsProvider>(preferences, context.get<Secrets>());
     context.add<LoadingAnimationProvider>(preferences);

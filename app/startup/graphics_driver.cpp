@@ -5,8 +5,8 @@
 
 namespace {
 
-/// The toolkit asks the driver whether several threads may draw, and waits for it before it makes a window. Only
-/// these have ever been refused.
+/// The toolkit asks the driver whether several threads may draw, and waits for it before it makes a window.
+/// Only these have ever been refused.
 bool mayRefuseThreads() {
     return QFile::exists(QStringLiteral("/sys/module/nouveau")) ||
            QFile::exists(QStringLiteral("/sys/module/vboxvideo"));

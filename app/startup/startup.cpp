@@ -29,8 +29,7 @@ namespace {
 const QUrl mainWindow(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml"));
 
 /// What most starts show.
-const QUrl firstViews[] = {mainWindow,
-                           QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/HomeShellPageView.qml")),
+const QUrl firstViews[] = {mainWindow, QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/HomeShellPageView.qml")),
                            QUrl(QStringLiteral("qrc:/qt/qml/Kivora/RoomLobby/RoomLobbyPageView.qml"))};
 
 std::optional<QByteArray> systemKey() {
@@ -87,10 +86,13 @@ Startup::~Startup() {
 void Startup::createEngine() {
     engine_ = std::make_unique<QQmlApplicationEngine>();
     engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
-    // While the graphics driver is being loaded, no library can be, and a thread that needs something of its own for
-    // the first time has to wait. So what the first page takes comes before: these modules, objects, animations.
+    // While the graphics driver is being loaded, no library can be, and a thread that needs something of its
+    // own for the first time has to wait. So what the first page takes comes before: these modules, objects,
+    // animations.
     QQmlComponent first(engine_.get());
-    first.setData("import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nPauseAnimation { running: true }", {});
+    first.setData(
+        "import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nPauseAnimation { running: true }",
+        {});
     delete first.create();
     // Both go on while the rest of the client is put together.
     graphicsDriver_ = loadGraphicsDriver();

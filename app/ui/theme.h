@@ -100,8 +100,8 @@ class Theme : public QObject {
 
 public:
     explicit Theme(ThemeProvider& provider);
-    /// Looks for the texts' fonts among those of the system, which takes a while. On any thread; who needs them sooner
-    /// waits.
+    /// Looks for the texts' fonts among those of the system, which takes a while. On any thread; who needs
+    /// them sooner waits.
     static void findFonts();
 
     bool isDark() const { return to_.isDark; }

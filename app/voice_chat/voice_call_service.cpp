@@ -7,7 +7,7 @@
 namespace {
 constexpr auto longestWait = 10s;
 const QString joinFailure = QStringLiteral("加入语音通话失败: ");
-}
+} // namespace
 
 VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, Clock& clock,
                                    VoiceDevices& devices)
@@ -15,8 +15,7 @@ VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, C
     , session_(session)
     , devices_(devices)
     , ownUserId_(session.userId())
-    , answerTimer_(clock,
-                   [this] { fail("join_failed", joinFailure + QStringLiteral("服务器没有响应")); }) {
+    , answerTimer_(clock, [this] { fail("join_failed", joinFailure + QStringLiteral("服务器没有响应")); }) {
     connect(&channel, &RoomChannel::received, this, &VoiceCallService::onMessage);
     connect(&channel, &RoomChannel::lost, this, &VoiceCallService::hangUp);
 }

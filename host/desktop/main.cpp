@@ -36,8 +36,8 @@ void takeLinks(const std::vector<std::string>& command) {
 void prepareHeap() {
     // A film has many threads, and each would keep memory of its own once it is over.
     mallopt(M_ARENA_MAX, 1);
-    // The start fills more than this in small pieces. From large pages they come without thousands of interruptions,
-    // which took a sixth of the time until the first picture.
+    // The start fills more than this in small pieces. From large pages they come without thousands of
+    // interruptions, which took a sixth of the time until the first picture.
     constexpr size_t size = 31 << 20;
     constexpr size_t largePage = 2 << 20;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);

@@ -42,7 +42,8 @@ void QOPENGLF_APIENTRY scissor(GLint x, GLint y, GLsizei width, GLsizei height) 
 void QOPENGLF_APIENTRY invalidateFramebuffer(GLenum target, GLsizei count, const GLenum* attachments) {
     // What lies beside the part is needed.
     if (!isDrawnInPart())
-        QOpenGLContext::currentContext()->extraFunctions()->glInvalidateFramebuffer(target, count, attachments);
+        QOpenGLContext::currentContext()->extraFunctions()->glInvalidateFramebuffer(target, count,
+                                                                                    attachments);
 }
 
 } // namespace

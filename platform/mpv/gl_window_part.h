@@ -2,9 +2,9 @@
 
 #include <QRect>
 
-/// mpv draws into the whole of a framebuffer, from its corner on. While one of these is there, what it draws into
-/// `framebuffer` lands in a part of it, and nothing outside of `visible` is touched. Both count from the lower left
-/// corner. On the thread that draws.
+/// mpv draws into the whole of a framebuffer, from its corner on. While one of these is there, what it draws
+/// into `framebuffer` lands in a part of it, and nothing outside of `visible` is touched. Both count from the
+/// lower left corner. On the thread that draws.
 class GlWindowPart {
 public:
     GlWindowPart(unsigned framebuffer, const QRect& part, const QRect& visible);

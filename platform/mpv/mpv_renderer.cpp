@@ -117,8 +117,8 @@ QSGRenderNode::StateFlags MpvRenderer::changedStates() const {
 }
 
 void MpvRenderer::prepare() {
-    // What Qt 6.4 says about the place holds no longer than this call, and what it says about clipping while it draws
-    // is wrong for the first node of a window.
+    // What Qt 6.4 says about the place holds no longer than this call, and what it says about clipping while
+    // it draws is wrong for the first node of a window.
     place_ = *matrix();
     visible_ = place_.mapRect(rect());
     for (const QSGClipNode* clip = clipList(); clip; clip = clip->clipList())

@@ -35,8 +35,10 @@ bool canPaintWindowParts() {
     const QByteArray extensions = glx<const char*(void*, int)>("glXQueryExtensionsString")(x11, 0);
     constexpr int rendererAccelerated = 0x8186;
     unsigned isAccelerated = 1;
-    return extensions.contains("GLX_MESA_copy_sub_buffer") && extensions.contains("GLX_MESA_query_renderer") &&
-           glx<int(int, unsigned*)>("glXQueryCurrentRendererIntegerMESA")(rendererAccelerated, &isAccelerated) &&
+    return extensions.contains("GLX_MESA_copy_sub_buffer") &&
+           extensions.contains("GLX_MESA_query_renderer") &&
+           glx<int(int, unsigned*)>("glXQueryCurrentRendererIntegerMESA")(rendererAccelerated,
+                                                                          &isAccelerated) &&
            !isAccelerated;
 }
 
@@ -54,7 +56,8 @@ bool paintWindowPart(QQuickWindow& window, const QRectF& part) {
     drawn.renderSceneGraph((QSizeF(pixels) / scale).toSize(), pixels);
     clip->setClipRect(whole);
     drawn.rhi->endFrame(target, QRhi::SkipPresent);
-    const QRect shown = QRectF(part.topLeft() * scale, part.size() * scale).toAlignedRect() & QRect({0, 0}, pixels);
+    const QRect shown =
+        QRectF(part.topLeft() * scale, part.size() * scale).toAlignedRect() & QRect({0, 0}, pixels);
     show({shown.x(), pixels.height() - shown.y() - shown.height(), shown.width(), shown.height()});
     return true;
 }

@@ -4,8 +4,8 @@
 
 class QQuickWindow;
 
-/// Without a graphics card each painted pixel costs processor time. There a part of a window can be painted and brought
-/// to the screen while the rest stays as it is. On the thread that draws.
+/// Without a graphics card each painted pixel costs processor time. There a part of a window can be painted
+/// and brought to the screen while the rest stays as it is. On the thread that draws.
 
 /// While the window's OpenGL context is current. The window's content item has to clip.
 bool canPaintWindowParts();

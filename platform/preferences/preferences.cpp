@@ -46,8 +46,8 @@ QByteArray withoutSecrets(const QByteArray& text) {
     return QString::fromUtf8(text).replace(secret, QStringLiteral("\\1***")).toUtf8();
 }
 
-/// Records are kept as texts that can be megabytes long. Most have nothing but quotes to escape, which is many times
-/// quicker than writing them as any other JSON.
+/// Records are kept as texts that can be megabytes long. Most have nothing but quotes to escape, which is
+/// many times quicker than writing them as any other JSON.
 QByteArray storedForm(const Json& value) {
     if (!value.is_string())
         return jsonBytes(value);
@@ -83,8 +83,8 @@ std::optional<QByteArray> unquoted(const QByteArray& value) {
     return text;
 }
 
-/// The file as Writer leaves it. A long text is taken as it stands: parsing megabytes of records would hold up the
-/// start, and whoever reads one notices damage. None for any other file.
+/// The file as Writer leaves it. A long text is taken as it stands: parsing megabytes of records would hold
+/// up the start, and whoever reads one notices damage. None for any other file.
 std::optional<QMap<QString, QByteArray>> valuesOf(const QByteArray& text) {
     constexpr qsizetype longText = 4096;
     if (!text.startsWith("{\n") || !text.endsWith("\n}\n"))
@@ -96,7 +96,8 @@ std::optional<QMap<QString, QByteArray>> valuesOf(const QByteArray& text) {
         const qsizetype length = end - start - (end < last);
         const qsizetype colon = text.indexOf("\": ", start);
         const bool isLongText = length >= longText && colon > start && colon < start + longText / 2 &&
-                                text[colon - 1] != '\\' && text[colon + 3] == '"' && text[start + length - 1] == '"';
+                                text[colon - 1] != '\\' && text[colon + 3] == '"' &&
+                                text[start + length - 1] == '"';
         if (isLongText) {
             values.insert(QString::fromUtf8(text.mid(start + 1, colon - start - 1)),
                           text.mid(colon + 3, start + length - colon - 3));
@@ -223,7 +224,8 @@ Json Preferences::record(const QString& key, const Json& empty) {
 void Preferences::setAside(const QString& key) {
     logLine(QStringLiteral("已搁置无法读取的记录: ") + key);
     const Json readable = value(key);
-    set(QStringLiteral("damaged:") + key, readable.is_null() ? Json(values_.value(key).toStdString()) : readable);
+    set(QStringLiteral("damaged:") + key,
+        readable.is_null() ? Json(values_.value(key).toStdString()) : readable);
 }
 
 QStringList Preferences::keys(const QString& prefix) const {

@@ -28,9 +28,10 @@ SocketError::SocketError(Kind kind, int code, const QString& reason)
 
 Socket::Socket(Clock& clock, QObject* parent)
     : QObject(parent)
-    , limit_(clock, [this] {
-        fail({SocketError::Kind::Unreachable, 0, QStringLiteral("没有响应")});
-    })
+    , limit_(clock,
+             [this] {
+                 fail({SocketError::Kind::Unreachable, 0, QStringLiteral("没有响应")});
+             })
     , clock_(clock) {}
 
 Socket::~Socket() { close(QWebSocketProtocol::CloseCodeGoingAway); }

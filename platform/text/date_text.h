@@ -9,6 +9,7 @@
 /// its text.
 std::optional<QDateTime> tryParseDateTime(const QString& text);
 
-/// The time in the form in which the client writes it, "2026-03-06T20:00:00.000", so that texts sort by time; empty
-/// when there is none. Thousands of them take no time, while parsing asks the system for the time zone each time.
+/// The time in the form in which the client writes it, "2026-03-06T20:00:00.000", so that texts sort by time;
+/// empty when there is none. Thousands of them take no time, while parsing asks the system for the time zone
+/// each time.
 QString sortableTime(const QString& text);

@@ -14,25 +14,34 @@ struct Film {
     int minutes;
 };
 
-const Film films[] = {
-    {"湖上的夜晚", "lake", "剧情,爱情", 2023, 8.7, 112},   {"最后一班轮渡", "sea", "剧情,悬疑", 2021, 8.1, 124},
-    {"屋顶上的星期天", "city", "喜剧,家庭", 2022, 7.6, 98}, {"沙漠列车", "desert", "冒险,西部", 2019, 7.9, 131},
-    {"雪线以上", "snow", "冒险,纪录片", 2020, 8.9, 104},    {"霓虹之下", "neon", "动作,科幻", 2024, 7.2, 118},
-    {"听见森林", "forest", "动画,奇幻", 2018, 8.4, 92},     {"黄昏信号", "dusk", "科幻,悬疑", 2023, 7.8, 109},
-    {"海边的修理铺", "sea", "剧情", 2017, 8.0, 101},        {"十二楼的灯", "city", "悬疑,惊悚", 2024, 7.4, 96},
-    {"一封寄错的信", "dusk", "爱情,喜剧", 2016, 7.1, 107},  {"极夜电台", "snow", "剧情,音乐", 2022, 8.2, 115},
-    {"绿洲以东", "desert", "历史,冒险", 2015, 7.7, 143},    {"雨林深处", "forest", "纪录片", 2021, 9.0, 88},
-    {"午夜面馆", "neon", "剧情,美食", 2020, 8.5, 94},       {"慢船", "lake", "剧情", 2014, 7.9, 126}};
+const Film films[] = {{"湖上的夜晚", "lake", "剧情,爱情", 2023, 8.7, 112},
+                      {"最后一班轮渡", "sea", "剧情,悬疑", 2021, 8.1, 124},
+                      {"屋顶上的星期天", "city", "喜剧,家庭", 2022, 7.6, 98},
+                      {"沙漠列车", "desert", "冒险,西部", 2019, 7.9, 131},
+                      {"雪线以上", "snow", "冒险,纪录片", 2020, 8.9, 104},
+                      {"霓虹之下", "neon", "动作,科幻", 2024, 7.2, 118},
+                      {"听见森林", "forest", "动画,奇幻", 2018, 8.4, 92},
+                      {"黄昏信号", "dusk", "科幻,悬疑", 2023, 7.8, 109},
+                      {"海边的修理铺", "sea", "剧情", 2017, 8.0, 101},
+                      {"十二楼的灯", "city", "悬疑,惊悚", 2024, 7.4, 96},
+                      {"一封寄错的信", "dusk", "爱情,喜剧", 2016, 7.1, 107},
+                      {"极夜电台", "snow", "剧情,音乐", 2022, 8.2, 115},
+                      {"绿洲以东", "desert", "历史,冒险", 2015, 7.7, 143},
+                      {"雨林深处", "forest", "纪录片", 2021, 9.0, 88},
+                      {"午夜面馆", "neon", "剧情,美食", 2020, 8.5, 94},
+                      {"慢船", "lake", "剧情", 2014, 7.9, 126}};
 
 const char* const overview =
     "一条船，一盏灯，两个多年没有说话的人。为了把父亲留下的旧船送到湖的另一头，兄妹二人在没有月亮的夜里出发。"
-    "风浪、迷路和一台总在关键时刻熄火的发动机，让他们不得不重新开口。天亮之前，他们说完了十年里没有说出口的话。";
+    "风浪、迷路和一台总在关键时刻熄火的发动机，让他们不得不重新开口。天亮之前，他们说完了十年里没有说出口的话"
+    "。";
 
 } // namespace
 
 QJsonArray FilmLibrary::people() {
-    const QList<QStringList> cast{{"沈星河", "哥哥"}, {"顾晚晴", "妹妹"}, {"周既明", "船夫"}, {"林小满", "渡口老板"},
-                                  {"陈木舟", "父亲"}, {"许知遥", "医生"}, {"Ada Lindgren", "旅人"}};
+    const QList<QStringList> cast{{"沈星河", "哥哥"},      {"顾晚晴", "妹妹"}, {"周既明", "船夫"},
+                                  {"林小满", "渡口老板"},  {"陈木舟", "父亲"}, {"许知遥", "医生"},
+                                  {"Ada Lindgren", "旅人"}};
     QJsonArray all{QJsonObject{{"Name", "程远山"}, {"Type", "Director"}, {"Id", "p0"}}};
     for (const QStringList& person : cast)
         all.append(QJsonObject{{"Name", person[0]},
@@ -85,18 +94,20 @@ QString FilmLibrary::pictureOf(const QString& id) const {
     return pictures_.value(id);
 }
 
-QJsonObject& FilmLibrary::add(const QString& id, const QString& type, const QString& name, const QString& parent,
-                              const QString& cover) {
+QJsonObject& FilmLibrary::add(const QString& id, const QString& type, const QString& name,
+                              const QString& parent, const QString& cover) {
     places_.insert(id, items_.size());
-    pictures_.insert(id, cover == QLatin1String("lake") ? "lake.jpg" : QStringLiteral("cover-%1.jpg").arg(cover));
-    items_.append({{"Id", id},
-                   {"Type", type},
-                   {"Name", name},
-                   {"ParentId", parent},
-                   {"IsFolder", type == QLatin1String("Series") || type == QLatin1String("Season")},
-                   {"ImageTags", QJsonObject{{"Primary", "1"}}},
-                   {"BackdropImageTags", QJsonArray{"1"}},
-                   {"DateCreated", QStringLiteral("2024-%1-01").arg(items_.size() % 12 + 1, 2, 10, QChar('0'))}});
+    pictures_.insert(id,
+                     cover == QLatin1String("lake") ? "lake.jpg" : QStringLiteral("cover-%1.jpg").arg(cover));
+    items_.append(
+        {{"Id", id},
+         {"Type", type},
+         {"Name", name},
+         {"ParentId", parent},
+         {"IsFolder", type == QLatin1String("Series") || type == QLatin1String("Season")},
+         {"ImageTags", QJsonObject{{"Primary", "1"}}},
+         {"BackdropImageTags", QJsonArray{"1"}},
+         {"DateCreated", QStringLiteral("2024-%1-01").arg(items_.size() % 12 + 1, 2, 10, QChar('0'))}});
     return items_.last();
 }
 
@@ -105,7 +116,8 @@ void FilmLibrary::addFilms(const QString& parent, int count) {
     for (int number = 0; number < count; ++number) {
         const Film& film = films[number % known];
         const int sequel = number / known;
-        const QString name = QString(film.name) + (sequel ? QStringLiteral(" %1").arg(sequel + 1) : QString());
+        const QString name =
+            QString(film.name) + (sequel ? QStringLiteral(" %1").arg(sequel + 1) : QString());
         QJsonObject& item = add(QString::number(1000 + number), "Movie", name, parent, film.cover);
         item["ProductionYear"] = film.year;
         item["CommunityRating"] = film.rating;
@@ -129,9 +141,11 @@ void FilmLibrary::addSeries(const QString& id, const QString& name, const QStrin
         folder["SeriesId"] = id;
         folder["IndexNumber"] = season;
         for (int number = 1; number <= seasons[season - 1]; ++number) {
-            const QStringList titles{"出发", "第三个乘客", "停电", "旧照片", "说谎的人", "雪夜", "终点站之前", "回信"};
-            QJsonObject& episode = add(QStringLiteral("e%1-%2-%3").arg(id).arg(season).arg(number), "Episode",
-                                       titles[(number - 1) % titles.size()], seasonId, number % 2 ? cover : "lake");
+            const QStringList titles{"出发",     "第三个乘客", "停电",       "旧照片",
+                                     "说谎的人", "雪夜",       "终点站之前", "回信"};
+            QJsonObject& episode =
+                add(QStringLiteral("e%1-%2-%3").arg(id).arg(season).arg(number), "Episode",
+                    titles[(number - 1) % titles.size()], seasonId, number % 2 ? cover : "lake");
             episode["SeriesId"] = id;
             episode["SeriesName"] = name;
             episode["SeasonId"] = seasonId;

@@ -4,11 +4,12 @@
 #include <QJsonArray>
 #include <QJsonObject>
 
-/// The films and series of one media server, as its protocol describes them. All of them play the same short film.
+/// The films and series of one media server, as its protocol describes them. All of them play the same short
+/// film.
 class FilmLibrary {
 public:
-    /// "home" has films, series with seasons and family videos; "archive" twenty thousand films; any other name a
-    /// few films only.
+    /// "home" has films, series with seasons and family videos; "archive" twenty thousand films; any other
+    /// name a few films only.
     explicit FilmLibrary(const QString& server);
 
     const QString& serverName() const { return serverName_; }

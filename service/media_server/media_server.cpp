@@ -65,7 +65,8 @@ MediaServer::MediaServer(HttpServer& server, QString mediaFolder)
         watchedBy(demo, film).positionTicks = (seconds += 3) * 10'000'000;
 }
 
-void MediaServer::route(HttpServer& server, const char* method, const char* path, Answer answer, bool isForAll) {
+void MediaServer::route(HttpServer& server, const char* method, const char* path, Answer answer,
+                        bool isForAll) {
     const bool hasUser = QByteArray(path).startsWith("/Users/{}");
     const QByteArray whole = QByteArray("/media-server/{}") + path;
     server.route(method, whole.constData(), [this, answer, isForAll, hasUser](Request request) {
@@ -133,15 +134,16 @@ Reply MediaServer::latest(const Question& question) {
     QJsonArray newest;
     const QList<QJsonObject>& all = question.library.items();
     for (auto item = all.rbegin(); item != all.rend() && newest.size() < limit; ++item)
-        if (isOfType(*item, {"Movie", "Series", "Video"}) && (parent.isEmpty() || (*item)["ParentId"] == parent))
+        if (isOfType(*item, {"Movie", "Series", "Video"}) &&
+            (parent.isEmpty() || (*item)["ParentId"] == parent))
             newest.append(withUserData(*item, question.person));
     return newest;
 }
 
 Reply MediaServer::resume(const Question& question) {
     QJsonArray begun;
-    for (const QJsonObject& item : question.library.items().first(std::min<qsizetype>(
-             200, question.library.items().size())))
+    for (const QJsonObject& item :
+         question.library.items().first(std::min<qsizetype>(200, question.library.items().size())))
         if (watchedBy(question.person, item["Id"].toString()).positionTicks > 0)
             begun.append(withUserData(item, question.person));
     return QJsonObject{{"Items", begun}};
@@ -255,7 +257,8 @@ Reply MediaServer::setFavorite(const Question& question) {
 
 Reply MediaServer::played(const Question& question) {
     const QJsonObject report = question.request.json();
-    watchedBy(question.person, report["ItemId"].toString()).positionTicks = report["PositionTicks"].toInteger();
+    watchedBy(question.person, report["ItemId"].toString()).positionTicks =
+        report["PositionTicks"].toInteger();
     return QJsonObject();
 }
 
@@ -276,10 +279,11 @@ Reply MediaServer::subtitle(const Question& question) {
     const bool isEnglish = question.request.arguments.value(3) == QLatin1String("3");
     Reply reply;
     reply.type = "application/x-subrip; charset=utf-8";
-    reply.body = QStringLiteral("1\n00:00:01,000 --> 00:00:08,000\n%1\n\n2\n00:00:09,000 --> 00:00:20,000\n%2\n")
-                     .arg(isEnglish ? "The lake is quiet tonight." : "今晚的湖很安静。",
-                          isEnglish ? "Keep the light on." : "把灯留着。")
-                     .toUtf8();
+    reply.body =
+        QStringLiteral("1\n00:00:01,000 --> 00:00:08,000\n%1\n\n2\n00:00:09,000 --> 00:00:20,000\n%2\n")
+            .arg(isEnglish ? "The lake is quiet tonight." : "今晚的湖很安静。",
+                 isEnglish ? "Keep the light on." : "把灯留着。")
+            .toUtf8();
     return reply;
 }
 

@@ -5,11 +5,11 @@
 
 #include <map>
 
-/// Plays somebody's media servers at home, for demos and tests: "/media-server/home" is one, and so is every other
-/// name in its place. What people watch and like there lasts as long as the service runs.
+/// Plays somebody's media servers at home, for demos and tests: "/media-server/home" is one, and so is every
+/// other name in its place. What people watch and like there lasts as long as the service runs.
 ///
-/// "demo" signs in at home with "kivora-demo", "guest" without a password; elsewhere "demo" has "kivora-" and the
-/// server's name. The server "study" refuses clients that call themselves "Emby Web".
+/// "demo" signs in at home with "kivora-demo", "guest" without a password; elsewhere "demo" has "kivora-" and
+/// the server's name. The server "study" refuses clients that call themselves "Emby Web".
 class MediaServer {
 public:
     MediaServer(HttpServer& server, QString mediaFolder);
@@ -33,7 +33,8 @@ private:
     };
     using Answer = Reply (MediaServer::*)(const Question&);
 
-    void route(HttpServer& server, const char* method, const char* path, Answer answer, bool isForAll = false);
+    void route(HttpServer& server, const char* method, const char* path, Answer answer,
+               bool isForAll = false);
     const FilmLibrary& library(const QString& server);
     Person personOf(const Request& request) const;
 

@@ -13,9 +13,9 @@
 #include <clocale>
 #include <ctime>
 
-/// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000 films.
-/// It counts the time that the UI thread works, which is alike on a busy machine and an idle one. A frame that
-/// takes it longer than 16 ms is late on a usual display.
+/// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
+/// films. It counts the time that the UI thread works, which is alike on a busy machine and an idle one. A
+/// frame that takes it longer than 16 ms is late on a usual display.
 
 namespace {
 
@@ -79,8 +79,8 @@ void scroll(const Viewer& viewer, const char* what, int frames) {
         times.push_back(worked() - start);
     }
     const auto late = std::count_if(times.begin(), times.end(), [](double time) { return time > 16; });
-    std::printf("%-44s %7.1f ms   95%% %.1f ms   longest %.1f ms   late %d of %d\n", what,
-                median(times), percentile(times, 0.95), percentile(times, 1), int(late), frames);
+    std::printf("%-44s %7.1f ms   95%% %.1f ms   longest %.1f ms   late %d of %d\n", what, median(times),
+                percentile(times, 0.95), percentile(times, 1), int(late), frames);
     std::fflush(stdout);
 }
 
@@ -94,12 +94,13 @@ void fillFavorites(const Viewer& viewer) {
     const QDateTime now = QDateTime::currentDateTime();
     Json favorites = Json::array();
     for (int number = 0; number < favoriteCount; ++number) {
-        const Json record{{"title", "影片 " + std::to_string(number)},
-                          {"videoUrl", "https://video.example/films/" + std::to_string(number) + ".mp4"},
-                          {"imageUrl", ""},
-                          {"subtitle", "剧情 / 2026"},
-                          {"description", "两个人，一条船，一盏灯。一部安静的短片，适合和远方的朋友一起看。"},
-                          {"addTime", now.addSecs(-3600 * (favoriteCount - number)).toString(Qt::ISODateWithMs)}};
+        const Json record{
+            {"title", "影片 " + std::to_string(number)},
+            {"videoUrl", "https://video.example/films/" + std::to_string(number) + ".mp4"},
+            {"imageUrl", ""},
+            {"subtitle", "剧情 / 2026"},
+            {"description", "两个人，一条船，一盏灯。一部安静的短片，适合和远方的朋友一起看。"},
+            {"addTime", now.addSecs(-3600 * (favoriteCount - number)).toString(Qt::ISODateWithMs)}};
         favorites.push_back(LibraryItem::fromJson(record, now).record());
     }
     preferences.setRecord(userKey(preferences, viewer.context().get<AuthSession>(), "favorites"), favorites);
@@ -153,8 +154,9 @@ void measureHistory(const Viewer& viewer) {
 void measureMediaServer(const Viewer& viewer, const QString& origin) {
     waitFor(viewer.context().get<EmbyAccountChanges>().addAccount(
         {origin + "/media-server/archive", "demo", "kivora-archive"}));
-    print("media server: open 20,000 films", open(viewer, "EmbyLibraryItemsPage", 20,
-                                                  {{"libraryId", "1"}, {"libraryName", "电影"}, {"collectionType", "movies"}}));
+    print("media server: open 20,000 films",
+          open(viewer, "EmbyLibraryItemsPage", 20,
+               {{"libraryId", "1"}, {"libraryName", "电影"}, {"collectionType", "movies"}}));
     scroll(viewer, "media server: a frame while scrolling", 600);
     auto* films = rowsOf(listIn(viewer.window()->contentItem()));
     while (films->count() < 1000) {

@@ -17,7 +17,8 @@
 namespace {
 
 void print(const char* what, const std::vector<double>& values, const char* note) {
-    std::printf("%-34s median %6.0f ms   95%% %6.0f ms   %s\n", what, median(values), percentile(values, 0.95), note);
+    std::printf("%-34s median %6.0f ms   95%% %6.0f ms   %s\n", what, median(values),
+                percentile(values, 0.95), note);
     std::fflush(stdout);
 }
 
@@ -55,8 +56,9 @@ struct Commands {
                                     [&] { return member.player()->isPlaying(); }));
             runFor(700);
             const milliseconds target = (30 + 10 * (round % 5)) * 1000ms;
-            seeks.push_back(measure([&] { owner.picture()->seeking()->onProgressSeek(double(target.count())); },
-                                    [&] { return std::chrono::abs(member.player()->position() - target) < 1s; }));
+            seeks.push_back(
+                measure([&] { owner.picture()->seeking()->onProgressSeek(double(target.count())); },
+                        [&] { return std::chrono::abs(member.player()->position() - target) < 1s; }));
             runFor(1500);
             const double speed = round % 2 ? 1.0 : 1.25;
             speeds.push_back(measure([&] { owner.picture()->setSpeed(speed); },
@@ -94,12 +96,14 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
         auto& socket = *others.emplace_back(std::make_unique<QWebSocket>());
         QObject::connect(&socket, &QWebSocket::connected,
                          [&socket] { socket.sendTextMessage(R"({"type":"join"})"); });
-        socket.open(QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code + "?token=" + token));
+        socket.open(
+            QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code + "?token=" + token));
     }
     QTimer talk;
     int line = 0;
     QObject::connect(&talk, &QTimer::timeout, [&] {
-        others[0]->sendTextMessage(QStringLiteral(R"({"type":"chat_message","message":"第 %1 句"})").arg(++line));
+        others[0]->sendTextMessage(
+            QStringLiteral(R"({"type":"chat_message","message":"第 %1 句"})").arg(++line));
     });
     talk.start(50);
     int frames = 0;

@@ -66,6 +66,7 @@ int main(int argc, char** argv) {
     }
     std::printf("film in a room, %dx%d: processor time of 10 s: client %.0f ms, mpv %.0f ms, ratio %.2f; "
                 "%.0f frames a second\n",
-                size.width(), size.height(), ours, theirs, ours / theirs, drawn * 1000.0 / rounds / roundMilliseconds);
+                size.width(), size.height(), ours, theirs, ours / theirs,
+                drawn * 1000.0 / rounds / roundMilliseconds);
     return 0;
 }

@@ -3,10 +3,10 @@
 #include "app/chat/stickers/my_stickers_store.h"
 #include "app/core/api_client.h"
 #include "app/core/home_tabs.h"
-#include "app/library/favorites_store.h"
-#include "app/library/watch_history_store.h"
 #include "app/core/navigator.h"
 #include "app/danmaku/vantelo_danmu_video_player_state.h"
+#include "app/library/favorites_store.h"
+#include "app/library/watch_history_store.h"
 #include "app/room/panels/room_speech.h"
 #include "app/settings/home_appearance.h"
 #include "app/sources/media_server/emby_account_changes.h"
@@ -53,14 +53,15 @@ QString media(const char* file) {
 QVariantList episodes(int count) {
     QVariantList episodes;
     for (int number = 1; number <= count; ++number)
-        episodes.append(QVariantMap{{"name", QStringLiteral("第%1集").arg(number)},
-                                    {"url", QStringLiteral("https://video.example/lake/%1.mp4").arg(number)}});
+        episodes.append(
+            QVariantMap{{"name", QStringLiteral("第%1集").arg(number)},
+                        {"url", QStringLiteral("https://video.example/lake/%1.mp4").arg(number)}});
     return episodes;
 }
 
 QVariantMap demoRoom() {
     const QVariantList episodes{QVariantMap{{"name", "湖上的夜晚"}, {"url", media("lake.mp4")}}};
-    return {{"room_code", "520520"}, {"name", "周末放映室"},      {"owner_username", "demo"},
+    return {{"room_code", "520520"}, {"name", "周末放映室"},       {"owner_username", "demo"},
             {"is_private", false},   {"video_name", "湖上的夜晚"}, {"video_urls", episodes}};
 }
 
@@ -86,10 +87,11 @@ void watchSomething(AppContext& context) {
 }
 
 void syncFavorites(AppContext& context) { context.get<FavoritesStore>().syncWithServer(); }
-const QVariantMap loudspeakers{{"options", QVariantList{QVariantMap{{"id", ""}, {"label", "跟随系统"}},
-                                                        QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
-                                                        QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
-                               {"current", "1"}};
+const QVariantMap loudspeakers{
+    {"options", QVariantList{QVariantMap{{"id", ""}, {"label", "跟随系统"}},
+                             QVariantMap{{"id", "1"}, {"label", "内置扬声器"}},
+                             QVariantMap{{"id", "2"}, {"label", "客厅的蓝牙耳机"}}}},
+    {"current", "1"}};
 
 /// The demo's own media server, with somebody signed in.
 void mediaServer(AppContext& context) {
@@ -115,9 +117,10 @@ void speechSettings(AppContext& context) {
     context.get<Navigator>().show("TtsSettingsSheet", {{"speech", QVariant::fromValue(speech)}});
 }
 
-const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},    {"playedSeconds", 5400},
-                          {"withCompany", true},         {"totalCount", 12}, {"todayCount", 2}};
-const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}}, QVariantMap{{"id", 2}, {"name", "小舟"}}};
+const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},     {"playedSeconds", 5400},
+                          {"withCompany", true},       {"totalCount", 12}, {"todayCount", 2}};
+const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}},
+                        QVariantMap{{"id", 2}, {"name", "小舟"}}};
 
 } // namespace
 
@@ -141,7 +144,9 @@ const std::vector<Shot>& shots() {
         {.name = "screenings", .page = "ScreeningsPage"},
         {.name = "active-rooms", .page = "ActiveRoomsAdminPage"},
         {.name = "open-room", .page = "SourcePickerSheet"},
-        {.name = "room-from-link", .page = "CreateRoomFromLinkSheet", .arguments = {{"link", "https://a.example/page"}}},
+        {.name = "room-from-link",
+         .page = "CreateRoomFromLinkSheet",
+         .arguments = {{"link", "https://a.example/page"}}},
         {.name = "create-room-classic", .page = "CreateRoomSheet"},
         {.name = "room-created",
          .page = "RoomCreatedDialog",
@@ -154,7 +159,8 @@ const std::vector<Shot>& shots() {
         {.name = "import-to-room",
          .page = "ImportToRoomSheet",
          .arguments = {{"title", "湖上的夜晚"},
-                       {"rooms", QVariantList{demoRoom(), QVariantMap{{"room_code", "482913"}, {"name", "小客厅"}}}},
+                       {"rooms",
+                        QVariantList{demoRoom(), QVariantMap{{"room_code", "482913"}, {"name", "小客厅"}}}},
                        {"episodeCount", 12},
                        {"canAppend", true},
                        {"canEdit", true}}},
@@ -215,7 +221,9 @@ const std::vector<Shot>& shots() {
                        {"canSwitch", true}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
-        {.name = "cast", .page = "CastDeviceDialog", .arguments = {{"url", "http://127.0.0.1/film.mp4"}, {"title", "湖"}}},
+        {.name = "cast",
+         .page = "CastDeviceDialog",
+         .arguments = {{"url", "http://127.0.0.1/film.mp4"}, {"title", "湖"}}},
         {.name = "cast-room",
          .page = "RoomCastDialog",
          .arguments = {{"room", QVariantMap()}, {"playingUrl", "http://127.0.0.1/film.mp4"}}},
@@ -234,10 +242,19 @@ const std::vector<Shot>& shots() {
          .page = "EmbyLibraryItemsPage",
          .arguments = {{"libraryId", "1"}, {"libraryName", "电影"}, {"collectionType", "movies"}},
          .prepare = mediaServer},
-        {.name = "media-film", .page = "EmbyMoviePage", .arguments = {{"itemId", "1000"}}, .prepare = mediaServer},
-        {.name = "media-series", .page = "EmbyItemDetailPage", .arguments = {{"itemId", "201"}}, .prepare = mediaServer},
+        {.name = "media-film",
+         .page = "EmbyMoviePage",
+         .arguments = {{"itemId", "1000"}},
+         .prepare = mediaServer},
+        {.name = "media-series",
+         .page = "EmbyItemDetailPage",
+         .arguments = {{"itemId", "201"}},
+         .prepare = mediaServer},
         {.name = "media-season", .page = "EmbySeriesPage", .arguments = season, .prepare = mediaServer},
-        {.name = "media-player", .page = "EmbyPlayerPage", .arguments = {{"itemId", "1002"}}, .prepare = mediaServer},
+        {.name = "media-player",
+         .page = "EmbyPlayerPage",
+         .arguments = {{"itemId", "1002"}},
+         .prepare = mediaServer},
         {.name = "media-search", .page = "EmbySearchPage", .prepare = mediaServer},
         {.name = "media-favorites", .page = "EmbyFavoritesPage", .prepare = mediaServer},
         {.name = "media-long-season", .page = "LongSeasonDialog", .arguments = {{"episodeCount", 12}}},

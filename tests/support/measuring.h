@@ -28,7 +28,8 @@ inline double processorTime(qint64 process) {
     return (fields.value(11).toDouble() + fields.value(12).toDouble()) * 1000 / double(sysconf(_SC_CLK_TCK));
 }
 
-/// What a process holds, in MiB: with what it shares with others in part ("Pss") or only its own ("Private_Dirty").
+/// What a process holds, in MiB: with what it shares with others in part ("Pss") or only its own
+/// ("Private_Dirty").
 inline double memoryOf(qint64 process, const char* kind = "Pss") {
     QFile file(QStringLiteral("/proc/%1/smaps_rollup").arg(process));
     if (!file.open(QIODevice::ReadOnly))

@@ -5,7 +5,8 @@
 
 #include <csignal>
 
-/// A message bus that only this test knows, in place of the desktop's. Needed before the session's is first used.
+/// A message bus that only this test knows, in place of the desktop's. Needed before the session's is first
+/// used.
 class PrivateBus {
 public:
     PrivateBus() {

@@ -47,8 +47,8 @@ public:
         auto& session = client_->context().get<AuthSession>();
         waitFor(session.sendAuthorized("/rooms/" + code + "/join", QStringLiteral("POST")));
         const HttpReply reply = waitFor(session.sendAuthorized("/rooms/" + code));
-        client_->context().get<Navigator>().show(
-            QStringLiteral("RoomPage"), {{"room", jsonToVariant(reply.json().value_or(Json()))}});
+        client_->context().get<Navigator>().show(QStringLiteral("RoomPage"),
+                                                 {{"room", jsonToVariant(reply.json().value_or(Json()))}});
         if (!waitUntil([&] { return page() && page()->isOpen(); }))
             throw Failure(name_ + " cannot enter the room");
     }
@@ -74,10 +74,11 @@ inline milliseconds apart(const Viewer& a, const Viewer& b) {
     return std::chrono::abs(a.player()->position() - b.player()->position());
 }
 
-/// A room of "demo" with two episodes that are long enough for any test, on a drive with qualities. Gives its code.
+/// A room of "demo" with two episodes that are long enough for any test, on a drive with qualities. Gives its
+/// code.
 inline QString makeRoom(TestService& service, const Viewer& owner) {
-    QProcess::execute("ffmpeg", {"-n", "-v", "error", "-stream_loop", "9", "-i", KIVORA_DEMO_FILM, "-c", "copy",
-                                 service.mediaFolder() + "/film.mp4"});
+    QProcess::execute("ffmpeg", {"-n", "-v", "error", "-stream_loop", "9", "-i", KIVORA_DEMO_FILM, "-c",
+                                 "copy", service.mediaFolder() + "/film.mp4"});
     const QString url = service.origin() + "/media/film.mp4";
     const QJsonArray episodes{QJsonObject{{"name", "黄昏"}, {"url", url + "?1"}},
                               QJsonObject{{"name", "夜航"}, {"url", url + "?2"}}};

@@ -45,7 +45,8 @@ public:
     void listen(double now) {
         sound_ += ears_.readAllStandardOutput();
         for (; sound_.size() >= 2 * piece; sound_.remove(0, 2 * piece))
-            if (!heardAt && strength(reinterpret_cast<const qint16*>(sound_.constData()), piece, tone_) > 0.03)
+            if (!heardAt &&
+                strength(reinterpret_cast<const qint16*>(sound_.constData()), piece, tone_) > 0.03)
                 heardAt = now - double(sound_.size()) / 2 / rate * 1000;
     }
     std::optional<double> heardAt;
@@ -99,8 +100,9 @@ std::unique_ptr<QProcess> SoundSystem::start(const QString& program, const QStri
     auto process = std::make_unique<QProcess>();
     process->setStandardInputFile(input);
     process->setProcessEnvironment(environment(0));
-    process->start(program, {"--device=" + device, "--format=s16le", "--channels=1",
-                             "--latency-msec=" + QString::number(latencyMs), "--rate=" + QString::number(rate)});
+    process->start(program,
+                   {"--device=" + device, "--format=s16le", "--channels=1",
+                    "--latency-msec=" + QString::number(latencyMs), "--rate=" + QString::number(rate)});
     return process;
 }
 
@@ -108,7 +110,8 @@ QProcessEnvironment SoundSystem::environment(int person) const {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("HOME", folder_.path());
     // What the media library knows of its plugins is the machine's, and takes seconds to gather.
-    environment.insert("XDG_CACHE_HOME", QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
+    environment.insert("XDG_CACHE_HOME",
+                       QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
     environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");

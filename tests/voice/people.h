@@ -16,15 +16,15 @@ public:
     int listenersAt(int person) const;
     /// How loud that tone is in what his loudspeakers play, from 0 to 1.
     double loudness(int person, int tone);
-    /// How many milliseconds a short sound takes from one's microphone to the other's loudspeakers; none when it
-    /// does not arrive.
+    /// How many milliseconds a short sound takes from one's microphone to the other's loudspeakers; none when
+    /// it does not arrive.
     std::optional<double> delay(int speaker, int listener);
 
 private:
     QByteArray ask(const QStringList& question) const;
     /// One that records from a device or plays on it.
-    std::unique_ptr<QProcess> start(const QString& program, const QString& device,
-                                    const QString& input, int latencyMs = 50) const;
+    std::unique_ptr<QProcess> start(const QString& program, const QString& device, const QString& input,
+                                    int latencyMs = 50) const;
 
     QTemporaryDir folder_;
     QProcess server_;

@@ -1,5 +1,5 @@
-// A busy room: 5,000 messages in the list and 20 new ones a second. Tells how long frames take while they come,
-// beside a list at rest, and what a message costs in memory.
+// A busy room: 5,000 messages in the list and 20 new ones a second. Tells how long frames take while they
+// come, beside a list at rest, and what a message costs in memory.
 
 #include "app/chat/chat.h"
 #include "app/chat/room_chat.h"
@@ -30,12 +30,13 @@ Json message(int number) {
     static const QStringList texts{
         QStringLiteral("这一段的配乐真好听"), QStringLiteral("等等我，我去倒杯水"), QStringLiteral("😂😂😂"),
         QStringLiteral("Did you see the boat in the background? It was there from the very first scene on.")};
-    return {{"id", number},
-            {"user_id", number / 3 % 12},
-            {"username", QStringLiteral("member %1").arg(number / 3 % 12)},
-            {"content", texts[number % texts.size()]},
-            {"timestamp", QDateTime(QDate(2026, 3, 6), QTime(20, 0)).addSecs(number * 2).toString(Qt::ISODate)},
-            {"is_system", number % 25 == 0}};
+    return {
+        {"id", number},
+        {"user_id", number / 3 % 12},
+        {"username", QStringLiteral("member %1").arg(number / 3 % 12)},
+        {"content", texts[number % texts.size()]},
+        {"timestamp", QDateTime(QDate(2026, 3, 6), QTime(20, 0)).addSecs(number * 2).toString(Qt::ISODate)},
+        {"is_system", number % 25 == 0}};
 }
 
 /// Median, 95th percentile and longest time between two frames, while something moves all the time.
@@ -67,11 +68,12 @@ int main(int argc, char** argv) {
     Silence channel;
     RoomChat chat(client.context, channel);
 
-    const std::unique_ptr<QObject> holder = client.create("import Kivora.Chat\n"
-                                                          "Window { id: window; width: 420; height: 820; visible: true\n"
-                                                          "    property RoomChat chat\n"
-                                                          "    Loader { anchors.fill: parent; active: window.chat\n"
-                                                          "        sourceComponent: RoomChatArea { chat: window.chat } } }");
+    const std::unique_ptr<QObject> holder =
+        client.create("import Kivora.Chat\n"
+                      "Window { id: window; width: 420; height: 820; visible: true\n"
+                      "    property RoomChat chat\n"
+                      "    Loader { anchors.fill: parent; active: window.chat\n"
+                      "        sourceComponent: RoomChatArea { chat: window.chat } } }");
     auto& window = *qobject_cast<QQuickWindow*>(holder.get());
     window.setProperty("chat", QVariant::fromValue(&chat));
     waitUntil([&] { return window.isExposed(); });

@@ -38,8 +38,8 @@ Task<> GifStickerAdminPage::loadItems() {
             items_.clear();
             for (const Json& record : listAt(*body, "items")) {
                 const Json& id = valueAt(record, "id");
-                items_.push_back({id.is_number() ? jsonText(id) : textAt(record, "id"), textAt(record, "name"),
-                                  textAt(record, "url")});
+                items_.push_back({id.is_number() ? jsonText(id) : textAt(record, "id"),
+                                  textAt(record, "name"), textAt(record, "url")});
             }
         }
     } catch (const Failure& failure) {

@@ -4,7 +4,8 @@
 #include "app/core/api_client.h"
 #include "app/core/screen.h"
 
-/// State of the page where administrators keep the service's sticker store ("表情商店管理"). Owned by its view.
+/// State of the page where administrators keep the service's sticker store ("表情商店管理"). Owned by its
+/// view.
 class GifStickerAdminPage : public Screen {
     Q_OBJECT
     QML_ELEMENT

@@ -31,7 +31,9 @@ public:
     bool contains(const QString& url) const { return find(url) >= 0; }
     QStringList urls() const;
 
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(stickers_.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override {
+        return parent.isValid() ? 0 : int(stickers_.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "sticker"}}; }
 

@@ -54,7 +54,8 @@ std::vector<StickerRecord> StickerApi::parseStickers(const QByteArray& body) {
         if (!unseen.take(url))
             continue;
         const QString id = trimmedText(record, "id");
-        stickers.push_back({QStringLiteral("bq_") + (id.isEmpty() ? url : id), trimmedText(record, "title"), url});
+        stickers.push_back(
+            {QStringLiteral("bq_") + (id.isEmpty() ? url : id), trimmedText(record, "title"), url});
     }
     return stickers;
 }

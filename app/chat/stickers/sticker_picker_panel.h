@@ -32,8 +32,7 @@ protected:
     void opened() override { stickers_.refresh(); }
 
 private:
-    template <class Item>
-    static Task<typename PagedList<Item>::Page> pageOf(Task<StickerPage<Item>> answer) {
+    template <class Item> static Task<typename PagedList<Item>::Page> pageOf(Task<StickerPage<Item>> answer) {
         StickerPage<Item> page = co_await std::move(answer);
         typename PagedList<Item>::Page result{std::move(page.items), !page.hasMore};
         co_return result;

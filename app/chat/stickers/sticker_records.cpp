@@ -9,7 +9,8 @@ std::optional<StickerRecord> readSticker(const Json& record) {
     if (urlOrigin(url).isEmpty())
         return std::nullopt;
     const Json& id = valueAt(record, "id");
-    return StickerRecord{id.is_number() ? jsonText(id) : textAt(record, "id", url), textAt(record, "name"), url};
+    return StickerRecord{id.is_number() ? jsonText(id) : textAt(record, "id", url), textAt(record, "name"),
+                         url};
 }
 
 Json stickerJson(const StickerRecord& sticker) {

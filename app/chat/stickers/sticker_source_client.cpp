@@ -24,8 +24,9 @@ StickerSourceConfig StickerSourceConfig::fromJson(const Json& value) {
     const Json& headers = objectAt(value, "headers");
     for (const auto& header : headers.items())
         if (!header.value().is_null())
-            config.headers.set(QString::fromStdString(header.key()),
-                               header.value().is_string() ? header.value().get<QString>() : jsonText(header.value()));
+            config.headers.set(QString::fromStdString(header.key()), header.value().is_string()
+                                                                         ? header.value().get<QString>()
+                                                                         : jsonText(header.value()));
     for (const QString& word : textsAt(value, "keyword_blocklist"))
         if (!word.trimmed().isEmpty())
             config.keywordBlocklist.append(word.trimmed().toLower());
@@ -110,7 +111,8 @@ Task<QByteArray> StickerSourceClient::get(QString url, HttpHeaders headers) {
 
 std::optional<QByteArray> StickerSourceClient::cached(const QString& key) const {
     const auto found = cache_.find(key);
-    return found != cache_.end() && found->expiresAt > clock_.elapsed() ? std::optional(found->body) : std::nullopt;
+    return found != cache_.end() && found->expiresAt > clock_.elapsed() ? std::optional(found->body)
+                                                                        : std::nullopt;
 }
 
 void StickerSourceClient::keep(const QString& key, const QByteArray& body) {

@@ -51,8 +51,7 @@ private:
     template <class Item> using Parser = std::vector<Item> (*)(const QByteArray& body);
 
     /// From the first mirror whose answer the parser accepts.
-    template <class Item>
-    Task<StickerPage<Item>> fetchPage(QString keyword, int page, Parser<Item> parse);
+    template <class Item> Task<StickerPage<Item>> fetchPage(QString keyword, int page, Parser<Item> parse);
     Task<QByteArray> requestPage(QString base, QString keyword, int page);
     Task<QByteArray> get(QString url, HttpHeaders headers);
     std::optional<QByteArray> cached(const QString& key) const;

@@ -33,7 +33,8 @@ QStringList rowsOf(const std::vector<Json>& records, bool showSystemMessages = t
             rows.append("group " + QString::number(group->activities.size()));
         else {
             const auto& run = std::get<MessageRunItem>(item);
-            rows.append(run.message->username + (run.firstOfRun ? " first" : "") + (run.lastOfRun ? " last" : ""));
+            rows.append(run.message->username + (run.firstOfRun ? " first" : "") +
+                        (run.lastOfRun ? " last" : ""));
         }
     }
     return rows;
@@ -58,10 +59,14 @@ TEST(ChatMessage, IsReadFromEveryShape) {
         {Json::object(), ""},
         {{{"content", 7}}, "7"},
         {line("a", std::string(1'000'000, 'x').c_str()), QString(5000, 'x')},
-        {{{"type", "gif"}, {"content", ""}, {"url", "https://a.example/x.gif"}}, "", "https://a.example/x.gif"},
+        {{{"type", "gif"}, {"content", ""}, {"url", "https://a.example/x.gif"}},
+         "",
+         "https://a.example/x.gif"},
         {line("a", "{\"type\": \"gif\", \"url\": \"http://a.example/x.gif\"}"), "", "http://a.example/x.gif"},
         {{{"type", "lottie"}, {"url", "assets/emoji/love.json"}}, "", love},
-        {{{"type", "lottie"}, {"url", "https://a.example/x.json"}, {"is_network", true}}, "", "https://a.example/x.json"},
+        {{{"type", "lottie"}, {"url", "https://a.example/x.json"}, {"is_network", true}},
+         "",
+         "https://a.example/x.json"},
         // Nobody makes another client open its files, or a network share.
         {{{"type", "lottie"}, {"url", "file:///etc/passwd"}}, ""},
         {{{"type", "lottie"}, {"url", "assets/emoji/../icon.json"}}, ""},
@@ -81,7 +86,8 @@ TEST(ChatMessage, IsReadFromEveryShape) {
         EXPECT_EQ(message->isSystem, one.isSystem);
         EXPECT_EQ(message->isSystemLine, one.isSystemLine);
     }
-    const std::pair<Json, qint64> ids[] = {{42, 42}, {42.9, 42}, {"42", 42}, {"4x", 0}, {nullptr, 0}, {1e300, 0}};
+    const std::pair<Json, qint64> ids[] = {{42, 42},  {42.9, 42},   {"42", 42},
+                                           {"4x", 0}, {nullptr, 0}, {1e300, 0}};
     for (const auto& [value, id] : ids)
         EXPECT_EQ(parseChatUserId(value), id) << value.dump();
 }
@@ -92,7 +98,8 @@ TEST(ChatMessage, HistoryIsMergedOnceAndInOrder) {
     b["id"] = 7;
     Json changed = b;
     changed["content"] = "from the history";
-    const ChatMessages merged = mergeChatHistory(readAll({b, c, line("d", "no time", "?")}), readAll({a, changed}));
+    const ChatMessages merged =
+        mergeChatHistory(readAll({b, c, line("d", "no time", "?")}), readAll({a, changed}));
     QStringList texts;
     for (const ChatMessagePtr& message : merged)
         texts.append(message->text);
@@ -102,7 +109,8 @@ TEST(ChatMessage, HistoryIsMergedOnceAndInOrder) {
 TEST(ChatMessage, AvatarsLieBesideTheOwnOne) {
     const std::pair<const char*, const char*> cases[] = {
         {"https://img.example/avatars/user7_icon.jpg", "https://img.example/avatars/user42_icon.jpg"},
-        {"http://img.example:8080/a/avatars/user7_icon.jpg?v=2", "http://img.example:8080/avatars/user42_icon.jpg"},
+        {"http://img.example:8080/a/avatars/user7_icon.jpg?v=2",
+         "http://img.example:8080/avatars/user42_icon.jpg"},
         {"https://img.example/me.jpg", ""},
         {"", ""},
     };
@@ -117,22 +125,34 @@ TEST(ChatTimeline, GroupsRunsActivitiesAndPauses) {
         QStringList rows;
         bool showSystemMessages = true;
     };
-    const char *start = "2026-03-06T20:00:00", *almost = "2026-03-06T20:04:59", *later = "2026-03-06T20:05:00";
+    const char *start = "2026-03-06T20:00:00", *almost = "2026-03-06T20:04:59",
+               *later = "2026-03-06T20:05:00";
     const Case cases[] = {
         {"nothing", {}, {}},
         {"no time", {line("a", "1", "")}, {"a first last"}},
         {"299 s", {line("a", "1", start), line("a", "2", almost)}, {"time", "a first", "a last"}},
-        {"300 s", {line("a", "1", start), line("a", "2", later)}, {"time", "a first last", "time", "a first last"}},
+        {"300 s",
+         {line("a", "1", start), line("a", "2", later)},
+         {"time", "a first last", "time", "a first last"}},
         {"a line without a time between",
          {line("a", "1", start), line("a", "2", ""), line("a", "3", later)},
          {"time", "a first", "a last", "time", "a first last"}},
-        {"earlier than the one before", {line("a", "1", later), line("b", "2", start)}, {"time", "a first last", "b first last"}},
-        {"a run of three", {line("a", "1"), line("a", "2"), line("a", "3")}, {"time", "a first", "a", "a last"}},
+        {"earlier than the one before",
+         {line("a", "1", later), line("b", "2", start)},
+         {"time", "a first last", "b first last"}},
+        {"a run of three",
+         {line("a", "1"), line("a", "2"), line("a", "3")},
+         {"time", "a first", "a", "a last"}},
         {"activities part a run",
          {line("a", "1"), activity("b", "加入了房间"), activity("b", "离开了房间"), line("a", "2")},
          {"time", "a first last", "group 2", "a first last"}},
-        {"hidden ones do not", {activity("b", "加入了房间"), line("a", "1"), activity("b", "离开了房间"), line("a", "2")}, {"time", "a first", "a last"}, false},
-        {"nobody is not the same as nobody", {{{"content", "1"}}, {{"content", "2"}}}, {" first last", " first last"}},
+        {"hidden ones do not",
+         {activity("b", "加入了房间"), line("a", "1"), activity("b", "离开了房间"), line("a", "2")},
+         {"time", "a first", "a last"},
+         false},
+        {"nobody is not the same as nobody",
+         {{{"content", "1"}}, {{"content", "2"}}},
+         {" first last", " first last"}},
     };
     for (const Case& one : cases)
         EXPECT_EQ(rowsOf(one.records, one.showSystemMessages), one.rows) << one.name;
@@ -150,11 +170,17 @@ TEST(ChatTimeline, ActivitiesAreToldInOneLine) {
         {{activity("a", "加入了房间"), activity("b", "加入了房间")}, "a、b 加入了房间", "person"},
         {{activity("a", "离开了房间"), activity("a", "加入了房间")}, "a 重新进入", "history"},
         {{activity("a", "加入了房间"), activity("a", "离开了房间")}, "a 离开了房间", "history"},
-        {{activity("b", "我将进度调整到了 1:00"), activity("b", "我将进度调整到了 2:30")}, "b 调整进度 · 最后到 2:30", "fast_forward"},
-        {{activity("b", "我将进度调整到了 2:30"), activity("c", "我切换到第 3 集")}, "进度到 2:30 · 切到第 3 集", "history"},
+        {{activity("b", "我将进度调整到了 1:00"), activity("b", "我将进度调整到了 2:30")},
+         "b 调整进度 · 最后到 2:30",
+         "fast_forward"},
+        {{activity("b", "我将进度调整到了 2:30"), activity("c", "我切换到第 3 集")},
+         "进度到 2:30 · 切到第 3 集",
+         "history"},
         {{activity("b", "我将播放速度调整为 1.5x")}, "b 将倍速调整为 1.5x", "speed"},
         {{activity("a", "加入了房间"), activity("", "晚安")}, "a 加入了房间 · 1 条其他动态", "history"},
-        {{activity("a", "房主更新了视频内容为：湖"), activity("a", "房主更新了视频内容为：山")}, "房主更新了视频", "movie"},
+        {{activity("a", "房主更新了视频内容为：湖"), activity("a", "房主更新了视频内容为：山")},
+         "房主更新了视频",
+         "movie"},
     };
     for (const Case& one : cases) {
         std::vector<ChatActivity> activities;
@@ -184,8 +210,8 @@ TEST(Mentions, AreFoundAtTheCursor) {
         std::optional<QString> query;
     };
     const Case cases[] = {
-        {"@", 1, ""},          {"hi @al", 6, "al"},     {"a@b", 3, {}},       {"@a@b", 4, {}}, {"@a b", 4, {}},
-        {"@alworld", 3, "al"}, {"你好　@小", 5, "小"}, {"hi @al", 2, {}},
+        {"@", 1, ""},    {"hi @al", 6, "al"},   {"a@b", 3, {}},         {"@a@b", 4, {}},
+        {"@a b", 4, {}}, {"@alworld", 3, "al"}, {"你好　@小", 5, "小"}, {"hi @al", 2, {}},
     };
     for (const Case& one : cases) {
         const auto match = detectMentionAtCursor({one.text, one.cursor, one.cursor});
@@ -193,7 +219,11 @@ TEST(Mentions, AreFoundAtTheCursor) {
     }
     EXPECT_FALSE(detectMentionAtCursor({"@al", 1, 3})) << "a selection is no cursor";
 
-    const Json users{{{"username", "Tom"}}, {{"username", "tom"}}, {{"name", "tomoko"}}, {{"username", nullptr}}, {{"username", "li"}}};
+    const Json users{{{"username", "Tom"}},
+                     {{"username", "tom"}},
+                     {{"name", "tomoko"}},
+                     {{"username", nullptr}},
+                     {{"username", "li"}}};
     QStringList names;
     for (const ChatMember& member : suggestMentions(readChatMembers(users), "TO"))
         names.append(member.name);
@@ -202,7 +232,8 @@ TEST(Mentions, AreFoundAtTheCursor) {
 
 TEST(Mentions, TakeThePlaceOfWhatWasTyped) {
     const EditedText typed{"hello @alworld", 9, 9};
-    EXPECT_EQ(completeMention(typed, *detectMentionAtCursor(typed), "alice"), (EditedText{"hello @alice world", 13, 13}));
+    EXPECT_EQ(completeMention(typed, *detectMentionAtCursor(typed), "alice"),
+              (EditedText{"hello @alice world", 13, 13}));
     EXPECT_EQ(insertMention({"xabx", 1, 3}, "bob"), (EditedText{"xabx@bob ", 9, 9}));
     EXPECT_EQ(insertMention({"ab", 1, 1}, "bob"), (EditedText{"a@bob b", 6, 6}));
 }

@@ -47,7 +47,8 @@ struct RoomChatTest : testing::Test {
                 {"is_system", isSystem}};
     }
     void receive(const QString& name, const Json& content, bool isSystem = false) {
-        chat.onChatMessage({{"type", "chat_message"}, {"message", message(++lastId, name, content, isSystem)}});
+        chat.onChatMessage(
+            {{"type", "chat_message"}, {"message", message(++lastId, name, content, isSystem)}});
     }
     ChatRow row(int number) {
         return chat.timeline()->data(chat.timeline()->index(number), Qt::UserRole).value<ChatRow>();
@@ -149,10 +150,11 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
 }
 
 struct RoomChatAreaTest : RoomChatTest {
-    std::unique_ptr<QObject> holder = client.create(
-        "import Kivora.Chat\nWindow { id: window; width: 400; height: 600; visible: true; property RoomChat chat\n"
-        "    Loader { anchors.fill: parent; focus: true; active: window.chat\n"
-        "        sourceComponent: RoomChatArea { chat: window.chat } } }");
+    std::unique_ptr<QObject> holder =
+        client.create("import Kivora.Chat\nWindow { id: window; width: 400; height: 600; visible: true; "
+                      "property RoomChat chat\n"
+                      "    Loader { anchors.fill: parent; focus: true; active: window.chat\n"
+                      "        sourceComponent: RoomChatArea { chat: window.chat } } }");
     QQuickWindow& window = *qobject_cast<QQuickWindow*>(holder.get());
 
     RoomChatAreaTest() {
@@ -241,7 +243,8 @@ TEST_F(RoomChatTest, TellsWhoComesAndWhatMayFly) {
     receive("wang", "离开了房间", true);
     receive("lin", "好看");
     receive("lin", {{"type", "gif"}, {"url", "https://a.example/x.gif"}, {"content", "words"}});
-    receive("lin", "{\"type\": \"lottie\", \"content\": \"发送了一个动画\", \"url\": \"assets/emoji/love.json\"}");
+    receive("lin",
+            "{\"type\": \"lottie\", \"content\": \"发送了一个动画\", \"url\": \"assets/emoji/love.json\"}");
     chat.onChatMessage({{"message", "公告"}});
     EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看", "公告"}));
     EXPECT_EQ(row(0).message->username, "系统消息");
@@ -254,7 +257,8 @@ TEST_F(RoomChatTest, ReactionsRiseTwentyAtOnce) {
     const FloatingReactions& floating = *chat.reactions()->floating();
     EXPECT_EQ(floating.count(), 20);
     for (int row = 0; row < floating.count(); ++row) {
-        const double start = floating.data(floating.index(row), Qt::UserRole).value<FloatingReaction*>()->startX();
+        const double start =
+            floating.data(floating.index(row), Qt::UserRole).value<FloatingReaction*>()->startX();
         EXPECT_TRUE(start >= 260 && start <= 360) << "of a picture that is not laid out yet: " << start;
     }
 }

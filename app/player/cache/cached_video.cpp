@@ -58,7 +58,8 @@ Task<QByteArray> CachedVideo::block(qint64 index) {
 
 Task<QByteArray> CachedVideo::fetch(qint64 index) {
     HttpHeaders headers = headers_;
-    headers.set("Range", QStringLiteral("bytes=%1-%2").arg(index * blockSize).arg((index + 1) * blockSize - 1));
+    headers.set("Range",
+                QStringLiteral("bytes=%1-%2").arg(index * blockSize).arg((index + 1) * blockSize - 1));
     HttpRequest request{
         .url = url_, .headers = headers, .connectTimeout = 10s, .idleTimeout = 10s, .maxBytes = blockSize};
     const HttpReply reply = co_await http_.send(std::move(request));
@@ -68,12 +69,13 @@ Task<QByteArray> CachedVideo::fetch(qint64 index) {
     const bool isFirst = !std::exchange(size_, size);
     if (isPlaylist(reply.body))
         co_return reply.body;
-    const auto keeping = inBackground([folder = folder_, name = QString::number(index), bytes = reply.body, size, isFirst] {
-        QDir().mkpath(folder);
-        if (isFirst)
-            saveFile(folder + "/size", QByteArray::number(*size));
-        saveFile(folder + '/' + name, bytes);
-    });
+    const auto keeping =
+        inBackground([folder = folder_, name = QString::number(index), bytes = reply.body, size, isFirst] {
+            QDir().mkpath(folder);
+            if (isFirst)
+                saveFile(folder + "/size", QByteArray::number(*size));
+            saveFile(folder + '/' + name, bytes);
+        });
     try {
         co_await keeping;
         emit stored(reply.body.size());

@@ -62,8 +62,8 @@ void VideoCacheManager::read(QTcpSocket* socket) {
         return;
     const QList<QByteArray> lines = socket->readAll().split('\n');
     const QString name = QString::fromLatin1(lines.first().split(' ').value(1).mid(1));
-    const auto video =
-        std::find_if(videos_.begin(), videos_.end(), [&name](const auto& open) { return open.first == name; });
+    const auto video = std::find_if(videos_.begin(), videos_.end(),
+                                    [&name](const auto& open) { return open.first == name; });
     if (video == videos_.end()) {
         socket->write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         socket->disconnectFromHost();
@@ -90,8 +90,8 @@ Task<> VideoCacheManager::answer(QPointer<QTcpSocket> socket, QPointer<CachedVid
         co_return;
     }
     const QByteArray last = QByteArray::number(*size - 1) + '/' + QByteArray::number(*size);
-    socket->write((isRange ? "HTTP/1.1 206 Partial Content\r\nContent-Range: bytes " + QByteArray::number(from) +
-                                 '-' + last + "\r\n"
+    socket->write((isRange ? "HTTP/1.1 206 Partial Content\r\nContent-Range: bytes " +
+                                 QByteArray::number(from) + '-' + last + "\r\n"
                            : QByteArray("HTTP/1.1 200 OK\r\n")) +
                   "Accept-Ranges: bytes\r\nContent-Length: " + QByteArray::number(*size - from) +
                   "\r\nConnection: close\r\n\r\n");

@@ -6,8 +6,8 @@
 
 class QTcpSocket;
 
-/// Keeps on this machine what is watched, so that it need not be fetched a second time. Players read through an
-/// address on this machine that only they know; hosts hear the person's headers and nobody else does.
+/// Keeps on this machine what is watched, so that it need not be fetched a second time. Players read through
+/// an address on this machine that only they know; hosts hear the person's headers and nobody else does.
 class VideoCacheManager : public QObject {
     Q_OBJECT
 

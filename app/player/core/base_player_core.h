@@ -43,8 +43,8 @@ struct MediaTrack {
 /// One player. A page creates it with createPlayerCore, opens any number of media in it, one after the other,
 /// and disposes of it once. Everything runs on the UI thread and nothing blocks it.
 ///
-/// Tasks end when the player took the command; seek() when playback goes on at the new place. open() fails with
-/// the player's error; when another open() or a stop() overtakes it, it ends with Cancelled.
+/// Tasks end when the player took the command; seek() when playback goes on at the new place. open() fails
+/// with the player's error; when another open() or a stop() overtakes it, it ends with Cancelled.
 class BasePlayerCore : public QObject {
     Q_OBJECT
 

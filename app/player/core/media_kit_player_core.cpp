@@ -7,7 +7,8 @@ namespace {
 
 MpvHandle::Options optionsFor(const PlayerCoreSettings& settings) {
     MpvHandle::Options options = {
-        {"demuxer-lavf-o", demuxerOptions() + ",hls_ad_filter=" + (settings.adFilterEnabled ? "true" : "false")},
+        {"demuxer-lavf-o",
+         demuxerOptions() + ",hls_ad_filter=" + (settings.adFilterEnabled ? "true" : "false")},
         {"audio-channels", settings.audioChannels.toUtf8()},
         {"sub-ass", settings.subtitleStyles ? "yes" : "no"},
     };

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// Where a cookie goes: the hosts of one owner share their last two names, and numbers have no owner. The player
-/// compares it with the end of a host and its port, as an address has them.
+/// Where a cookie goes: the hosts of one owner share their last two names, and numbers have no owner. The
+/// player compares it with the end of a host and its port, as an address has them.
 QString cookieDomain(const QUrl& address) {
     static const QRegularExpression number("^[0-9.]+$");
     const QString host = address.host();

@@ -4,7 +4,8 @@
 #include <QStringList>
 
 /// What mpv is told about a web address. It sends header fields to whoever an address leads to, so what tells
-/// who the person is goes where the player binds it to its host: a password into the address, a cookie into a jar.
+/// who the person is goes where the player binds it to its host: a password into the address, a cookie into a
+/// jar.
 struct MediaRequest {
     QString address;
     // mpv's own name, for hosts that turn away those who give none.

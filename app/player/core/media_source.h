@@ -11,7 +11,8 @@ struct MediaSource {
     /// A web address or a local path.
     QString url;
     QMap<QString, QString> headers;
-    /// Sound that lies at an address of its own; only cores with BasePlayerCore::features().separateAudio play it.
+    /// Sound that lies at an address of its own; only cores with BasePlayerCore::features().separateAudio
+    /// play it.
     QString audioUrl;
     /// None is the very beginning.
     std::optional<milliseconds> start;

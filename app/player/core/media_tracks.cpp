@@ -50,7 +50,8 @@ std::optional<QString> TrackChoices::findIn(const QVariantList& all, TrackKind k
     std::optional<QString> found;
     for (const MediaTrack& track : mediaTracks(all, kind))
         // Where several are called the same, their order tells them apart.
-        if (track.title == wanted.title && track.language == wanted.language && (!found || track.id == wanted.id))
+        if (track.title == wanted.title && track.language == wanted.language &&
+            (!found || track.id == wanted.id))
             found = track.id;
     return found;
 }

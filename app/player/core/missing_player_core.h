@@ -2,8 +2,8 @@
 
 #include "app/player/core/base_player_core.h"
 
-/// Stands in for a player that is not there yet or cannot start: it does nothing, and says why when something is
-/// to be opened.
+/// Stands in for a player that is not there yet or cannot start: it does nothing, and says why when something
+/// is to be opened.
 class MissingPlayerCore : public BasePlayerCore {
     Q_OBJECT
 

@@ -223,7 +223,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     }
     held_ = number;
     if (mpv_.surface() == MpvHandle::Surface::expected)
-        // Longer than any first frame takes: who starts a second time needs the next full picture of a stream.
+        // Longer than any first frame takes: who starts a second time needs the next full picture of a
+        // stream.
         surfaceLimit_.once(1500ms);
     else
         goOnLoading();

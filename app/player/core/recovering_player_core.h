@@ -6,8 +6,8 @@
 /// What all cores share: they remember the media, reopen it when its connection breaks off, and wait where it
 /// broke when that does not help.
 ///
-/// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at the
-/// place that the person wants, until it goes on or has failed.
+/// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at
+/// the place that the person wants, until it goes on or has failed.
 class RecoveringPlayerCore : public BasePlayerCore {
     Q_OBJECT
 

@@ -52,7 +52,7 @@ signals:
     void audioStreamsChanged();
 
 private:
-    template <class Value> auto store(Value VideoValue::* member);
+    template <class Value> auto store(Value VideoValue::*member);
     QString playableAddress(const QString& address);
 
     std::unique_ptr<QTemporaryFile> asset_;

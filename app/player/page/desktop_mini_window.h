@@ -18,7 +18,8 @@ public:
     explicit DesktopMiniWindow(DesktopWindow& desktop);
 
     bool isActive() const { return isActive_; }
-    /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what it was.
+    /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what
+    /// it was.
     Task<> enter(QSize video);
     /// The next video may have another shape.
     void follow(QSize video);

@@ -77,8 +77,9 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
 
 Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
     // The player binds cookies and passwords to their host by itself; any other secret it would carry along.
-    static const QSet<QString> harmless{"user-agent", "referer", "referrer", "origin",         "cookie",
-                                        "accept",     "range",   "accept-language", "accept-encoding"};
+    static const QSet<QString> harmless{"user-agent", "referer",         "referrer",
+                                        "origin",     "cookie",          "accept",
+                                        "range",      "accept-language", "accept-encoding"};
     bool hasSecret = false;
     for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
         hasSecret = hasSecret || !(harmless.contains(header.key().toLower()) ||

@@ -20,9 +20,7 @@ public:
     bool isEpisodesOpen() const { return open_ == Panel::episodes; }
     bool isSettingsOpen() const { return open_ == Panel::settings; }
 
-    Q_INVOKABLE void toggleSettingsPanel() {
-        open(isSettingsOpen() ? Panel::none : Panel::settings);
-    }
+    Q_INVOKABLE void toggleSettingsPanel() { open(isSettingsOpen() ? Panel::none : Panel::settings); }
     Q_INVOKABLE void toggleEpisodePanel() {
         if (isEpisodesOpen() || (host_.allowEpisodeSwitch && episodes_.count() > 1))
             open(isEpisodesOpen() ? Panel::none : Panel::episodes);

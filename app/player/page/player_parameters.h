@@ -35,12 +35,13 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(QVariantList playlist MEMBER playlist NOTIFY parametersChanged)
     Q_PROPERTY(int initialEpisodeIndex MEMBER initialEpisodeIndex NOTIFY parametersChanged)
     Q_PROPERTY(bool autoPlayNext MEMBER autoPlayNext NOTIFY parametersChanged)
-    /// Subtitles as maps: "url", and if need be "title", "language" and "headers", a JSON text. Loaded with the source.
+    /// Subtitles as maps: "url", and if need be "title", "language" and "headers", a JSON text. Loaded with
+    /// the source.
     Q_PROPERTY(QVariantList subtitles MEMBER subtitles NOTIFY parametersChanged)
     /// The host can pick a subtitle on a cloud drive; it is asked with pickDriveSubtitle.
     Q_PROPERTY(bool canPickDriveSubtitle MEMBER canPickDriveSubtitle NOTIFY parametersChanged)
-    /// The host switches episodes itself: it is only asked to, with episodeSwitchRequested, and answers with a
-    /// new videoUrl, playlist and initialEpisodeIndex.
+    /// The host switches episodes itself: it is only asked to, with episodeSwitchRequested, and answers with
+    /// a new videoUrl, playlist and initialEpisodeIndex.
     Q_PROPERTY(bool hostSwitchesEpisodes MEMBER hostSwitchesEpisodes NOTIFY parametersChanged)
 
     // What the overlay offers.

@@ -120,9 +120,10 @@ Task<> PlayerPlaylist::changeEpisode(int index) {
         target_.reset();
         emit changed();
     });
-    const MediaSource source = episodeSource(context_.host, episodes_[index].toMap(), index,
-                                             context_.settings.skipIntroDuration());
-    logLine(QStringLiteral("集数 %1 从 %2 开始播放").arg(index).arg(durationText(source.start.value_or(0ms))));
+    const MediaSource source =
+        episodeSource(context_.host, episodes_[index].toMap(), index, context_.settings.skipIntroDuration());
+    logLine(
+        QStringLiteral("集数 %1 从 %2 开始播放").arg(index).arg(durationText(source.start.value_or(0ms))));
     if (source.url.isEmpty()) {
         const Failure nothing(QStringLiteral("第%1集链接为空").arg(index + 1));
         opening_.noteFailure(nothing.message());

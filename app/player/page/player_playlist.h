@@ -3,8 +3,8 @@
 #include "app/player/page/player_opening.h"
 #include "app/player/page/source_decisions.h"
 
-/// What a player page plays: the host's single source, or its episodes and the switch between them. It chooses
-/// the source, and PlayerOpening opens it.
+/// What a player page plays: the host's single source, or its episodes and the switch between them. It
+/// chooses the source, and PlayerOpening opens it.
 class PlayerPlaylist : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -99,9 +99,8 @@ Task<> PlayerSubtitles::addSubtitleFromUrl(QString address) {
         co_return;
     const auto file = localFileForPath(address);
     const QString name = file ? file->fileName() : QUrl(address).fileName(QUrl::FullyDecoded).trimmed();
-    const Entry entry{.url = address,
-                      .title = name.isEmpty() ? QStringLiteral("外部字幕") : name,
-                      .isPersonsOwn = true};
+    const Entry entry{
+        .url = address, .title = name.isEmpty() ? QStringLiteral("外部字幕") : name, .isPersonsOwn = true};
     const bool isThere = co_await addExternalSubtitle(entry);
     notices_.dismiss();
     notices_.showSnackBar(isThere ? QStringLiteral("已加载字幕: ") + entry.title

@@ -7,8 +7,9 @@
 
 class HttpClient;
 
-/// The subtitles of a player that are not in its media: those that the host names and those that the person adds.
-/// What comes with a host is fetched over the network only; a file of this machine is read when the person names it.
+/// The subtitles of a player that are not in its media: those that the host names and those that the person
+/// adds. What comes with a host is fetched over the network only; a file of this machine is read when the
+/// person names it.
 class PlayerSubtitles : public QObject {
     Q_OBJECT
     QML_ELEMENT

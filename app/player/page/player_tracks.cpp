@@ -48,9 +48,8 @@ QVariantList PlayerTracks::subtitles() const {
         if (entries[i].url.isEmpty())
             continue;
         isChoice = true;
-        const MediaTrack named{.id = QString::number(i + 1),
-                               .title = entries[i].title,
-                               .language = entries[i].language};
+        const MediaTrack named{
+            .id = QString::number(i + 1), .title = entries[i].title, .language = entries[i].language};
         rows << row(externalId + QString::number(i), trackLabel(named, QStringLiteral("字幕")),
                     int(i) == external_.selected());
     }

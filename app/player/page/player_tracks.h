@@ -2,8 +2,8 @@
 
 #include "app/player/page/player_subtitles.h"
 
-/// The choice of sound and subtitles, as its menus and its page in the settings panel show it. A row is a map:
-/// "id", "label" and "isChosen".
+/// The choice of sound and subtitles, as its menus and its page in the settings panel show it. A row is a
+/// map: "id", "label" and "isChosen".
 class PlayerTracks : public QObject {
     Q_OBJECT
     QML_ELEMENT

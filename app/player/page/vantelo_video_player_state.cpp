@@ -79,7 +79,8 @@ void VanteloVideoPlayerState::connectParts() {
     connect(&context_->settings, &PlayerSettingsProvider::changed, this,
             &VanteloVideoPlayerState::settingsChanged);
     connect(mini_, &DesktopMiniWindow::changed, this, &VanteloVideoPlayerState::stateChanged);
-    for (const auto news : {&VanteloVideoPlayerState::stateChanged, &VanteloVideoPlayerState::bufferingChanged})
+    for (const auto news :
+         {&VanteloVideoPlayerState::stateChanged, &VanteloVideoPlayerState::bufferingChanged})
         connect(this, news, this, &VanteloVideoPlayerState::updateMediaSession);
     connect(episodes_.get(), &PlayerPlaylist::changed, this, &VanteloVideoPlayerState::updateMediaSession);
     connect(this, &PlayerParameters::initialized, subtitles_.get(),

@@ -115,7 +115,8 @@ public:
     void setPace(double pace);
 
     Q_INVOKABLE void toggleFullscreen();
-    /// Closes what lies over the picture, or leaves full screen or the mini window; false when there was nothing.
+    /// Closes what lies over the picture, or leaves full screen or the mini window; false when there was
+    /// nothing.
     Q_INVOKABLE bool escape();
     /// Whether the key meant something. The item is the one that has the focus.
     Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused);

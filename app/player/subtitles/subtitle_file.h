@@ -13,8 +13,8 @@ struct SubtitleAddress {
     QString headers;
 };
 
-/// Fetches a subtitle, over http and https only, and writes it as UTF-8 beside `base`, whose ending it chooses.
-/// Gives the file's path. What is no subtitle fails with its reason.
+/// Fetches a subtitle, over http and https only, and writes it as UTF-8 beside `base`, whose ending it
+/// chooses. Gives the file's path. What is no subtitle fails with its reason.
 Task<QString> downloadSubtitle(HttpClient* http, SubtitleAddress address, QString base);
 /// The same for a file that the person chose on this machine.
 Task<QString> convertLocalSubtitle(QString path, QString base);

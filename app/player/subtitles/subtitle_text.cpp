@@ -21,11 +21,9 @@ std::optional<QString> decodeUnicode(const QByteArray& bytes, QStringConverter::
 
 /// None when there is no such charset, or the bytes are not in it.
 std::optional<QString> decodeWithCharsetName(const QByteArray& bytes, const QByteArray& charset) {
-    const std::unique_ptr<void, int (*)(iconv_t)> converter(iconv_open("UTF-8", charset.constData()),
-                                                            [](iconv_t open) {
-                                                                return open == iconv_t(-1) ? 0
-                                                                                           : iconv_close(open);
-                                                            });
+    const std::unique_ptr<void, int (*)(iconv_t)> converter(
+        iconv_open("UTF-8", charset.constData()),
+        [](iconv_t open) { return open == iconv_t(-1) ? 0 : iconv_close(open); });
     if (charset.isEmpty() || converter.get() == iconv_t(-1))
         return {};
     // No charset needs more than four bytes for what was one.

@@ -39,7 +39,8 @@ void ActiveRoomsAdminPage::openRoom(int row) {
 Task<> ActiveRoomsAdminPage::explainPrivateRoom(QString name, QString owner) {
     Notices::Question question{
         .title = QStringLiteral("私密房间"),
-        .message = QStringLiteral("这是一个私密房间，需要房间码才能加入。\n\n房间名称：%1\n房主：%2").arg(name, owner),
+        .message = QStringLiteral("这是一个私密房间，需要房间码才能加入。\n\n房间名称：%1\n房主：%2")
+                       .arg(name, owner),
         .confirmLabel = QStringLiteral("输入房间码")};
     if (co_await app<Notices>().confirm(std::move(question)))
         co_await joinByCode();

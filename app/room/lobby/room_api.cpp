@@ -120,13 +120,15 @@ Task<Json> RoomApi::listScreenings() {
 }
 
 Task<> RoomApi::importPlaylist(QString code, Json body) {
-    const HttpReply reply = co_await session_.sendAuthorized(roomPath(code, "/import"), "PUT", body, patience);
+    const HttpReply reply =
+        co_await session_.sendAuthorized(roomPath(code, "/import"), "PUT", body, patience);
     if (!isAccepted(reply))
         throw RoomRefusal(serverDetailOr(reply, QStringLiteral("未知错误")), reply);
 }
 
 Task<Json> RoomApi::renewEpisode(QString code, QString kind, int episode) {
-    const QString address = roomPath(code, "/refresh_%1_url?force=true&target_index=%2").arg(kind).arg(episode);
+    const QString address =
+        roomPath(code, "/refresh_%1_url?force=true&target_index=%2").arg(kind).arg(episode);
     const HttpReply reply = co_await session_.sendAuthorized(address, "POST", {}, patience);
     const QString problem = QStringLiteral("链接更新失败");
     if (reply.status != 200)

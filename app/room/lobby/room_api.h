@@ -48,8 +48,8 @@ public:
     Task<Json> listScreenings();
     /// Puts what is to be played into a room.
     Task<> importPlaylist(QString code, Json body);
-    /// Has the service fetch a fresh address for an episode that comes from a drive or a video site. `kind` is "quark",
-    /// "netdisk" or "bilibili". Gives the room as it is then.
+    /// Has the service fetch a fresh address for an episode that comes from a drive or a video site. `kind`
+    /// is "quark", "netdisk" or "bilibili". Gives the room as it is then.
     Task<Json> renewEpisode(QString code, QString kind, int episode);
 
     /// The code that friends name when they register. None when there is none or it cannot be had now.

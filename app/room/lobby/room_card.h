@@ -54,8 +54,11 @@ QString formatRoomUpdatedAt(const QString& date, const QDateTime& now);
 class RoomCards : public PagedList<RoomCard> {
 public:
     explicit RoomCards(QObject* parent)
-        : PagedList([this](int) { return readyTask(Page{cards_, true}); },
-                    [](const RoomCard& card) { return card.code; }, parent) {}
+        : PagedList(
+              [this](int) {
+                  return readyTask(Page{cards_, true});
+              },
+              [](const RoomCard& card) { return card.code; }, parent) {}
 
     void show(std::vector<RoomCard> cards) {
         cards_ = std::move(cards);

@@ -25,9 +25,9 @@ Notices::Question departureQuestion(const LocaleNotifier& language, bool isOwner
             QStringLiteral("确定要删除「%1」吗？删除后成员将无法继续进入，该操作不可恢复。").arg(name);
         question.confirmLabel = language.text(TextPair{"删除", "Delete"});
     } else {
-        question.message = language.text(
-            TextPair{"确定要退出该房间吗？您可以随时重新加入。",
-                     "Are you sure you want to leave this room? You can rejoin at any time."});
+        question.message =
+            language.text(TextPair{"确定要退出该房间吗？您可以随时重新加入。",
+                                   "Are you sure you want to leave this room? You can rejoin at any time."});
         question.isDestructive = false;
     }
     return question;
@@ -75,7 +75,8 @@ Task<bool> leaveOrDeleteRoom(AppContext& context, Json room, HomeStyle style) {
         problem = language.text(TextPair{"您已不在该房间中", "You are no longer in this room"});
     if (problem.isEmpty() || wasGone)
         context.get<HomeTabs>().bumpRoomListRefreshToken();
-    const QString said = problem.isEmpty() && isOwner ? language.text(TextPair{"房间已删除", "Room deleted"}) : problem;
+    const QString said =
+        problem.isEmpty() && isOwner ? language.text(TextPair{"房间已删除", "Room deleted"}) : problem;
     if (style == HomeStyle::classic && !said.isEmpty())
         notices.showSnackBar(said);
     else if (!said.isEmpty())
@@ -108,7 +109,8 @@ Task<bool> leaveOrDeleteRooms(AppContext& context, Json rooms) {
     const int failures = co_await runWithProgressDialog(context, message, std::move(leaving));
     context.get<HomeTabs>().bumpRoomListRefreshToken();
     if (failures > 0)
-        notices.showWarningToast(QStringLiteral("%1 个成功，%2 个失败，下拉刷新看看").arg(count - failures).arg(failures));
+        notices.showWarningToast(
+            QStringLiteral("%1 个成功，%2 个失败，下拉刷新看看").arg(count - failures).arg(failures));
     else
         notices.showSuccessToast(QStringLiteral("已处理 %1 个房间").arg(count));
     co_return true;

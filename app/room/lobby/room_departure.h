@@ -4,8 +4,8 @@
 #include "platform/async/task.h"
 #include "platform/text/json.h"
 
-/// The ways out of a room for good: its owner deletes it, everybody else leaves it. They ask first and tell how it
-/// went.
+/// The ways out of a room for good: its owner deletes it, everybody else leaves it. They ask first and tell
+/// how it went.
 
 /// Each of the two homes says it in its own way.
 enum class HomeStyle { current, classic };

@@ -6,7 +6,8 @@
 
 namespace {
 
-/// A link can be followed from within a room: one is left before the other is entered, with all that is open over it.
+/// A link can be followed from within a room: one is left before the other is entered, with all that is open
+/// over it.
 void leaveOpenRoom(Navigator& navigator) {
     bool isOverRoom = false;
     for (int row = 0; row < navigator.rowCount(); ++row) {

@@ -4,8 +4,8 @@
 #include "app/ui/overlays/operation_dialog.h"
 #include "platform/text/json.h"
 
-/// The ways into a room. Cards, links, screenings, profiles and the history all use these. They tell the person
-/// what went wrong, so nobody has to await them.
+/// The ways into a room. Cards, links, screenings, profiles and the history all use these. They tell the
+/// person what went wrong, so nobody has to await them.
 
 /// Joins the room with that code, however it was typed, and opens its page. Ends when the person is back.
 Task<> joinRoomByCode(AppContext& context, QString code);
@@ -17,10 +17,11 @@ inline void cancelUnlessOpen(const OperationDialog& progress) {
         throw Cancelled();
 }
 
-/// Waits for the work behind a dialog that only its end closes, or also the person where turning away does no harm:
-/// the work then goes on unheard. Ends quietly when the person did so, or signed out meanwhile:
+/// Waits for the work behind a dialog that only its end closes, or also the person where turning away does no
+/// harm: the work then goes on unheard. Ends quietly when the person did so, or signed out meanwhile:
 ///
-///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...", rooms.joinAndFetch(code));
+///     const Json room = co_await runWithProgressDialog(context, "正在进入房间...",
+///     rooms.joinAndFetch(code));
 template <class T>
 Task<T> runWithProgressDialog(AppContext& context, QString message, Task<T> work, bool canCancel = false) {
     std::optional<OperationDialog> progress;

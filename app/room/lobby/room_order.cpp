@@ -31,9 +31,8 @@ Json sortedLobbyRooms(const Json& rooms) {
     std::vector<std::pair<Place, const Json*>> places;
     for (const Json& room : rooms)
         places.emplace_back(room, &room);
-    std::ranges::stable_sort(places, [](const auto& place, const auto& other) {
-        return compare(place.first, other.first) < 0;
-    });
+    std::ranges::stable_sort(
+        places, [](const auto& place, const auto& other) { return compare(place.first, other.first) < 0; });
     Json sorted = Json::array();
     for (const auto& [place, room] : places)
         sorted.push_back(*room);

@@ -4,8 +4,8 @@
 
 class AppConfigProvider;
 
-/// The order of the lobby's lists: rooms with somebody in them first, then what changed last; those that do not
-/// tell when they changed stand at the end. Below 0 when the first one comes before the second.
+/// The order of the lobby's lists: rooms with somebody in them first, then what changed last; those that do
+/// not tell when they changed stand at the end. Below 0 when the first one comes before the second.
 int compareLobbyRooms(const Json& room, const Json& other);
 /// In that order; rooms that are equal keep theirs.
 Json sortedLobbyRooms(const Json& rooms);

@@ -18,11 +18,13 @@ QString cleanTitle(QString text, QStringList& tags) {
     static const auto hashtags = browserRegex("\\s*#[^\\s#]+");
     static const auto leadingBrackets = browserRegex("^\\s*(\\[[^\\]]*\\]|【[^】]*】)\\s*");
     static const auto extension = browserRegex("\\.(mp4|mkv|avi|flv|mov|ts|m3u8|webm|rmvb|wmv)$", "i");
-    static const auto quality = browserRegex("(2160p|1080p|720p|480p|4k|hdr|web-?dl|bluray|x26[45]|h\\.?26[45]|"
-                                             "蓝光|中英双字|中英字幕|中字|双语|国语|粤语|高清|超清)",
-                                             "i");
+    static const auto quality =
+        browserRegex("(2160p|1080p|720p|480p|4k|hdr|web-?dl|bluray|x26[45]|h\\.?26[45]|"
+                     "蓝光|中英双字|中英字幕|中字|双语|国语|粤语|高清|超清)",
+                     "i");
     static const auto separators = browserRegex("[._]+");
-    static const auto season = browserRegex("(第[一二三四五六七八九十百\\d]+季|\\bS\\d{1,2}(E\\d{1,3})?\\b)", "i");
+    static const auto season =
+        browserRegex("(第[一二三四五六七八九十百\\d]+季|\\bS\\d{1,2}(E\\d{1,3})?\\b)", "i");
     static const auto year = browserRegex("(?<!\\d)(19|20)\\d{2}(?!\\d)");
     static const auto spaces = browserRegex("\\s+");
     static const auto ends = browserRegex("^[\\s\\-–—·]+|[\\s\\-–—·]+$");
@@ -69,9 +71,9 @@ QString roomText(const Json& room, const char* key) {
 
 QString roomSourceLabel(const QString& tag) {
     static const QHash<QString, QString> labels{
-        {"quark", "夸克网盘"}, {"pan123", "123云盘"}, {"uc", "UC网盘"},     {"bilibili", "B站"},
-        {"anime", "番剧"},     {"emby", "Emby"},      {"webdav", "WebDAV"}, {"spider", "嗅探"},
-        {"", "视频链接"}};
+        {"quark", "夸克网盘"}, {"pan123", "123云盘"}, {"uc", "UC网盘"},
+        {"bilibili", "B站"},   {"anime", "番剧"},     {"emby", "Emby"},
+        {"webdav", "WebDAV"},  {"spider", "嗅探"},    {"", "视频链接"}};
     return labels.value(tag, tag);
 }
 
@@ -90,7 +92,8 @@ QString formatPlaybackPosition(double position) {
     const auto seconds = qint64(std::clamp(position, 0.0, 1e9));
     const qint64 hours = seconds / 3600;
     const qint64 minutes = seconds % 3600 / 60;
-    const QString start = hours ? QString::number(hours) + ':' + twoDigits(minutes) : QString::number(minutes);
+    const QString start =
+        hours ? QString::number(hours) + ':' + twoDigits(minutes) : QString::number(minutes);
     return start + ':' + twoDigits(seconds % 60);
 }
 

@@ -40,14 +40,15 @@ public:
     PagedListModel* screenings() { return &screenings_; }
 
 private:
-    void opened() override { minute_.emplace(app<Clock>(), [this] { openDoors(); }).every(1min); }
+    void opened() override {
+        minute_.emplace(app<Clock>(), [this] { openDoors(); }).every(1min);
+    }
     Task<PagedList<Screening>::Page> load();
     std::vector<Screening> read() const;
     void openDoors();
 
     Json records_;
-    PagedList<Screening> screenings_{[this](int) { return load(); },
-                                     &Screening::id, this};
+    PagedList<Screening> screenings_{[this](int) { return load(); }, &Screening::id, this};
     /// Doors open while the page is looked at.
     std::optional<Timer> minute_;
 };

@@ -73,7 +73,8 @@ void RoomPage::connectParts() {
     connect(&parts.owner, &OwnerOperations::positionReached, this, &RoomPage::onWatchTick);
     if (parts.watch)
         connect(parts.watch.get(), &WatchCompletionTracker::finished, this, [this] {
-            // Who is busy elsewhere, or writing, sees it on leaving the room; a mini window has no place for it.
+            // Who is busy elsewhere, or writing, sees it on leaving the room; a mini window has no place for
+            // it.
             if (app<Navigator>().top() == route_ && parts_->chat.draft()->text().isEmpty() &&
                 !app<DesktopWindow>().isMini())
                 showWatchFinished();

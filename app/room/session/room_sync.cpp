@@ -93,8 +93,7 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
                       .speed = numberIn(state, "speed")};
     // While the message was on its way the film went on.
     if (snapshot.playing && snapshot.position)
-        snapshot.position =
-            positionAfter(*snapshot.position, channel_.delay(), snapshot.speed.value_or(1));
+        snapshot.position = positionAfter(*snapshot.position, channel_.delay(), snapshot.speed.value_or(1));
     const auto episode = numberIn(state, "episode");
     if (isOwn && episode && int(*episode) != state_.view().currentEpisode) {
         tracker_.clearRequest();

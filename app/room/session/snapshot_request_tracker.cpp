@@ -74,8 +74,7 @@ AnchorMerge SnapshotRequestTracker::mergeAnchor(bool autoSync, bool isOwner, Anc
     const bool isOwnerDriven =
         snapshot.anchor.playing || snapshot.reason.isEmpty() || snapshot.reason == QLatin1String("owner");
     const bool keepsLocal = !isOwnerDriven || (!isOwner && !autoSync);
-    const bool keepsLocalPlayback =
-        keepsLocal || (!isOwner && !restore_.playing && snapshot.anchor.playing);
+    const bool keepsLocalPlayback = keepsLocal || (!isOwner && !restore_.playing && snapshot.anchor.playing);
     AnchorMerge result = snapshot;
     if (keepsLocalPlayback) {
         result.anchor.position = restore_.position;

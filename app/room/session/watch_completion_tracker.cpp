@@ -73,7 +73,7 @@ void WatchCompletionTracker::restoreToday() {
         preferences_.remove(key);
         return;
     }
-    const auto each = [&](const char* name, qint64 Watched::* total) {
+    const auto each = [&](const char* name, qint64 Watched::*total) {
         for (const auto& [episode, value] : objectAt(record, name).items()) {
             bool isNumber = false;
             const int index = QString::fromStdString(episode).toInt(&isNumber);

@@ -121,9 +121,11 @@ Task<> PlayerSettingsPage::clearCache() {
     }
     const Notices::Question question{
         .title = QStringLiteral("清除视频缓存"),
-        .message = QStringLiteral("当前视频缓存大小：%1\n\n清除缓存后，已缓存的视频片段将被删除，下次播放时需要重新缓存。\n\n"
-                                  "确定要清除所有视频缓存吗？")
-                       .arg(formatCacheSize(cacheSize_)),
+        .message =
+            QStringLiteral(
+                "当前视频缓存大小：%1\n\n清除缓存后，已缓存的视频片段将被删除，下次播放时需要重新缓存。\n\n"
+                "确定要清除所有视频缓存吗？")
+                .arg(formatCacheSize(cacheSize_)),
         .confirmLabel = QStringLiteral("清除"),
         .cancelLabel = QStringLiteral("取消"),
         .isDestructive = true,

@@ -13,8 +13,8 @@ Task<> EmbyAccountChanges::addAccount(Entered entered) {
     for (const EmbyAccount& account : accounts_.loadAccounts())
         if (account.serverUrl == server && account.username == entered.username)
             throw Failure(QStringLiteral("该账号已存在"));
-    const EmbyAccount added =
-        accounts_.add({.serverUrl = server, .username = entered.username, .serverName = name}, entered.password);
+    const EmbyAccount added = accounts_.add(
+        {.serverUrl = server, .username = entered.username, .serverName = name}, entered.password);
     if (accounts_.currentAccount())
         co_return;
     accounts_.setCurrentAccountId(added.id);
@@ -76,8 +76,8 @@ Task<> EmbyAccountChanges::refreshServerNames(bool isForced) {
             const QString name = co_await service_.serverNameOf(account.serverUrl);
             const std::optional<EmbyAccount> present = accounts_.find(account.id);
             // A name that was entered by hand meanwhile, or another server, stays.
-            if (!name.isEmpty() && present && present->isSameAs(account) && present->serverName == account.serverName &&
-                name != account.serverName)
+            if (!name.isEmpty() && present && present->isSameAs(account) &&
+                present->serverName == account.serverName && name != account.serverName)
                 accounts_.change(account.id, [&name](EmbyAccount& edited) { edited.serverName = name; });
         } catch (const Failure& failure) {
             logLine(QStringLiteral("获取账号 %1 的服务器信息失败: %2").arg(account.id, failure.message()));

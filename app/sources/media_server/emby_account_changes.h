@@ -2,9 +2,9 @@
 
 #include "app/sources/media_server/emby_provider.h"
 
-/// What a person can do with the saved accounts. Each change is checked with its server first, and then holds although
-/// the page that asked is closed; whether the server then opens a session is told by EmbyProvider. Fails with a text for
-/// the person. App-wide.
+/// What a person can do with the saved accounts. Each change is checked with its server first, and then holds
+/// although the page that asked is closed; whether the server then opens a session is told by EmbyProvider.
+/// Fails with a text for the person. App-wide.
 class EmbyAccountChanges : public QObject {
     Q_OBJECT
 

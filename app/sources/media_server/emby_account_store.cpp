@@ -63,7 +63,9 @@ std::optional<EmbyAccount> EmbyAccountStore::find(const QString& id) {
     return std::nullopt;
 }
 
-QString EmbyAccountStore::currentAccountId() const { return preferences_.text(currentKey).value_or(QString()); }
+QString EmbyAccountStore::currentAccountId() const {
+    return preferences_.text(currentKey).value_or(QString());
+}
 
 void EmbyAccountStore::setCurrentAccountId(const QString& id) {
     if (id.isEmpty())
@@ -125,7 +127,8 @@ void EmbyAccountStore::takeOverPasswords() {
     const Json stored = preferences_.record(listKey).value_or(Json::array());
     bool hasPasswords = false;
     for (const Json& record : stored)
-        if (const QString password = textAt(record, "password"); !password.isEmpty() && parseAccount(record)) {
+        if (const QString password = textAt(record, "password");
+            !password.isEmpty() && parseAccount(record)) {
             setPassword(textAt(record, "id"), password);
             hasPasswords = true;
         }

@@ -22,7 +22,8 @@ struct EmbyAccount {
     }
 };
 
-/// The saved accounts and which of them is the current one. A record that cannot be read costs only itself. App-wide.
+/// The saved accounts and which of them is the current one. A record that cannot be read costs only itself.
+/// App-wide.
 class EmbyAccountStore : public QObject {
     Q_OBJECT
 
@@ -32,8 +33,8 @@ public:
         , secrets_(secrets)
         , clock_(clock) {}
 
-    /// Takes over what older versions left: passwords inside the list, and the one server that they knew. Done once
-    /// passwords can be read.
+    /// Takes over what older versions left: passwords inside the list, and the one server that they knew.
+    /// Done once passwords can be read.
     Task<> ready();
 
     std::vector<EmbyAccount> loadAccounts();

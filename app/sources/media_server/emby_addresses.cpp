@@ -41,7 +41,8 @@ QString EmbyAddresses::serverLogo() const {
     return logo + (logo.contains('?') ? '&' : '?') + keyOf(*this);
 }
 
-QString EmbyAddresses::originalFile(const QString& itemId, const QString& mediaSourceId, const QDateTime& now) const {
+QString EmbyAddresses::originalFile(const QString& itemId, const QString& mediaSourceId,
+                                    const QDateTime& now) const {
     return addressOf(*this, QStringLiteral("/emby/videos/%1/original.mkv").arg(queryComponent(itemId)),
                      {QStringLiteral("MediaSourceId=") + queryComponent(mediaSourceId),
                       QStringLiteral("PlaySessionId=%1").arg(now.toMSecsSinceEpoch()), keyOf(*this)});

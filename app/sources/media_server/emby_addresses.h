@@ -2,8 +2,8 @@
 
 #include <QDateTime>
 
-/// Addresses that a media server's pictures and films lie at. All but those of persons and logos carry the key that
-/// opens them: players and rooms need it, logs and stored records must not have it.
+/// Addresses that a media server's pictures and films lie at. All but those of persons and logos carry the
+/// key that opens them: players and rooms need it, logs and stored records must not have it.
 struct EmbyAddresses {
     QString server;
     QString accessToken;
@@ -17,7 +17,8 @@ struct EmbyAddresses {
     QString serverLogo() const;
 
     QString originalFile(const QString& itemId, const QString& mediaSourceId, const QDateTime& now) const;
-    QString subtitle(const QString& itemId, const QString& mediaSourceId, qint64 index, const QString& format) const;
+    QString subtitle(const QString& itemId, const QString& mediaSourceId, qint64 index,
+                     const QString& format) const;
 };
 
 QString brandingLogoUrl(const QString& server);

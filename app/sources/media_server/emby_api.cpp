@@ -32,7 +32,8 @@ QString messageOf(const HttpReply& reply) { return textAt(reply.json().value_or(
 EmbyFailure loginFailure(const HttpReply& reply) {
     const QString start = QStringLiteral("登录失败: ");
     if (reply.status == 403)
-        return {start + QStringLiteral("登录被拒绝(403)，请检查用户名和密码。服务器可能不支持当前客户端。"), 403};
+        return {start + QStringLiteral("登录被拒绝(403)，请检查用户名和密码。服务器可能不支持当前客户端。"),
+                403};
     if (reply.status == 401)
         return {start + QStringLiteral("用户名或密码错误。"), 401};
     if (const QString message = messageOf(reply); !message.isEmpty())
@@ -58,8 +59,9 @@ void EmbyApi::resume(const Session& session) {
 }
 
 HttpHeaders EmbyApi::headers() const {
-    QString authorization = QStringLiteral(R"(Emby Client="%1", Device="%2", DeviceId="%3", Version="%4")")
-                                .arg(profile().appName, profile().deviceName, deviceId_, profile().appVersion);
+    QString authorization =
+        QStringLiteral(R"(Emby Client="%1", Device="%2", DeviceId="%3", Version="%4")")
+            .arg(profile().appName, profile().deviceName, deviceId_, profile().appVersion);
     if (!session_.accessToken.isEmpty())
         authorization += QStringLiteral(R"(, Token="%1")").arg(session_.accessToken);
     return {{"X-Emby-Authorization", authorization},
@@ -115,7 +117,8 @@ Task<Json> EmbyApi::ask(Operation operation, QString itemId, Query more, Json bo
 Task<Json> EmbyApi::askForItems(Operation operation, QString itemId, Query more) {
     const Json answer = co_await ask(operation, itemId, more);
     if (!valueAt(answer, "Items").is_array() && !valueAt(answer, "Items").is_null())
-        throw EmbyFailure(QString::fromUtf8(operation.failure) + QStringLiteral(": 服务器的回复无法识别"), 200);
+        throw EmbyFailure(QString::fromUtf8(operation.failure) + QStringLiteral(": 服务器的回复无法识别"),
+                          200);
     co_return listAt(answer, "Items");
 }
 
@@ -188,8 +191,9 @@ Task<Json> EmbyApi::getPublicSystemInfo() {
 }
 
 Task<Json> EmbyApi::getViews() {
-    const Operation views{"GET", "/Users/{user}/Views", "获取媒体库列表失败",
-                          "MediaTypes=Video&Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount"};
+    const Operation views{
+        "GET", "/Users/{user}/Views", "获取媒体库列表失败",
+        "MediaTypes=Video&Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount"};
     const Json all = co_await askForItems(views);
     Json videos = Json::array();
     std::ranges::copy_if(all, std::back_inserter(videos), isVideoLibraryView);
@@ -197,9 +201,10 @@ Task<Json> EmbyApi::getViews() {
 }
 
 Task<Json> EmbyApi::getLatestItems(int limit, QString libraryId) {
-    const Operation latest{"GET", "/Users/{user}/Items/Latest", "获取最新项目失败",
-                           "ImageTypeLimit=1&EnableImageTypes=Primary,Backdrop,Thumb&Fields=PrimaryImageAspectRatio,"
-                           "BasicSyncInfo,ProductionYear,PremiereDate,DateCreated,CommunityRating,OfficialRating"};
+    const Operation latest{
+        "GET", "/Users/{user}/Items/Latest", "获取最新项目失败",
+        "ImageTypeLimit=1&EnableImageTypes=Primary,Backdrop,Thumb&Fields=PrimaryImageAspectRatio,"
+        "BasicSyncInfo,ProductionYear,PremiereDate,DateCreated,CommunityRating,OfficialRating"};
     Query query{{"UserId", session_.userId}, {"Limit", QString::number(limit)}};
     if (!libraryId.isEmpty())
         query.emplace_back("ParentId", libraryId);
@@ -218,19 +223,22 @@ Task<Json> EmbyApi::getNextUp() {
 }
 
 Task<Json> EmbyApi::getResumeItems() {
-    const Operation resume{"GET", "/Users/{user}/Items/Resume", "获取继续观看列表失败",
-                           "Limit=12&Fields=BasicSyncInfo,CanDelete,Container,PrimaryImageAspectRatio,ProductionYear,"
-                           "EndDate,CriticRating,OfficialRating,CommunityRating,Status&ImageTypeLimit=1&"
-                           "EnableImageTypes=Primary,Backdrop,Thumb&MediaTypes=Video&EnableTotalRecordCount=false"};
+    const Operation resume{
+        "GET", "/Users/{user}/Items/Resume", "获取继续观看列表失败",
+        "Limit=12&Fields=BasicSyncInfo,CanDelete,Container,PrimaryImageAspectRatio,ProductionYear,"
+        "EndDate,CriticRating,OfficialRating,CommunityRating,Status&ImageTypeLimit=1&"
+        "EnableImageTypes=Primary,Backdrop,Thumb&MediaTypes=Video&EnableTotalRecordCount=false"};
     return askForItems(resume);
 }
 
 Task<Json> EmbyApi::getRecommendedItems() {
     const Operation recommended{
         "GET", "/Users/{user}/Items", "获取推荐内容失败",
-        "Limit=6&ImageTypeLimit=1&ImageTypes=Backdrop,Primary&EnableImageTypes=Logo,Backdrop,Primary&Recursive=true&"
+        "Limit=6&ImageTypeLimit=1&ImageTypes=Backdrop,Primary&EnableImageTypes=Logo,Backdrop,Primary&"
+        "Recursive=true&"
         "IncludeItemTypes=Movie,Series&SortBy=IsFavoriteOrLiked,Random&EnableUserData=true&"
-        "EnableTotalRecordCount=false&Fields=BasicSyncInfo,CanDelete,PrimaryImageAspectRatio,ProductionYear,Overview,"
+        "EnableTotalRecordCount=false&Fields=BasicSyncInfo,CanDelete,PrimaryImageAspectRatio,ProductionYear,"
+        "Overview,"
         "CommunityRating,Genres,OfficialRating"};
     return askForItems(recommended);
 }
@@ -239,17 +247,19 @@ Task<Json> EmbyApi::getSearchRecommendations() {
     const Operation recommended{
         "GET", "/Users/{user}/Items", "获取搜索推荐失败",
         "Limit=20&ImageTypeLimit=1&Recursive=true&EnableUserData=true&IncludeItemTypes=Movie,Series&"
-        "SortBy=IsFavoriteOrLiked,Random&Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount,"
+        "SortBy=IsFavoriteOrLiked,Random&Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,"
+        "MediaSourceCount,"
         "Overview,ProductionYear,Status,PremiereDate,DateCreated"};
     return askForItems(recommended, {}, {{"UserId", session_.userId}});
 }
 
 Task<Json> EmbyApi::getLibraryItems(QString itemTypes, QString libraryId, QString sortBy, QString sortOrder,
                                     int start) {
-    const Operation items{"GET", "/Users/{user}/Items", "获取媒体库内容失败",
-                          "Recursive=true&Limit=20&ExcludeItemTypes=BoxSet,Folder,CollectionFolder&"
-                          "Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount,ProductionYear,"
-                          "PremiereDate,DateCreated,CommunityRating"};
+    const Operation items{
+        "GET", "/Users/{user}/Items", "获取媒体库内容失败",
+        "Recursive=true&Limit=20&ExcludeItemTypes=BoxSet,Folder,CollectionFolder&"
+        "Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount,ProductionYear,"
+        "PremiereDate,DateCreated,CommunityRating"};
     return ask(items, {},
                {{"ParentId", libraryId},
                 {"UserId", session_.userId},
@@ -260,11 +270,12 @@ Task<Json> EmbyApi::getLibraryItems(QString itemTypes, QString libraryId, QStrin
 }
 
 Task<Json> EmbyApi::getFavoriteItems(QString itemTypes, int start) {
-    const Operation favorites{"GET", "/Users/{user}/Items", "获取收藏列表失败",
-                              "Limit=20&Recursive=true&SortBy=SortName&SortOrder=Ascending&Filters=IsFavorite&"
-                              "ImageTypeLimit=1&EnableImageTypes=Primary,Backdrop,Thumb&Fields="
-                              "PrimaryImageAspectRatio,BasicSyncInfo,ProductionYear,PremiereDate,CommunityRating,"
-                              "OfficialRating"};
+    const Operation favorites{
+        "GET", "/Users/{user}/Items", "获取收藏列表失败",
+        "Limit=20&Recursive=true&SortBy=SortName&SortOrder=Ascending&Filters=IsFavorite&"
+        "ImageTypeLimit=1&EnableImageTypes=Primary,Backdrop,Thumb&Fields="
+        "PrimaryImageAspectRatio,BasicSyncInfo,ProductionYear,PremiereDate,CommunityRating,"
+        "OfficialRating"};
     return ask(favorites, {},
                {{"UserId", session_.userId},
                 {"StartIndex", QString::number(start)},
@@ -272,10 +283,11 @@ Task<Json> EmbyApi::getFavoriteItems(QString itemTypes, int start) {
 }
 
 Task<Json> EmbyApi::searchItems(QString text) {
-    const Operation search{"GET", "/Users/{user}/Items", "搜索失败",
-                           "Recursive=true&Limit=50&IncludeItemTypes=Movie,Episode,Video&ExcludeItemTypes=BoxSet&"
-                           "Fields=PrimaryImageAspectRatio,CanDelete,BasicSyncInfo,MediaSourceCount,ProductionYear,"
-                           "PremiereDate,DateCreated"};
+    const Operation search{
+        "GET", "/Users/{user}/Items", "搜索失败",
+        "Recursive=true&Limit=50&IncludeItemTypes=Movie,Episode,Video&ExcludeItemTypes=BoxSet&"
+        "Fields=PrimaryImageAspectRatio,CanDelete,BasicSyncInfo,MediaSourceCount,ProductionYear,"
+        "PremiereDate,DateCreated"};
     return askForItems(search, {}, {{"SearchTerm", text}, {"UserId", session_.userId}});
 }
 
@@ -287,8 +299,9 @@ Task<Json> EmbyApi::getItem(QString itemId) {
 }
 
 Task<Json> EmbyApi::getSimilarItems(QString itemId) {
-    const Operation similar{"GET", "/Items/{}/Similar", "获取相似推荐失败",
-                            "Limit=10&Fields=PrimaryImageAspectRatio,BasicSyncInfo,ProductionYear,CommunityRating"};
+    const Operation similar{
+        "GET", "/Items/{}/Similar", "获取相似推荐失败",
+        "Limit=10&Fields=PrimaryImageAspectRatio,BasicSyncInfo,ProductionYear,CommunityRating"};
     return askForItems(similar, itemId, {{"UserId", session_.userId}});
 }
 
@@ -299,8 +312,9 @@ Task<Json> EmbyApi::getSeasons(QString seriesId) {
 }
 
 Task<Json> EmbyApi::getEpisodes(QString seriesId, QString seasonId) {
-    constexpr const char* query = "SortBy=IndexNumber&SortOrder=Ascending&"
-                                  "Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount,Overview";
+    constexpr const char* query =
+        "SortBy=IndexNumber&SortOrder=Ascending&"
+        "Fields=PrimaryImageAspectRatio,BasicSyncInfo,CanDelete,MediaSourceCount,Overview";
     const Operation ofSeries{"GET", "/Shows/{}/Episodes", "获取剧集列表失败", query};
     const Operation ofSeason{"GET", "/Users/{user}/Items", "获取剧集列表失败", query};
     if (seasonId.isEmpty())
@@ -309,13 +323,15 @@ Task<Json> EmbyApi::getEpisodes(QString seriesId, QString seasonId) {
 }
 
 Task<Json> EmbyApi::setFavorite(QString itemId, bool isFavorite) {
-    const Operation change{isFavorite ? "POST" : "DELETE", "/Users/{user}/FavoriteItems/{}", "切换收藏状态失败"};
+    const Operation change{isFavorite ? "POST" : "DELETE", "/Users/{user}/FavoriteItems/{}",
+                           "切换收藏状态失败"};
     return ask(change, itemId);
 }
 
 Task<Json> EmbyApi::getPlaybackInfo(QString itemId) {
-    const Operation info{"POST", "/Items/{}/PlaybackInfo", "获取播放信息失败",
-                         "StartTimeTicks=0&AutoOpenLiveStream=false&IsPlayback=false&MaxStreamingBitrate=600000000"};
+    const Operation info{
+        "POST", "/Items/{}/PlaybackInfo", "获取播放信息失败",
+        "StartTimeTicks=0&AutoOpenLiveStream=false&IsPlayback=false&MaxStreamingBitrate=600000000"};
     Json body = embyDeviceProfile();
     body["DeviceId"] = deviceId_;
     body["DeviceName"] = profile().deviceName;
@@ -332,9 +348,10 @@ Task<Json> EmbyApi::getResumePosition(QString itemId) {
 
 Task<Json> EmbyApi::reportPlayback(EmbyPlayback playback) {
     using Event = EmbyPlayback::Event;
-    const Operation telling =
-        playback.event == Event::start      ? Operation{"POST", "/Sessions/Playing", "播放开始请求失败"}
-        : playback.event == Event::progress ? Operation{"POST", "/Sessions/Playing/Progress", "进度更新请求失败"}
-                                            : Operation{"POST", "/Sessions/Playing/Stopped", "播放停止请求失败"};
+    const Operation telling = playback.event == Event::start
+                                  ? Operation{"POST", "/Sessions/Playing", "播放开始请求失败"}
+                              : playback.event == Event::progress
+                                  ? Operation{"POST", "/Sessions/Playing/Progress", "进度更新请求失败"}
+                                  : Operation{"POST", "/Sessions/Playing/Stopped", "播放停止请求失败"};
     return ask(telling, {}, {{"api_key", session_.accessToken}}, playbackReport(playback));
 }

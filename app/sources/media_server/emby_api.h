@@ -6,10 +6,11 @@
 #include "app/sources/media_server/playback_request.h"
 #include "platform/http/http_client.h"
 
-/// The requests to one media server, with one session. Its answers are the server's own records. Every failure is an
-/// EmbyFailure that says what went wrong.
+/// The requests to one media server, with one session. Its answers are the server's own records. Every
+/// failure is an EmbyFailure that says what went wrong.
 ///
-/// Whoever changes to another server destroys it: what it was still asking is Cancelled, and nothing more is sent.
+/// Whoever changes to another server destroys it: what it was still asking is Cancelled, and nothing more is
+/// sent.
 class EmbyApi : public QObject {
     Q_OBJECT
 
@@ -35,7 +36,8 @@ public:
     void resume(const Session& session);
     EmbyAddresses addresses() const { return {server_, session_.accessToken}; }
 
-    /// As the client that it was last; a server that knows only others is asked as those, one after the other.
+    /// As the client that it was last; a server that knows only others is asked as those, one after the
+    /// other.
     Task<> login(QString username, QString password);
     /// Never fails.
     Task<> logout();
@@ -50,7 +52,8 @@ public:
     Task<Json> getRecommendedItems();
     Task<Json> getSearchRecommendations();
     /// These two give {"Items", "TotalRecordCount"}, 20 items from that index on.
-    Task<Json> getLibraryItems(QString itemTypes, QString libraryId, QString sortBy, QString sortOrder, int start);
+    Task<Json> getLibraryItems(QString itemTypes, QString libraryId, QString sortBy, QString sortOrder,
+                               int start);
     Task<Json> getFavoriteItems(QString itemTypes, int start);
     Task<Json> searchItems(QString text);
 

@@ -9,8 +9,8 @@ const QString resumeKey = QStringLiteral("resume_all_all_12");
 const QString nextUpKey = QStringLiteral("nextup_12");
 } // namespace
 
-EmbyProvider::EmbyProvider(EmbyService& service, EmbyAccountStore& accounts, Preferences& preferences, Clock& clock,
-                           const QString& cacheFile)
+EmbyProvider::EmbyProvider(EmbyService& service, EmbyAccountStore& accounts, Preferences& preferences,
+                           Clock& clock, const QString& cacheFile)
     : service_(service)
     , accounts_(accounts)
     , preferences_(preferences)
@@ -85,8 +85,9 @@ Task<Json> EmbyProvider::getLibraries(bool isForced) {
 }
 
 Task<Json> EmbyProvider::getLatestItems(bool isForced, int count, QString libraryId) {
-    const QString key =
-        QStringLiteral("latest_%1_all_%2").arg(libraryId.isEmpty() ? QStringLiteral("all") : libraryId).arg(count);
+    const QString key = QStringLiteral("latest_%1_all_%2")
+                            .arg(libraryId.isEmpty() ? QStringLiteral("all") : libraryId)
+                            .arg(count);
     return cached(key, isForced, [=](EmbyApi& api) { return api.getLatestItems(count, libraryId); });
 }
 
@@ -112,7 +113,8 @@ Task<Json> EmbyProvider::cached(QString key, bool isForced, EmbyService::Questio
         if (cacheEnabled_)
             if (std::optional<Json> known = cache_.read(key, std::chrono::minutes(cacheMinutes_)))
                 co_return std::move(*known);
-        if (const auto running = inFlight_.find(key); running != inFlight_.end() && !running->second.isDone()) {
+        if (const auto running = inFlight_.find(key);
+            running != inFlight_.end() && !running->second.isDone()) {
             logLine(QStringLiteral("等待已存在的请求: ") + key);
             const Task<Json> fetching = running->second;
             co_return co_await fetching;

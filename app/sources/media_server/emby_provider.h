@@ -6,8 +6,8 @@
 #include "app/sources/media_server/media_items.h"
 #include "platform/async/latest_run.h"
 
-/// What every screen of the media server reads: who is signed in where, and the server's answers, some of them from the
-/// cache. Loading fails with a text for the person. App-wide.
+/// What every screen of the media server reads: who is signed in where, and the server's answers, some of
+/// them from the cache. Loading fails with a text for the person. App-wide.
 class EmbyProvider : public QObject {
     Q_OBJECT
     QML_ELEMENT

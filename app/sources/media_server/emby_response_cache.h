@@ -3,8 +3,8 @@
 #include "platform/clock/clock.h"
 #include "platform/preferences/preferences.h"
 
-/// What a media server has answered lately, in memory and in a file of its own, so that its home page is there at once.
-/// It holds the answers for one account only.
+/// What a media server has answered lately, in memory and in a file of its own, so that its home page is
+/// there at once. It holds the answers for one account only.
 class EmbyResponseCache {
 public:
     EmbyResponseCache(const QString& file, const Clock& clock)

@@ -138,14 +138,16 @@ Task<> EmbyService::sendReport(EmbyPlayback playback) {
         if (playback.event == EmbyPlayback::Event::stop)
             emit playbackStopped();
     } catch (const std::exception& error) {
-        logLine(QStringLiteral("EmbyService: 播放报告失败 - itemId: %1, 错误: %2").arg(playback.itemId, errorText(error)));
+        logLine(QStringLiteral("EmbyService: 播放报告失败 - itemId: %1, 错误: %2")
+                    .arg(playback.itemId, errorText(error)));
     }
 }
 
 EmbyApi::Session EmbyService::savedSession(const EmbyAccount& account) {
     EmbyApi::Session session{.profile = preferences_.text(profileKey).value_or(QString())};
     // A token opens only the server that gave it, and only for whom it was given.
-    if (preferences_.text(serverKey) == account.serverUrl && preferences_.text(userNameKey) == account.username) {
+    if (preferences_.text(serverKey) == account.serverUrl &&
+        preferences_.text(userNameKey) == account.username) {
         session.accessToken = secrets_.text(tokenKey).value_or(QString());
         session.userId = preferences_.text(userIdKey).value_or(QString());
     }

@@ -6,8 +6,9 @@
 
 /// The session with the media server of the current account. App-wide.
 ///
-/// Only a refusal ends a session. A server that cannot be reached keeps its token; the next opening tries again.
-/// A change of account ends whatever was still being asked in the name of the one before: it is Cancelled.
+/// Only a refusal ends a session. A server that cannot be reached keeps its token; the next opening tries
+/// again. A change of account ends whatever was still being asked in the name of the one before: it is
+/// Cancelled.
 class EmbyService : public QObject {
     Q_OBJECT
 
@@ -23,13 +24,14 @@ public:
         , accounts_(accounts)
         , pendingWork_(pendingWork) {}
 
-    /// Opens the session of the current account: with its last token, else with its password. Fails when the server
-    /// refuses or cannot be reached.
+    /// Opens the session of the current account: with its last token, else with its password. Fails when the
+    /// server refuses or cannot be reached.
     Task<> initialize();
     bool isLoggedIn() const { return client_ && client_->isLoggedIn(); }
     EmbyAddresses addresses() const { return client_ ? client_->addresses() : EmbyAddresses(); }
 
-    /// Waits for a session that is being opened. Signs in again, once, when the server no longer knows its token.
+    /// Waits for a session that is being opened. Signs in again, once, when the server no longer knows its
+    /// token.
     Task<Json> ask(Question question);
 
     /// Signs in and out again, and gives the server's name if it has one. Nothing of it is kept.

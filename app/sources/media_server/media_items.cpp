@@ -5,7 +5,8 @@
 namespace {
 
 QString iconFor(const QString& type) {
-    if (type == QLatin1String("Series") || type == QLatin1String("Season") || type == QLatin1String("Episode"))
+    if (type == QLatin1String("Series") || type == QLatin1String("Season") ||
+        type == QLatin1String("Episode"))
         return QStringLiteral("tv");
     if (type == QLatin1String("BoxSet") || type == QLatin1String("CollectionFolder"))
         return QStringLiteral("video_library");
@@ -85,7 +86,8 @@ QString ratingOf(const Json& item) {
 QString runTimeOf(const Json& item) {
     if (valueAt(item, "RunTimeTicks").is_null())
         return {};
-    const qint64 minutes = std::llround(double(intAt(item, "RunTimeTicks")) / (60'000.0 * ticksPerMillisecond));
+    const qint64 minutes =
+        std::llround(double(intAt(item, "RunTimeTicks")) / (60'000.0 * ticksPerMillisecond));
     return QStringLiteral("%1h %2m").arg(minutes / 60).arg(minutes % 60);
 }
 

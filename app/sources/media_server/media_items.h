@@ -33,7 +33,8 @@ public:
 
 enum class CoverShape { poster, wide };
 MediaCard mediaCard(const Json& item, const EmbyAddresses& addresses, CoverShape shape = CoverShape::poster);
-QVariantList mediaCards(const Json& items, const EmbyAddresses& addresses, CoverShape shape = CoverShape::poster);
+QVariantList mediaCards(const Json& items, const EmbyAddresses& addresses,
+                        CoverShape shape = CoverShape::poster);
 
 /// Libraries of films and series, not of music.
 bool isVideoLibraryView(const Json& view);

@@ -11,7 +11,8 @@ void addMediaServer(AppContext& context) {
     auto& accounts = context.add<EmbyAccountStore>(preferences, secrets, clock);
     auto& service = context.add<EmbyService>(context.get<HttpClient>(), preferences, secrets, accounts,
                                              context.get<PendingWork>());
-    const QString cacheFile = context.get<ProcessSettings>().dataFolder + QStringLiteral("/media_server.json");
+    const QString cacheFile =
+        context.get<ProcessSettings>().dataFolder + QStringLiteral("/media_server.json");
     auto& provider = context.add<EmbyProvider>(service, accounts, preferences, clock, cacheFile);
     context.add<EmbyAccountChanges>(accounts, service, provider, preferences, clock);
     provider.initialize();

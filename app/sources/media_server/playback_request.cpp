@@ -39,8 +39,9 @@ Json embyDeviceProfile() {
                            {"MinSegments", 2}};
     const Json direct{{"Container", "mov,fmp4,mp3,mpegts,flac,3gp,aac,flv,ogg,wav,mp4,mkv,ts,hls,webm"},
                       {"Type", "Video"},
-                      {"VideoCodec", "h263,av1,mpeg4,h264,mpeg1video,mpeg2video,hevc,dvhe,dvh1,h264,hevc,hev1,mpeg4,"
-                                     "vp8,vp9"},
+                      {"VideoCodec",
+                       "h263,av1,mpeg4,h264,mpeg1video,mpeg2video,hevc,dvhe,dvh1,h264,hevc,hev1,mpeg4,"
+                       "vp8,vp9"},
                       {"AudioCodec", "aac,mp3,wav,ac3,eac3,flac,opus,vorbis,dts,truehd,pcm,alac"}};
     return {{"DeviceProfile",
              {{"SubtitleProfiles", subtitleProfiles()},
@@ -54,22 +55,23 @@ Json embyDeviceProfile() {
 
 Json playbackReport(const EmbyPlayback& playback) {
     using Event = EmbyPlayback::Event;
-    Json report{{"ItemId", playback.itemId},
-                {"MediaSourceId", playback.mediaSourceId},
-                {"PositionTicks", playback.position.count() * ticksPerMillisecond},
-                {"PlaySessionId", ""},
-                {"AudioStreamIndex", 0},
-                {"SubtitleStreamIndex", 0},
-                {"CanSeek", true},
-                {"VolumeLevel", 100},
-                {"IsMuted", false},
-                {"IsPaused", playback.event != Event::start && (playback.event == Event::stop || playback.isPaused)},
-                {"PlaybackRate", 1.0},
-                {"PlayMethod", "DirectStream"},
-                {"RepeatMode", "RepeatNone"},
-                {"SubtitleOffset", 0},
-                {"MaxStreamingBitrate", 2147483647},
-                {"PlaybackStartTimeTicks", 0}};
+    Json report{
+        {"ItemId", playback.itemId},
+        {"MediaSourceId", playback.mediaSourceId},
+        {"PositionTicks", playback.position.count() * ticksPerMillisecond},
+        {"PlaySessionId", ""},
+        {"AudioStreamIndex", 0},
+        {"SubtitleStreamIndex", 0},
+        {"CanSeek", true},
+        {"VolumeLevel", 100},
+        {"IsMuted", false},
+        {"IsPaused", playback.event != Event::start && (playback.event == Event::stop || playback.isPaused)},
+        {"PlaybackRate", 1.0},
+        {"PlayMethod", "DirectStream"},
+        {"RepeatMode", "RepeatNone"},
+        {"SubtitleOffset", 0},
+        {"MaxStreamingBitrate", 2147483647},
+        {"PlaybackStartTimeTicks", 0}};
     if (playback.event != Event::start)
         report["EventName"] = playback.event == Event::progress ? "timeupdate" : "pause";
     report["PlaylistLength"] = 1;
@@ -95,7 +97,8 @@ QString streamName(const Json& stream) {
     if (!shown.isEmpty())
         return shown;
     const bool isSubtitle = textAt(stream, "Type") == QLatin1String("Subtitle");
-    const QString numbered = (isSubtitle ? QStringLiteral("字幕 %1") : QStringLiteral("音轨 %1")).arg(intAt(stream, "Index"));
+    const QString numbered =
+        (isSubtitle ? QStringLiteral("字幕 %1") : QStringLiteral("音轨 %1")).arg(intAt(stream, "Index"));
     return textAt(stream, "Title", numbered);
 }
 
@@ -112,9 +115,9 @@ Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Js
     const QString sourceId = textAt(mediaSource, "Id", itemId);
     for (const Json& stream : streamsOf(mediaSource, "Subtitle")) {
         const QString codec = textAt(stream, "Codec").toLower();
-        const QString format = codec == QLatin1String("ass")              ? QStringLiteral("ass")
+        const QString format = codec == QLatin1String("ass")          ? QStringLiteral("ass")
                                : codec.contains(QLatin1String("vtt")) ? QStringLiteral("vtt")
-                                                                          : QStringLiteral("srt");
+                                                                      : QStringLiteral("srt");
         const qint64 index = intAt(stream, "Index");
         subtitles.push_back({{"url", addresses.subtitle(itemId, sourceId, index, format)},
                              {"name", streamName(stream)},

@@ -33,7 +33,8 @@ Json streamsOf(const Json& mediaSource, const char* type);
 /// What a person calls a stream.
 QString streamName(const Json& stream);
 
-/// The subtitles of a source: each with "url", "name", "type" ("ass", "vtt" or "srt"), "language" and its "index".
+/// The subtitles of a source: each with "url", "name", "type" ("ass", "vtt" or "srt"), "language" and its
+/// "index".
 Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource);
 
 /// Where to go on: at the server's position, else at the part that it counts as played.

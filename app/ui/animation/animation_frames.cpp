@@ -39,8 +39,8 @@ public:
     explicit PictureFrames(const QByteArray& bytes)
         : bytes_(bytes) {
         rewind();
-        // Other formats, SVG among them, may refer to files of this computer, and do so already when asked for
-        // their size.
+        // Other formats, SVG among them, may refer to files of this computer, and do so already when asked
+        // for their size.
         static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
         if (!known.contains(reader_->format()))
             return;

@@ -10,8 +10,8 @@
 #include <QQuickItem>
 #include <QUrl>
 
-/// Plays a Lottie, GIF or WebP file, from the network through the PictureStore. Frames are drawn on a worker thread, and nothing runs while nobody can
-/// see it: no timer, no repaint.
+/// Plays a Lottie, GIF or WebP file, from the network through the PictureStore. Frames are drawn on a worker
+/// thread, and nothing runs while nobody can see it: no timer, no repaint.
 class AnimationPlayer : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

@@ -4,6 +4,6 @@
 
 #include <vector>
 
-/// How long each frame of a GIF or an animated WebP is shown, in milliseconds, without unpacking a single one.
-/// Empty for other files.
+/// How long each frame of a GIF or an animated WebP is shown, in milliseconds, without unpacking a single
+/// one. Empty for other files.
 std::vector<int> frameDelays(const QByteArray& file);

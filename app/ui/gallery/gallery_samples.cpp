@@ -7,7 +7,7 @@ using Items = PagedList<QVariantMap>;
 QString keyOf(const QVariantMap& item) { return item.value("id").toString(); }
 
 Task<Items::Page> filmPage(int page) {
-    static const QStringList names{"千与千寻", "夏日大作战",       "深海", "你好，李焕英",
+    static const QStringList names{"千与千寻", "夏日大作战",     "深海",       "你好，李焕英",
                                    "流浪地球", "周末纪录片之夜", "长安三万里", "大鱼海棠"};
     Items::Page result;
     for (int i = 0; i < names.size(); ++i)
@@ -22,8 +22,10 @@ Task<Items::Page> filmPage(int page) {
 }
 
 Task<Items::Page> messagePage(int page) {
-    static const QStringList lines{"开始了吗？", "马上，我去拿爆米花", "这一集太好哭了 😭", "第 12 分钟那句台词你们听清了吗？我倒回去听了三遍还是没明白他在说什么。",
-                                   "暂停一下！", "好的"};
+    static const QStringList lines{
+        "开始了吗？",       "马上，我去拿爆米花",
+        "这一集太好哭了 😭", "第 12 分钟那句台词你们听清了吗？我倒回去听了三遍还是没明白他在说什么。",
+        "暂停一下！",       "好的"};
     Items::Page result;
     for (int i = 0; i < 12; ++i)
         result.items.push_back({{"id", QStringLiteral("old-%1-%2").arg(page).arg(i)},

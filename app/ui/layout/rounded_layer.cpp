@@ -7,7 +7,8 @@
 #include <QSGTextureProvider>
 
 QSGNode* RoundedLayer::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
-    QSGTexture* texture = source_ && source_->textureProvider() ? source_->textureProvider()->texture() : nullptr;
+    QSGTexture* texture =
+        source_ && source_->textureProvider() ? source_->textureProvider()->texture() : nullptr;
     if (!texture || size().isEmpty()) {
         delete old;
         return nullptr;

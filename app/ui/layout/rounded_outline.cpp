@@ -4,8 +4,10 @@
 
 Outline roundedOutline(const QRectF& box, const CornerRadii& radii, double inset) {
     const double fit = std::min(
-        {1.0, box.width() / std::max({radii.topLeft + radii.topRight, radii.bottomLeft + radii.bottomRight, 1.0}),
-         box.height() / std::max({radii.topLeft + radii.bottomLeft, radii.topRight + radii.bottomRight, 1.0})});
+        {1.0,
+         box.width() / std::max({radii.topLeft + radii.topRight, radii.bottomLeft + radii.bottomRight, 1.0}),
+         box.height() /
+             std::max({radii.topLeft + radii.bottomLeft, radii.topRight + radii.bottomRight, 1.0})});
     const double largest =
         fit * std::max({radii.topLeft, radii.topRight, radii.bottomLeft, radii.bottomRight});
     const int steps = std::clamp(int(std::sqrt(largest) * 2), 2, 24);

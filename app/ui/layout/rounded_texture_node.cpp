@@ -44,7 +44,8 @@ QSGGeometry* mesh(const Outline& outline, QSizeF size, const QRectF& texture, do
     quint16* index = geometry->indexDataAsUShort();
     for (int i = 0; i < count; ++i) {
         const int next = (i + 1) % count;
-        for (const int corner : {i, next, count + i, count + i, next, count + next, count + i, count + next, 2 * count})
+        for (const int corner :
+             {i, next, count + i, count + i, next, count + next, count + i, count + next, 2 * count})
             *index++ = quint16(corner);
     }
     return geometry;

@@ -19,7 +19,9 @@ public:
     explicit CutPicture(QSGTexture* texture)
         : texture_(texture) {}
 
-    void show(const Outline& outline, QSizeF size, double pixel) { set(texture_.get(), outline, size, pixel); }
+    void show(const Outline& outline, QSizeF size, double pixel) {
+        set(texture_.get(), outline, size, pixel);
+    }
 
 private:
     std::unique_ptr<QSGTexture> texture_;

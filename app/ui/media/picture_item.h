@@ -22,8 +22,8 @@ class PictureItem : public QQuickItem {
     Q_PROPERTY(qreal radius MEMBER radius_ NOTIFY requestChanged)
     /// Of the corners on the right, where they differ.
     Q_PROPERTY(qreal rightRadius MEMBER rightRadius_ NOTIFY requestChanged)
-    /// Above 1 only the colours of the picture are shown: it is read so many times smaller than it is drawn, which
-    /// looks like a strong blur and costs nothing.
+    /// Above 1 only the colours of the picture are shown: it is read so many times smaller than it is drawn,
+    /// which looks like a strong blur and costs nothing.
     Q_PROPERTY(qreal softness MEMBER softness_ NOTIFY requestChanged)
     /// Reads the picture at its full size, for those who zoom.
     Q_PROPERTY(bool isFullSize MEMBER isFullSize_ NOTIFY requestChanged)

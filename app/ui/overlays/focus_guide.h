@@ -3,9 +3,9 @@
 #include <QPointer>
 #include <QQuickItem>
 
-/// Lets people find their way by keyboard, in the whole window that it lies in: what gets the focus by a key is
-/// scrolled into view, and Tab goes through the rows of a list as they are seen. A list makes its rows as it
-/// is scrolled, in any order.
+/// Lets people find their way by keyboard, in the whole window that it lies in: what gets the focus by a key
+/// is scrolled into view, and Tab goes through the rows of a list as they are seen. A list makes its rows as
+/// it is scrolled, in any order.
 class FocusGuide : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

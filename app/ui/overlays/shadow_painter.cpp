@@ -19,7 +19,8 @@ std::vector<OutlineItem::Figure> ShadowPainter::figures() const {
     for (int step = 0; step < steps; ++step) {
         light *= 1 - strength_ * 2 * (step + 1) / (steps * (steps + 1));
         shade.setAlphaF(float(1 - light));
-        figure.push_back({roundedOutline(outermost, {radius, radius, radius, radius}, blur_ * step / steps), shade, {}});
+        figure.push_back(
+            {roundedOutline(outermost, {radius, radius, radius, radius}, blur_ * step / steps), shade, {}});
     }
     return {figure};
 }

@@ -3,8 +3,8 @@
 #include <QQuickPaintedItem>
 
 /// A colour emoji with a soft shadow, drawn once as a picture: it can then move, grow and fade for nothing.
-/// A Text cannot have the shadow, its styles fail on colour letters. Strangers choose it too, so of a long text
-/// only the beginning is drawn.
+/// A Text cannot have the shadow, its styles fail on colour letters. Strangers choose it too, so of a long
+/// text only the beginning is drawn.
 class EmojiPicture : public QQuickPaintedItem {
     Q_OBJECT
     QML_ELEMENT

@@ -93,11 +93,12 @@ TEST(AnimationFrames, UnpackHugePicturesOnceAndKeepThemSmall) {
     // 4,000 by 4,000 pixels, of which each frame changes one.
     const auto number = [](int value) { return QByteArray(1, char(value & 0xff)) + char(value >> 8); };
     const auto frame = [&](int width, const QByteArray& pixels) {
-        return QByteArray::fromHex("21f90400") + number(7) + QByteArray::fromHex("00002c00000000") + number(width) +
-               number(width) + QByteArray::fromHex("0002") + pixels;
+        return QByteArray::fromHex("21f90400") + number(7) + QByteArray::fromHex("00002c00000000") +
+               number(width) + number(width) + QByteArray::fromHex("0002") + pixels;
     };
     const auto gif = [&](int width, int count) {
-        QByteArray file = "GIF89a" + number(width) + number(width) + QByteArray::fromHex("800000ff0000000000");
+        QByteArray file =
+            "GIF89a" + number(width) + number(width) + QByteArray::fromHex("800000ff0000000000");
         for (int i = 0; i < count; ++i)
             file += frame(1, QByteArray::fromHex("02440100"));
         return file + ';';

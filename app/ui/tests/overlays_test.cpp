@@ -113,7 +113,8 @@ TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
 }
 
 TEST_F(OverlayTest, WhatIsHigherThanItsPlaceScrollsByKeys) {
-    const char* content = " { Item { width: 1; height: 3000 } Item { objectName: 'end'; width: 1; height: 1 } }";
+    const char* content =
+        " { Item { width: 1; height: 3000 } Item { objectName: 'end'; width: 1; height: 1 } }";
     addView("Sheet", Route::Sheet, QByteArray("SheetFrame") + content);
     addView("Dialog", Route::Dialog, QByteArray("AppDialog") + content);
     for (const char* view : {"Sheet", "Dialog"}) {

@@ -23,9 +23,7 @@ struct Service {
         answers[request ? request - 1 : answers.size() - 1].complete(List::Page{std::move(items), isLast});
         settle();
     }
-    void settle() {
-        runFor(5);
-    }
+    void settle() { runFor(5); }
     QStringList shown() const {
         QStringList result;
         for (int row = 0; row < list.count(); ++row)
@@ -116,7 +114,8 @@ TEST(PagedListView, MayGoWhileItsRowsArrive) {
         })");
     service.answer({"a"});
     ASSERT_TRUE(waitUntil([&] { return service.answers.size() == 2; }));
-    QObject::connect(&service.list, &PagedListModel::stateChanged, root.get(), [&] { root->setProperty("views", 0); });
+    QObject::connect(&service.list, &PagedListModel::stateChanged, root.get(),
+                     [&] { root->setProperty("views", 0); });
     service.answer({"b", "c"});
     runFor(50);
     EXPECT_EQ(service.list.count(), 3);

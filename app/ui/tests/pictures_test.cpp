@@ -83,9 +83,10 @@ TEST(RemoteImageTest, ComesOnceItsServerIsBack) {
     TestClient client;
     int status = 503;
     RawServer server([&](const QByteArray&) { return answer(status, png({40, 40})); });
-    const auto root = client.create("Window { width: 100; height: 100; visible: true; property string source\n"
-                                    "RemoteImage { objectName: 'picture'; width: 40; height: 40; source: "
-                                    "parent.Window.window.source } }");
+    const auto root =
+        client.create("Window { width: 100; height: 100; visible: true; property string source\n"
+                      "RemoteImage { objectName: 'picture'; width: 40; height: 40; source: "
+                      "parent.Window.window.source } }");
     const auto* picture = root->findChild<QQuickItem*>("picture");
     const auto hasStatus = [&](int wanted) { return picture->property("status").toInt() == wanted; };
     root->setProperty("source", server.url("/"));

@@ -10,8 +10,8 @@ QString formatTimeAgo(const QString& dateText, const QDateTime& now);
 /// When something was, as people say it: "今天 20:15", "昨天 …", a weekday, a date. A text that is no date is
 /// given back as it is.
 QString formatRelativeTime(const QString& dateText, const QDateTime& now);
-/// The heading that lists put something under by its day: "今天", "昨天", "本周" for the five days before, and
-/// "更早", also for a text that is no date.
+/// The heading that lists put something under by its day: "今天", "昨天", "本周" for the five days before,
+/// and "更早", also for a text that is no date.
 QString dateSection(const QString& dateText, const QDateTime& now);
 
 /// The same for QML, at the client's own time.

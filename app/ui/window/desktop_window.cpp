@@ -12,7 +12,7 @@
 namespace {
 constexpr milliseconds betweenSaves = 1s;
 constexpr QSize leastMini{240, 100};
-}
+} // namespace
 
 void DesktopWindow::manage(QQuickWindow* window) {
     window_ = window;
@@ -173,7 +173,8 @@ QSize DesktopWindow::miniSize(int width) const {
     const int height = width * miniShape_.height() / miniShape_.width();
     // The lower edge, where the controls are, stays on the screen.
     const int most = window_->screen() ? window_->screen()->availableSize().height() * 9 / 10 : height;
-    return height > most ? QSize(most * miniShape_.width() / miniShape_.height(), most) : QSize(width, height);
+    return height > most ? QSize(most * miniShape_.width() / miniShape_.height(), most)
+                         : QSize(width, height);
 }
 
 void DesktopWindow::keepMiniShape() {

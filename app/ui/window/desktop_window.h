@@ -64,7 +64,8 @@ public:
     /// These give false when the system refuses.
     bool setPlace(const QRect& place);
     bool setOnTop(bool isOnTop);
-    /// A mini window keeps its shape, may be smaller than others, and the next start knows nothing of its size.
+    /// A mini window keeps its shape, may be smaller than others, and the next start knows nothing of its
+    /// size.
     bool becomeMini(QSize shape, int width);
     /// An ordinary window again, of whatever size.
     void endMini();

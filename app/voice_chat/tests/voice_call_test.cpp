@@ -44,9 +44,7 @@ struct VoiceCallTest : testing::Test {
         voice->toggleCall();
         ASSERT_TRUE(waitUntil([&] { return channel.sent.contains("voice_join"); }));
     }
-    static void settle() {
-        runFor(150);
-    }
+    static void settle() { runFor(150); }
     bool sends(const QStringList& expected) {
         return waitUntil([&] { return channel.sent == expected; });
     }

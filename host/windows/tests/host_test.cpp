@@ -50,8 +50,8 @@ TEST_F(Host, EndsWhenTheApplicationWantsToAndStaysAfterALinkForIt) {
     ASSERT_TRUE(host.hasRecorded("opened kivora/audio_output"));
     wchar_t command[1024] = L"";
     DWORD size = sizeof command;
-    RegGetValueW(HKEY_CURRENT_USER, L"Software\\Classes\\kivora\\shell\\open\\command", nullptr, RRF_RT_REG_SZ,
-                 nullptr, command, &size);
+    RegGetValueW(HKEY_CURRENT_USER, L"Software\\Classes\\kivora\\shell\\open\\command", nullptr,
+                 RRF_RT_REG_SZ, nullptr, command, &size);
     EXPECT_EQ(std::wstring(command), L"\"" + testFolder() + L"\\host\\kivora.exe\" \"%1\"");
     host.order("quit");
     EXPECT_EQ(host.exitCode(), 0u);

@@ -141,9 +141,10 @@ TEST(KeepAwake, IsOneWishHoweverManyAsk) {
 }
 
 TEST(HostWindow, IsDrivenFromTheViewWithin) {
-    const HWND window = CreateWindowExW(0, L"STATIC", L"", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 100, 100, 800, 600,
-                                        nullptr, nullptr, nullptr, nullptr);
-    const HWND view = CreateWindowExW(0, L"STATIC", L"", WS_POPUP, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
+    const HWND window = CreateWindowExW(0, L"STATIC", L"", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 100, 100, 800,
+                                        600, nullptr, nullptr, nullptr, nullptr);
+    const HWND view =
+        CreateWindowExW(0, L"STATIC", L"", WS_POPUP, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
     const auto id = reinterpret_cast<uintptr_t>(view);
     becomeChildWindow(id);
     EXPECT_FALSE(HostWindow::around(id)) << "nobody has taken it in yet";

@@ -134,16 +134,9 @@ void sendMessage(KivoraEngine*, const char* channel, const char* message, size_t
 } // namespace
 
 const KivoraEngineApi* kivoraEngineApi(uint32_t) {
-    static const KivoraEngineApi api{create,
-                                     destroy,
-                                     nullptr,
-                                     createView,
-                                     onQuit,
-                                     onNextFrame,
-                                     forceRedraw,
-                                     reloadSystemFonts,
-                                     handleWindowMessage,
-                                     setMessageHandler,
-                                     sendMessage};
+    static const KivoraEngineApi api{
+        create,      destroy,     nullptr,           createView,          onQuit,
+        onNextFrame, forceRedraw, reloadSystemFonts, handleWindowMessage, setMessageHandler,
+        sendMessage};
     return &api;
 }

@@ -45,7 +45,8 @@ TEST_F(Files, AreOpenedByTheSystemUnderTheirExactNames) {
     openWithSystem("https://example.org/?a=1&b=2");
     openWithSystem("mailto:li@example.org");
     showInFolder(file);
-    EXPECT_EQ(opened(), "1|" + file + "|1|https://example.org/?a=1&b=2|1|mailto:li@example.org|1|" + home_.string() + "|");
+    EXPECT_EQ(opened(), "1|" + file + "|1|https://example.org/?a=1&b=2|1|mailto:li@example.org|1|" +
+                            home_.string() + "|");
 
     EXPECT_THROW(showInFolder(file + "x"), std::runtime_error);
     setOpener("exit 3");

@@ -19,8 +19,8 @@ struct KeepAwake::Request {
 namespace {
 
 QDBusPendingCall call(const char* method, const QVariantList& arguments) {
-    QDBusMessage message = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
-                                                          "org.freedesktop.ScreenSaver", method);
+    QDBusMessage message = QDBusMessage::createMethodCall(
+        "org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", method);
     message.setArguments(arguments);
     return QDBusConnection::sessionBus().asyncCall(message);
 }

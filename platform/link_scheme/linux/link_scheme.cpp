@@ -18,7 +18,9 @@ namespace {
 /// One word of the "Exec" line, which is read by three sets of rules in turn. Small desktops read it by a
 /// simpler one, which knows no quotes: a plain word goes without.
 std::string quoted(const std::string& word) {
-    const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || std::strchr("/._-:=+,@", letter); };
+    const auto isPlain = [](unsigned char letter) {
+        return std::isalnum(letter) || std::strchr("/._-:=+,@", letter);
+    };
     if (!word.empty() && std::ranges::all_of(word, isPlain))
         return word;
     std::string text = "\"";

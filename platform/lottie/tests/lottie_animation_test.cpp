@@ -62,7 +62,8 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
         {"groups without end",
          withLayers(shapeLayer(group.repeated(100'000) + QByteArray("]}").repeated(100'000)))},
         {"millions of copies", withLayers(shapeLayer(kRedBox + "," + repeater(5'000'000)))},
-        {"a composition within itself", withLayers(compositionLayer("a"), composition("a", compositionLayer("a")))},
+        {"a composition within itself",
+         withLayers(compositionLayer("a"), composition("a", compositionLayer("a")))},
         {"millions of compositions", withLayers(compositionLayer("0"), nested)},
     };
     for (const auto& [name, json] : cases)

@@ -18,7 +18,8 @@ struct MediaSession::Service {
         : player(new MprisPlayer(&object, session, position)) {
         new MprisProgram(&object);
         // Several clients may run, each with a name of its own.
-        name = QStringLiteral("org.mpris.MediaPlayer2.kivora.instance%1").arg(QCoreApplication::applicationPid());
+        name = QStringLiteral("org.mpris.MediaPlayer2.kivora.instance%1")
+                   .arg(QCoreApplication::applicationPid());
         QDBusConnection bus = QDBusConnection::sessionBus();
         if (!bus.registerObject(objectPath, &object) || !bus.registerService(name))
             logLine(QStringLiteral("系统媒体控制不可用: ") + bus.lastError().message());
@@ -61,8 +62,8 @@ void MprisPlayer::setPlaying(const NowPlaying& playing) {
     const QVariantMap changed{{"PlaybackStatus", status()},       {"Rate", rate()},
                               {"Metadata", metadata()},           {"CanGoNext", canGoNext()},
                               {"CanGoPrevious", canGoPrevious()}, {"CanSeek", canSeek()}};
-    QDBusMessage message = QDBusMessage::createSignal(objectPath, "org.freedesktop.DBus.Properties",
-                                                      "PropertiesChanged");
+    QDBusMessage message =
+        QDBusMessage::createSignal(objectPath, "org.freedesktop.DBus.Properties", "PropertiesChanged");
     message << QStringLiteral("org.mpris.MediaPlayer2.Player") << changed << QStringList();
     QDBusConnection::sessionBus().send(message);
 }

@@ -58,7 +58,9 @@ public:
     /// Tells the desktop what has changed.
     void setPlaying(const NowPlaying& playing);
 
-    QString status() const { return playing_.isPlaying ? QStringLiteral("Playing") : QStringLiteral("Paused"); }
+    QString status() const {
+        return playing_.isPlaying ? QStringLiteral("Playing") : QStringLiteral("Paused");
+    }
     double rate() const { return playing_.rate; }
     QVariantMap metadata() const;
     double volume() const { return 1; }

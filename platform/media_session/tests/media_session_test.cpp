@@ -27,14 +27,16 @@ public:
         return call(player(), "/org/mpris/MediaPlayer2", playerInterface, name, arguments);
     }
     QVariantMap properties() {
-        const QDBusReply<QVariantMap> all = call(player(), "/org/mpris/MediaPlayer2", "org.freedesktop.DBus.Properties",
-                                                 "GetAll", {playerInterface});
+        const QDBusReply<QVariantMap> all =
+            call(player(), "/org/mpris/MediaPlayer2", "org.freedesktop.DBus.Properties", "GetAll",
+                 {playerInterface});
         return all.value();
     }
     void listen() {
-        bus_.connect(player(), "/org/mpris/MediaPlayer2", playerInterface, "Seeked", this, SLOT(seeked(qlonglong)));
-        bus_.connect(player(), "/org/mpris/MediaPlayer2", "org.freedesktop.DBus.Properties", "PropertiesChanged", this,
-                     SLOT(changed(QString, QVariantMap, QStringList)));
+        bus_.connect(player(), "/org/mpris/MediaPlayer2", playerInterface, "Seeked", this,
+                     SLOT(seeked(qlonglong)));
+        bus_.connect(player(), "/org/mpris/MediaPlayer2", "org.freedesktop.DBus.Properties",
+                     "PropertiesChanged", this, SLOT(changed(QString, QVariantMap, QStringList)));
         properties();
     }
 
@@ -47,8 +49,8 @@ public slots:
 
 private:
     /// The answer comes from this very thread, so nothing may block it.
-    QDBusMessage call(const QString& service, const QString& path, const QString& interface, const QString& method,
-                      const QVariantList& arguments = {}) {
+    QDBusMessage call(const QString& service, const QString& path, const QString& interface,
+                      const QString& method, const QVariantList& arguments = {}) {
         QDBusMessage message = QDBusMessage::createMethodCall(service, path, interface, method);
         message.setArguments(arguments);
         const QDBusPendingCall reply = bus_.asyncCall(message);
@@ -72,7 +74,8 @@ TEST(MediaSession, IsAPlayerOfTheDesktop) {
                      [&](milliseconds position) { wishes << QStringLiteral("seek %1").arg(position / 1s); });
     EXPECT_EQ(desktop.player(), "");
 
-    NowPlaying playing{.id = "1", .title = "大结局", .artist = "第3集", .duration = 90s, .isPlaying = true, .canSeek = true};
+    NowPlaying playing{
+        .id = "1", .title = "大结局", .artist = "第3集", .duration = 90s, .isPlaying = true, .canSeek = true};
     session.publish(playing);
     desktop.listen();
     const QVariantMap shown = desktop.properties();

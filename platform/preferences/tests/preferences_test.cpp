@@ -15,20 +15,17 @@ struct PreferencesTest : testing::Test {
     QTemporaryDir folder;
     QString file = folder.filePath("profile/preferences.json");
 
-    QByteArray onDisk() const
-    {
+    QByteArray onDisk() const {
         QFile stored(file);
         return stored.open(QIODevice::ReadOnly) ? stored.readAll() : QByteArray();
     }
     /// As on a full disk, each file takes only so many bytes from now on.
-    static void limitFiles(rlim_t bytes)
-    {
+    static void limitFiles(rlim_t bytes) {
         std::signal(SIGXFSZ, SIG_IGN);
         const rlimit limit{bytes, RLIM_INFINITY};
         ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
     }
-    void damage(const QByteArray& text) const
-    {
+    void damage(const QByteArray& text) const {
         QFile stored(file);
         ASSERT_TRUE(stored.open(QIODevice::WriteOnly));
         stored.write(text);
@@ -37,8 +34,7 @@ struct PreferencesTest : testing::Test {
 
 } // namespace
 
-TEST_F(PreferencesTest, KeepsTypedValuesAcrossRuns)
-{
+TEST_F(PreferencesTest, KeepsTypedValuesAcrossRuns) {
     {
         Preferences preferences(file);
         preferences.set("volume", 2);
@@ -61,8 +57,7 @@ TEST_F(PreferencesTest, KeepsTypedValuesAcrossRuns)
     EXPECT_EQ(preferences.keys("emby_cache_"), (QStringList{"emby_cache_a", "emby_cache_b"}));
 }
 
-TEST_F(PreferencesTest, SavesWhatCanBeReadOfADamagedFile)
-{
+TEST_F(PreferencesTest, SavesWhatCanBeReadOfADamagedFile) {
     {
         Preferences preferences(file);
         preferences.set("a", 1);
@@ -85,8 +80,7 @@ TEST_F(PreferencesTest, SavesWhatCanBeReadOfADamagedFile)
     EXPECT_FALSE(onDisk().contains("hush")) << onDisk().toStdString();
 }
 
-TEST_F(PreferencesTest, SetsADamagedRecordAside)
-{
+TEST_F(PreferencesTest, SetsADamagedRecordAside) {
     Preferences preferences(file);
     preferences.setRecord("home_settings", Json{{"showRoom", true}});
     EXPECT_EQ((*preferences.record("home_settings"))["showRoom"], true);
@@ -96,8 +90,7 @@ TEST_F(PreferencesTest, SetsADamagedRecordAside)
     EXPECT_EQ(preferences.text("damaged:home_settings"), "{\"showRoom\": tr");
 }
 
-TEST_F(PreferencesTest, KeepsLongRecordsAndWhatIsLeftOfADamagedOne)
-{
+TEST_F(PreferencesTest, KeepsLongRecordsAndWhatIsLeftOfADamagedOne) {
     const Json record{{"text", std::string(9000, '"') + "\n\\ 小雨"}, {"last", 1}};
     {
         Preferences preferences(file);
@@ -119,8 +112,7 @@ TEST_F(PreferencesTest, KeepsLongRecordsAndWhatIsLeftOfADamagedOne)
     EXPECT_EQ(preferences.record("a \": key"), record);
 }
 
-TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain)
-{
+TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain) {
     Preferences preferences(file);
     preferences.set("token", QString("precious"));
     waitFor(preferences.saved());

@@ -11,11 +11,10 @@ namespace {
 #define SOUND "audio/x-raw,format=S16LE,rate=48000,channels=1"
 
 /// "probe%1" is the name by which the echo canceller finds what the loudspeakers play. The silence keeps them
-/// running while nobody else is there. The mixer waits a little for the voices: what comes after its turn is not
-/// heard.
+/// running while nobody else is there. The mixer waits a little for the voices: what comes after its turn is
+/// not heard.
 constexpr char description[] =
-    "audiotestsrc wave=silence is-live=true ! " SOUND
-    " ! audiomixer name=mixer latency=100000000 ! " SOUND
+    "audiotestsrc wave=silence is-live=true ! " SOUND " ! audiomixer name=mixer latency=100000000 ! " SOUND
     " ! webrtcechoprobe name=probe%1 ! tee name=heard allow-not-linked=true "
     "autoaudiosrc name=device ! audioconvert ! audioresample ! " SOUND " ! webrtcdsp probe=probe%1 "
     "! volume name=volume ! opusenc audio-type=voice bitrate=32000 inband-fec=true packet-loss-percentage=10 "

@@ -50,8 +50,8 @@ QString sdpText(const GstWebRTCSessionDescription* description) {
 }
 
 /// The mixer drops what comes after its turn, and after a pause of its sender a voice may carry times that
-/// are late for ever. So each piece follows the one before it, and the row begins anew where it is too late for
-/// the mixer, or so early that a conversation would suffer.
+/// are late for ever. So each piece follows the one before it, and the row begins anew where it is too late
+/// for the mixer, or so early that a conversation would suffer.
 GstPadProbeReturn keepInTime(GstPad* pad, GstPadProbeInfo* info, gpointer data) {
     auto& next = *static_cast<GstClockTimeDiff*>(data);
     const GstPointer<GstElement> mixer(gst_pad_get_parent_element(pad));
@@ -79,8 +79,8 @@ bool hasNetwork() {
     });
 }
 
-/// Voices reach the mixer in time, whatever they went through before. Without this everybody would be heard as
-/// late as all their decoders may ever be.
+/// Voices reach the mixer in time, whatever they went through before. Without this everybody would be heard
+/// as late as all their decoders may ever be.
 GstPadProbeReturn tellNoLatency(GstPad*, GstPadProbeInfo* info, gpointer) {
     GstQuery* query = GST_PAD_PROBE_INFO_QUERY(info);
     if (GST_QUERY_TYPE(query) != GST_QUERY_LATENCY)
@@ -96,8 +96,8 @@ GstPadProbeReturn waitForConnection(GstPad*, GstPadProbeInfo*, gpointer isConnec
                                                                           : GST_PAD_PROBE_DROP;
 }
 
-/// A decoder that mends what was lost never gets over a gap that is too short to be mended: its voice would be
-/// gone until the end of the call.
+/// A decoder that mends what was lost never gets over a gap that is too short to be mended: its voice would
+/// be gone until the end of the call.
 GstPadProbeReturn dropTinyGap(GstPad*, GstPadProbeInfo* info, gpointer) {
     GstEvent* event = GST_PAD_PROBE_INFO_EVENT(info);
     if (GST_EVENT_TYPE(event) != GST_EVENT_GAP)
@@ -184,14 +184,14 @@ void PeerConnection::listen() {
         {"ice-connection-state", &VoicePeerEvents::iceConnectionState},
         {"ice-gathering-state", &VoicePeerEvents::iceGatheringState}};
     for (const auto& [property, event] : states)
-        onSignal<GParamSpec*>(connection, (QByteArray("notify::") + property).constData(),
-                              [events = events_, event = event, connection,
-                               isConnected = isConnected_](GParamSpec* changed) {
-                                  const QString state = stateOf(connection, changed->name);
-                                  if (event == &VoicePeerEvents::connectionState && state == u"connected")
-                                      *isConnected = true;
-                                  events.tell(event, state);
-                              });
+        onSignal<GParamSpec*>(
+            connection, (QByteArray("notify::") + property).constData(),
+            [events = events_, event = event, connection, isConnected = isConnected_](GParamSpec* changed) {
+                const QString state = stateOf(connection, changed->name);
+                if (event == &VoicePeerEvents::connectionState && state == u"connected")
+                    *isConnected = true;
+                events.tell(event, state);
+            });
 }
 
 void PeerConnection::close() {

@@ -17,7 +17,8 @@ int hiddenFrame(HWND window) {
 
 /// The client area begins where the title bar would; the other edges stay, so that the system still resizes
 /// the window by them.
-LRESULT CALLBACK withoutTitleBar(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR, DWORD_PTR) {
+LRESULT CALLBACK withoutTitleBar(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR,
+                                 DWORD_PTR) {
     if (message == WM_NCDESTROY)
         RemoveWindowSubclass(window, withoutTitleBar, frameId);
     const bool hasTitleBar = GetWindowLongPtrW(window, GWL_STYLE) & WS_CAPTION;
@@ -37,15 +38,24 @@ void frameChanged(HWND window) {
 
 WPARAM hitTest(int edges) {
     switch (edges) {
-    case 1: return HTTOP;
-    case 2: return HTLEFT;
-    case 3: return HTTOPLEFT;
-    case 4: return HTRIGHT;
-    case 5: return HTTOPRIGHT;
-    case 8: return HTBOTTOM;
-    case 10: return HTBOTTOMLEFT;
-    case 12: return HTBOTTOMRIGHT;
-    default: return HTNOWHERE;
+    case 1:
+        return HTTOP;
+    case 2:
+        return HTLEFT;
+    case 3:
+        return HTTOPLEFT;
+    case 4:
+        return HTRIGHT;
+    case 5:
+        return HTTOPRIGHT;
+    case 8:
+        return HTBOTTOM;
+    case 10:
+        return HTBOTTOMLEFT;
+    case 12:
+        return HTBOTTOMRIGHT;
+    default:
+        return HTNOWHERE;
     }
 }
 
@@ -60,7 +70,9 @@ public:
     void startMove() override { press(HTCAPTION); }
     void startResize(int edges) override { press(hitTest(edges)); }
     void minimize() override { ShowWindow(window_, SW_MINIMIZE); }
-    void setMaximized(bool isMaximized) override { ShowWindow(window_, isMaximized ? SW_MAXIMIZE : SW_RESTORE); }
+    void setMaximized(bool isMaximized) override {
+        ShowWindow(window_, isMaximized ? SW_MAXIMIZE : SW_RESTORE);
+    }
     bool isMaximized() const override { return IsZoomed(window_); }
     bool isFullScreen() const override { return isFullScreen_; }
 

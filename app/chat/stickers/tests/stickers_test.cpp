@@ -34,7 +34,8 @@ TEST(MyStickers, ABadRecordCostsOnlyItself) {
     EXPECT_EQ(client.notices.text(), "已添加到我的表情");
     const Json stored = client.preferences.record(key).value();
     EXPECT_EQ(stored.size(), 3u);
-    EXPECT_EQ(stored.back().dump(), R"({"id":"https://a.example/3.gif","name":"","url":"https://a.example/3.gif"})");
+    EXPECT_EQ(stored.back().dump(),
+              R"({"id":"https://a.example/3.gif","name":"","url":"https://a.example/3.gif"})");
 
     const Task<> removal = mine.removeFromMyStickers("https://a.example/1.gif");
     client.navigator.top()->close(true);
@@ -63,9 +64,10 @@ TEST(StickerApi, ReadsWhatTheServicesSend) {
 }
 
 TEST(StickerSource, ConfigurationIsForgiving) {
-    const auto config = StickerSourceConfig::fromJson({{"bases", {"https://a.example/", "ftp://b.example", " http://c.example "}},
-                                                       {"headers", {{"X-App", "kivora"}, {"X-None", nullptr}}},
-                                                       {"keyword_blocklist", {" Cat ", ""}}});
+    const auto config = StickerSourceConfig::fromJson(
+        {{"bases", {"https://a.example/", "ftp://b.example", " http://c.example "}},
+         {"headers", {{"X-App", "kivora"}, {"X-None", nullptr}}},
+         {"keyword_blocklist", {" Cat ", ""}}});
     EXPECT_EQ(config.bases, QStringList({"https://a.example", "http://c.example"}));
     EXPECT_EQ(config.headers.value("x-app"), "kivora");
     EXPECT_FALSE(config.headers.contains("X-None"));
@@ -76,7 +78,8 @@ TEST(StickerSource, ConfigurationIsForgiving) {
 TEST(StickerSource, AsksTheNextMirrorAndRemembers) {
     TestService service;
     TestClient client;
-    StickerSourceConfig config{.bases = {"http://127.0.0.1:9", service.origin()}, .keywordBlocklist = {"猫猫"}};
+    StickerSourceConfig config{.bases = {"http://127.0.0.1:9", service.origin()},
+                               .keywordBlocklist = {"猫猫"}};
     StickerSourceClient source(client.http, client.clock, config);
 
     const auto page = waitFor(source.randomStickers(1));

@@ -101,7 +101,8 @@ TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     runFor(200);
 
     int frames = 0;
-    QObject::connect(screen.window.get(), &QQuickWindow::frameSwapped, screen.window.get(), [&] { ++frames; });
+    QObject::connect(screen.window.get(), &QQuickWindow::frameSwapped, screen.window.get(),
+                     [&] { ++frames; });
     core->videoOutput()->setProperty("brightness", -100);
     QImage shown;
     EXPECT_TRUE(waitUntil([&] {

@@ -19,8 +19,9 @@ QByteArray encoded(const QString& text, const char* charset) {
     return to.first(out - to.data());
 }
 
-const QString chinese = QStringLiteral("1\n00:00:01,000 --> 00:00:03,500\n我們在山間等你的來信，天黑以前一定要回家。\n"
-                                       "2\n00:00:04,000 --> 00:00:06,000\n這是一個很長很長的故事，從前有一座山。\n");
+const QString chinese =
+    QStringLiteral("1\n00:00:01,000 --> 00:00:03,500\n我們在山間等你的來信，天黑以前一定要回家。\n"
+                   "2\n00:00:04,000 --> 00:00:06,000\n這是一個很長很長的故事，從前有一座山。\n");
 
 TEST(Subtitles, AnyCharsetBecomesText) {
     const QByteArray mark16("\xFF\xFE", 2);

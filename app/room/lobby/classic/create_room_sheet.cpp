@@ -30,8 +30,9 @@ void CreateRoomSheet::setMaxMembers(const QString& text) {
 QString CreateRoomSheet::linkTip() const {
     if (link_.isEmpty() || isDirectVideoLink(link_))
         return {};
-    return inLanguage({"提示：请先在\"视频解析\"页面解析此链接获取直链",
-                       "Tip: Please parse this link in the \"Video Parsing\" page to get the direct link first"});
+    return inLanguage(
+        {"提示：请先在\"视频解析\"页面解析此链接获取直链",
+         "Tip: Please parse this link in the \"Video Parsing\" page to get the direct link first"});
 }
 
 QString CreateRoomSheet::linkWarning() const {
@@ -61,14 +62,15 @@ Task<> CreateRoomSheet::choosePrivate(bool isPrivate) {
 Task<bool> CreateRoomSheet::confirmLink() {
     if (linkTip().isEmpty())
         co_return true;
-    Notices::Question question{
-        .title = inLanguage({"非直链警告", "Non-direct Link Warning"}),
-        .message = inLanguage(
-            {"检测到您输入的不是视频直链，这会导致播放失败。\n\n建议先使用视频解析功能获取直链。是否仍要继续？",
-             "Detected that your input is not a video direct link, which will cause playback failure.\n\nIt is "
-             "recommended to use the video parsing function to get the direct link first. Do you still want to "
-             "continue?"}),
-        .confirmLabel = inLanguage({"继续创建", "Continue Creating"})};
+    Notices::Question question{.title = inLanguage({"非直链警告", "Non-direct Link Warning"}),
+                               .message = inLanguage({"检测到您输入的不是视频直链，这会导致播放失败。\n\n建议"
+                                                      "先使用视频解析功能获取直链。是否仍要继续？",
+                                                      "Detected that your input is not a video direct link, "
+                                                      "which will cause playback failure.\n\nIt is "
+                                                      "recommended to use the video parsing function to get "
+                                                      "the direct link first. Do you still want to "
+                                                      "continue?"}),
+                               .confirmLabel = inLanguage({"继续创建", "Continue Creating"})};
     co_return co_await app<Notices>().confirm(std::move(question));
 }
 
@@ -101,8 +103,9 @@ Task<> CreateRoomSheet::create() {
     app<HomeTabs>().bumpRoomListRefreshToken();
     RoomCreatedTexts texts{
         .title = inLanguage({"房间创建成功", "Room Created Successfully"}),
-        .message = inLanguage({"请记住您的房间码，其他用户需要此码才能加入您的房间",
-                               "Please remember your room code, other users need this code to join your room"}),
+        .message =
+            inLanguage({"请记住您的房间码，其他用户需要此码才能加入您的房间",
+                        "Please remember your room code, other users need this code to join your room"}),
         .isClassic = true,
         .hasMoreActions = true};
     // The form goes with its view, so nothing of this object may be needed afterwards.

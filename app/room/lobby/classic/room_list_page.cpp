@@ -83,12 +83,13 @@ void RoomListPage::showPublicRooms() {
 
 Task<> RoomListPage::joinByCode() {
     const QString missing = inLanguage({"输入房间码", "Enter Room Code"});
-    TextQuestion question{.title = inLanguage({"加入房间", "Join Room"}),
-                          .label = missing,
-                          .hint = inLanguage({"请输入6位房间码", "Enter 6-digit room code"}),
-                          .confirmLabel = inLanguage({"加入房间", "Join Room"}),
-                          .maximumLength = 8,
-                          .problem = [missing](const QString& text) { return text.isEmpty() ? missing : QString(); }};
+    TextQuestion question{
+        .title = inLanguage({"加入房间", "Join Room"}),
+        .label = missing,
+        .hint = inLanguage({"请输入6位房间码", "Enter 6-digit room code"}),
+        .confirmLabel = inLanguage({"加入房间", "Join Room"}),
+        .maximumLength = 8,
+        .problem = [missing](const QString& text) { return text.isEmpty() ? missing : QString(); }};
     const auto code = co_await askForText(app<Navigator>(), std::move(question));
     if (code)
         joinRoomByCode(context(), *code);

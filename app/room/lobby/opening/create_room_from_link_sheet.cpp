@@ -28,7 +28,9 @@ bool CreateRoomFromLinkSheet::needsParsing() const {
     return !link.isEmpty() && classifyVideoLink(link, app<DriveShares>()) != VideoLinkKind::direct;
 }
 
-bool CreateRoomFromLinkSheet::isPublicAllowed() const { return isPublicRoomsEnabled(app<AppConfigProvider>()); }
+bool CreateRoomFromLinkSheet::isPublicAllowed() const {
+    return isPublicRoomsEnabled(app<AppConfigProvider>());
+}
 
 void CreateRoomFromLinkSheet::paste() {
     const QString text = QGuiApplication::clipboard()->text().trimmed();

@@ -16,8 +16,8 @@ std::optional<PastedLinkTarget> extractShareLink(const QString& text);
 
 enum class VideoLinkKind { netdisk, bilibili, live, direct, video };
 
-/// The cloud drives whose shares the client can open. App-wide; each drive adds its own, and the first that takes a
-/// link opens it.
+/// The cloud drives whose shares the client can open. App-wide; each drive adds its own, and the first that
+/// takes a link opens it.
 class DriveShares : public QObject {
     Q_OBJECT
 

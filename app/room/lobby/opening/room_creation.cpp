@@ -21,7 +21,8 @@ Task<Json> createRoomAndEnter(AppContext& context, NewRoom room, RoomCreatedText
     Json created;
     try {
         Task<Json> creating = context.get<RoomApi>().createRoom(room.body(), clientPlatformHeaders());
-        created = co_await runWithProgressDialog(context, QStringLiteral("正在开房间..."), std::move(creating));
+        created =
+            co_await runWithProgressDialog(context, QStringLiteral("正在开房间..."), std::move(creating));
     } catch (const Failure& failure) {
         context.get<Notices>().showErrorToast(failure.message());
         co_return Json();
@@ -53,8 +54,9 @@ Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts te
 Task<bool> confirmPublicRoom(Notices& notices) {
     Notices::Question question{
         .title = QStringLiteral("切换为公开房间"),
-        .message = QStringLiteral("公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，否则账号可能会被"
-                                  "封禁。\n\n确认要将当前房间设置为公开吗？"),
+        .message = QStringLiteral(
+            "公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，否则账号可能会被"
+            "封禁。\n\n确认要将当前房间设置为公开吗？"),
         .confirmLabel = QStringLiteral("确认公开")};
     co_return co_await notices.confirm(std::move(question));
 }

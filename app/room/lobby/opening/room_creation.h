@@ -33,7 +33,8 @@ struct RoomCreatedTexts {
 /// Makes the room behind a progress dialog, shows its code, and leads into it when the person wants to.
 /// Null when there could be none, which the person has been told.
 Task<Json> createRoomAndEnter(AppContext& context, NewRoom room, RoomCreatedTexts texts = {});
-/// The same for one of the videos that the service offers to begin with. One without an address makes nothing.
+/// The same for one of the videos that the service offers to begin with. One without an address makes
+/// nothing.
 Task<> createRoomFromStarterEntry(AppContext& context, QVariantMap entry, RoomCreatedTexts texts = {});
 /// Ends when the person has left the dialog, and the room if they entered it.
 Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts texts = {});

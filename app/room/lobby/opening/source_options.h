@@ -19,7 +19,8 @@ public:
     QVariantMap arguments;
 };
 
-/// The first four stand on the sheet that opens a room, the last two with the link tools on the page of sources.
+/// The first four stand on the sheet that opens a room, the last two with the link tools on the page of
+/// sources.
 enum class SourceGroup { drive, linkTool, anime, library, ownLibrary, animeTool };
 
 /// Those of the group that the service offers at present and that this client has a page for.

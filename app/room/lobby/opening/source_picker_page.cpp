@@ -21,7 +21,8 @@ QString SourcePickerPage::searchCaption() const {
     QStringList parts;
     const auto plugins = app<SourceStates>().pluginCount();
     if (isOn("anime_search") && plugins != 0)
-        parts.append(plugins ? QStringLiteral("%1 个动漫规则源").arg(*plugins) : QStringLiteral("动漫规则源"));
+        parts.append(plugins ? QStringLiteral("%1 个动漫规则源").arg(*plugins)
+                             : QStringLiteral("动漫规则源"));
     if (isOn("pan_search"))
         parts.append(QStringLiteral("网盘搜索"));
     return parts.isEmpty() ? QString() : QStringLiteral("同时搜 ") + parts.join(" + ");
@@ -29,7 +30,8 @@ QString SourcePickerPage::searchCaption() const {
 
 QList<SourceOption> SourcePickerPage::library() const {
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::ownLibrary);
-    if (isMediaServerConnected() && !options.isEmpty() && options.last().page == QLatin1String("EmbyHomePage"))
+    if (isMediaServerConnected() && !options.isEmpty() &&
+        options.last().page == QLatin1String("EmbyHomePage"))
         options.last().subtitle = QStringLiteral("已连接，继续看你的媒体库");
     return options;
 }

@@ -17,7 +17,8 @@ QList<SourceOption> SourcePickerSheet::mainOptions() const {
 QList<SourceOption> SourcePickerSheet::moreOptions() const {
     QList<SourceOption> options = listLinkTools(context());
     options.removeIf(isMainTool);
-    return options + sourceOptions(context(), SourceGroup::anime) + sourceOptions(context(), SourceGroup::library);
+    return options + sourceOptions(context(), SourceGroup::anime) +
+           sourceOptions(context(), SourceGroup::library);
 }
 
 QVariantList SourcePickerSheet::starters() const { return starterEntries(context()); }

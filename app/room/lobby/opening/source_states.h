@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// What the sources have to say about themselves on the pages that lead to them. App-wide; each source keeps its
-/// own value up to date.
+/// What the sources have to say about themselves on the pages that lead to them. App-wide; each source keeps
+/// its own value up to date.
 class SourceStates : public QObject {
     Q_OBJECT
 

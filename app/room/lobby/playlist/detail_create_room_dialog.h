@@ -2,7 +2,8 @@
 
 #include "app/core/screen.h"
 
-/// Asks for name, size and privacy of a new room, and makes it. Owned by its view, which closes with the record.
+/// Asks for name, size and privacy of a new room, and makes it. Owned by its view, which closes with the
+/// record.
 class DetailCreateRoomDialog : public Screen {
     Q_OBJECT
     QML_ELEMENT

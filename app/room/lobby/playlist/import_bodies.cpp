@@ -88,8 +88,8 @@ Json appendBody(const Json& room, Json video) {
 
 Json editedBody(const Json& room, const Json& playlist, const QString& videoName) {
     const Json playing = urlAt(playlistOf(room), savedEpisodeOf(room));
-    const auto found =
-        std::ranges::find_if(playlist, [&playing](const Json& entry) { return valueAt(entry, "url") == playing; });
+    const auto found = std::ranges::find_if(
+        playlist, [&playing](const Json& entry) { return valueAt(entry, "url") == playing; });
     Json body{{"video_name", videoName}};
     setPlaylist(body, playlist, found == playlist.end() ? 0 : int(found - playlist.begin()));
     keepFromRoom(body, room, {"video_avatar", "tag", "headers", "subtitles"});

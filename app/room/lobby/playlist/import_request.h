@@ -11,8 +11,8 @@ struct ResolvedEpisodes {
     int failedCount = 0;
 };
 
-/// What a page that plays a video offers to put into a room. An entry is an object with "name" and "url"; one that
-/// comes from a drive or the like names its source in "base_url".
+/// What a page that plays a video offers to put into a room. An entry is an object with "name" and "url"; one
+/// that comes from a drive or the like names its source in "base_url".
 struct ImportToRoomRequest {
     /// Empty while there is nothing to play yet, and for pages with a `buildPayload`.
     QString videoUrl;
@@ -20,8 +20,8 @@ struct ImportToRoomRequest {
     /// The kind of source: "emby", "live", "webdav".
     std::optional<QString> tag;
     QString coverUrl;
-    /// What the addresses are asked with, as the JSON text of an object, and their subtitles. The room keeps its own
-    /// where there are none.
+    /// What the addresses are asked with, as the JSON text of an object, and their subtitles. The room keeps
+    /// its own where there are none.
     std::optional<Json> headers;
     std::optional<Json> subtitles;
 
@@ -31,8 +31,8 @@ struct ImportToRoomRequest {
     /// Makes them playable before they are appended. None when the person has given up.
     std::function<Task<std::optional<ResolvedEpisodes>>(Json episodes)> resolveEpisodes;
 
-    /// For pages that find out only now what to send: an object like that of `importBody`. None when the person has
-    /// given up; the page has said why.
+    /// For pages that find out only now what to send: an object like that of `importBody`. None when the
+    /// person has given up; the page has said why.
     std::function<Task<std::optional<Json>>(RoomImportMode)> buildPayload;
 
     /// What the editor of the playlist offers to add; without any the page offers no editing.

@@ -1,8 +1,11 @@
 #include "app/room/lobby/playlist/playlist_draft.h"
 
 PlaylistDraft::PlaylistDraft(QObject* parent)
-    : PagedList([this](int) { return readyTask(Page{entries_, true}); },
-                [](const PlaylistEntry& entry) { return QString::number(entry.id); }, parent) {}
+    : PagedList(
+          [this](int) {
+              return readyTask(Page{entries_, true});
+          },
+          [](const PlaylistEntry& entry) { return QString::number(entry.id); }, parent) {}
 
 void PlaylistDraft::start(const Json& playlist) {
     for (const Json& record : playlist)

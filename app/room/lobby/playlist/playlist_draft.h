@@ -25,8 +25,8 @@ public:
     int savedIndex = -1;
 };
 
-/// A playlist while it is being put in order. Each entry keeps all that it came with, its source included. It is a
-/// list model that changes by row.
+/// A playlist while it is being put in order. Each entry keeps all that it came with, its source included. It
+/// is a list model that changes by row.
 class PlaylistDraft : public PagedList<PlaylistEntry> {
 public:
     explicit PlaylistDraft(QObject* parent);

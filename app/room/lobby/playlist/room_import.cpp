@@ -84,7 +84,8 @@ Task<std::optional<Json>> importToRoom(AppContext& context, ImportToRoomRequest 
         co_await editRoomPlaylist(context, room, std::move(request));
         co_return std::nullopt;
     }
-    const auto mode = way == QLatin1String("append") ? RoomImportMode::appendPlaylist : RoomImportMode::override;
+    const auto mode =
+        way == QLatin1String("append") ? RoomImportMode::appendPlaylist : RoomImportMode::override;
     co_return co_await runRoomImport(context, room, std::move(request), mode);
 }
 

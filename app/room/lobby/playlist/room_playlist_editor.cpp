@@ -40,9 +40,12 @@ void RoomPlaylistEditor::opened() {
     draft_.start(variantToJson(playlist_));
     if (!unsaved_.isEmpty())
         draft_.resume(variantToJson(unsaved_));
-    const auto withSource = std::ranges::count_if(
-        draft_.entries(), [](const PlaylistEntry& entry) { return !textAt(entry.record, "base_url").isEmpty(); });
-    logLine(QStringLiteral("播放列表编辑器base_url状态: playlist=%1 nonEmpty=%2").arg(playlist_.size()).arg(withSource));
+    const auto withSource = std::ranges::count_if(draft_.entries(), [](const PlaylistEntry& entry) {
+        return !textAt(entry.record, "base_url").isEmpty();
+    });
+    logLine(QStringLiteral("播放列表编辑器base_url状态: playlist=%1 nonEmpty=%2")
+                .arg(playlist_.size())
+                .arg(withSource));
     emit changed();
 }
 
@@ -98,7 +101,8 @@ Task<> RoomPlaylistEditor::renewUrl(int id, QString kind) {
     const int savedIndex = draft_.entry(id).savedIndex;
     try {
         Task<Json> renewing = app<RoomApi>().renewEpisode(roomCode_, kind, savedIndex);
-        renewedRoom_ = co_await runWithProgressDialog(context(), QStringLiteral("正在更新链接"), std::move(renewing));
+        renewedRoom_ =
+            co_await runWithProgressDialog(context(), QStringLiteral("正在更新链接"), std::move(renewing));
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(failure.message());
         co_return;
@@ -117,11 +121,11 @@ void RoomPlaylistEditor::copyUrl(int id) {
 }
 
 Task<> RoomPlaylistEditor::confirmRemoveItem(int id) {
-    Notices::Question question{
-        .title = QStringLiteral("移除这一集？"),
-        .message = QStringLiteral("「%1」会从播放列表里移除。").arg(draft_.entry(id).name()),
-        .confirmLabel = QStringLiteral("移除"),
-        .isDestructive = true};
+    Notices::Question question{.title = QStringLiteral("移除这一集？"),
+                               .message =
+                                   QStringLiteral("「%1」会从播放列表里移除。").arg(draft_.entry(id).name()),
+                               .confirmLabel = QStringLiteral("移除"),
+                               .isDestructive = true};
     if (!co_await app<Notices>().confirm(std::move(question)))
         co_return;
     draft_.remove({id});

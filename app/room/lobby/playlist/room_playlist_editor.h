@@ -35,7 +35,8 @@ public:
     Q_INVOKABLE void openAddLinkSheet() { addLink(); }
     Q_INVOKABLE void autoRename() { renameAll(); }
 
-    /// {"playlist", "baseUrls"}, and after a renewal "refreshedIndex". With "room" the service has it all already.
+    /// {"playlist", "baseUrls"}, and after a renewal "refreshedIndex". With "room" the service has it all
+    /// already.
     QVariantMap result() const;
     Q_INVOKABLE void save() { emit closeRequested(result()); }
     /// Asks when something would be lost.

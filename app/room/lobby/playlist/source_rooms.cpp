@@ -24,7 +24,8 @@ QString chosenNote(const Json& episodes) {
         .arg(textAt(episodes.front(), "name"), textAt(episodes.back(), "name"));
 }
 
-/// Which episodes, and how many people when that was asked too. None when the person has thought better of it.
+/// Which episodes, and how many people when that was asked too. None when the person has thought better of
+/// it.
 struct EpisodeChoice {
     QList<int> episodes;
     int current = 0;
@@ -84,9 +85,12 @@ Json videoWithEpisodes(const VideoOfPage& video, const QList<int>& chosen, int c
 }
 
 Task<std::optional<Json>> askToCreateRoom(AppContext& context, SourceRoom room) {
-    const QVariantMap arguments{{"name", room.name},         {"video", jsonToVariant(room.video)},
-                                {"note", room.note},         {"noteIcon", room.noteIcon},
-                                {"limit", room.maxMembers}, {"isLive", room.isLive},
+    const QVariantMap arguments{{"name", room.name},
+                                {"video", jsonToVariant(room.video)},
+                                {"note", room.note},
+                                {"noteIcon", room.noteIcon},
+                                {"limit", room.maxMembers},
+                                {"isLive", room.isLive},
                                 {"canImport", bool(room.importInstead)}};
     const QVariant answer = co_await context.get<Navigator>().open("DetailCreateRoomDialog", arguments);
     if (!answer.isValid())

@@ -4,11 +4,12 @@
 #include "platform/async/task.h"
 #include "platform/text/json.h"
 
-/// A new room for what a page is playing. The person is asked for its name, how many may come and who may find it.
+/// A new room for what a page is playing. The person is asked for its name, how many may come and who may
+/// find it.
 struct SourceRoom {
     QString name;
-    /// What the room plays: "video_url", "video_urls", "current_episode", "video_avatar" and whatever else the source
-    /// wants the room to know ("tag", "base_url", "headers", "subtitles").
+    /// What the room plays: "video_url", "video_urls", "current_episode", "video_avatar" and whatever else
+    /// the source wants the room to know ("tag", "base_url", "headers", "subtitles").
     Json video;
     /// Stands below the fields.
     QString note;
@@ -37,5 +38,6 @@ Task<> createRoomFromLive(AppContext& context, QString roomName, QString episode
 
 /// The position of the episode that is playing, 0 when it is none of them.
 int playingEpisode(const VideoOfPage& video);
-/// What a room gets of the video when only these episodes go there, in their order. `current` counts among them.
+/// What a room gets of the video when only these episodes go there, in their order. `current` counts among
+/// them.
 Json videoWithEpisodes(const VideoOfPage& video, const QList<int>& chosen, int current);

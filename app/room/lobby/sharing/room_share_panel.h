@@ -27,8 +27,8 @@ public:
     QString link() const;
     bool isBusy() const { return isBusy_; }
 
-    /// Draws the card three times as large as on screen, keeps it as a file, and puts it on the clipboard, from
-    /// where it goes into any chat.
+    /// Draws the card three times as large as on screen, keeps it as a file, and puts it on the clipboard,
+    /// from where it goes into any chat.
     Q_INVOKABLE void shareCardImage(QQuickItem* card) { shareCard(card); }
     Q_INVOKABLE void copyLink();
     Q_INVOKABLE void copyInvite() { copyInvitation(); }

@@ -33,9 +33,12 @@ TEST(RoomCards, SayWhatIsGoingOn) {
 TEST(RoomCards, TellWhenSomethingLastHappened) {
     const struct {
         const char *date, *label;
-    } cases[] = {{"2026-03-06T19:59:40", "刚刚"},     {"2026-03-06T22:00:00", "刚刚"},
-                 {"2026-03-06T19:01:00", "59 分钟前"}, {"2026-03-06T08:00:00", "今天 08:00"},
-                 {"2026-01-02T08:00:00", "1月2日"},   {"2023-07-04T08:00:00", "2023/7/4"},
+    } cases[] = {{"2026-03-06T19:59:40", "刚刚"},
+                 {"2026-03-06T22:00:00", "刚刚"},
+                 {"2026-03-06T19:01:00", "59 分钟前"},
+                 {"2026-03-06T08:00:00", "今天 08:00"},
+                 {"2026-01-02T08:00:00", "1月2日"},
+                 {"2023-07-04T08:00:00", "2023/7/4"},
                  {"soon", ""}};
     for (const auto& [date, label] : cases)
         EXPECT_EQ(formatRoomUpdatedAt(date, now), label) << date;

@@ -92,7 +92,8 @@ TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
         EXPECT_FALSE(client.navigator.top());
     };
     const auto signOut = [this] { waitFor(client.session.logout()); };
-    for (const std::function<void()>& leave : {std::function<void()>(turnAway), std::function<void()>(signOut)}) {
+    for (const std::function<void()>& leave :
+         {std::function<void()>(turnAway), std::function<void()>(signOut)}) {
         service.breakNext({.path = "/rooms/" + first, .delayMs = 200});
         const Task<> visit = joinRoomByCode(client.context, first);
         leave();

@@ -63,14 +63,22 @@ TEST(SyncDecisions, ApplyWaitsForThePlayer) {
         {"nothing", moment(0s), {}, {}, Apply::nothingPending},
         {"within the tolerance", moment(10s), SyncTarget{13s}, {}, Apply::alreadyInSync},
         {"beyond it", moment(10s), SyncTarget{13'001ms}, {}, Apply::seek},
-        {"in a voice call", moment(10s, {}, {}, syncThresholds(true, 3s)), SyncTarget{20s}, {}, Apply::alreadyInSync},
+        {"in a voice call",
+         moment(10s, {}, {}, syncThresholds(true, 3s)),
+         SyncTarget{20s},
+         {},
+         Apply::alreadyInSync},
         {"forced and near", moment(10s), SyncTarget{10'499ms, true}, {}, Apply::alreadyInSync},
         {"forced", moment(10s, 1s, 1s), SyncTarget{10'500ms, true}, {}, Apply::seek},
         {"after a seek", moment(10s, 1s), SyncTarget{20s}, {}, Apply::deferSeekStabilization},
         {"after buffering", moment(10s, 3s, 1s), SyncTarget{20s}, {}, Apply::deferBufferingStabilization},
         {"no player", moment(10s), SyncTarget{20s, true}, {.isReady = false}, Apply::deferPlayerNotReady},
         {"buffering", moment(10s), SyncTarget{20s, true}, {.isBuffering = true}, Apply::deferBuffering},
-        {"no picture", moment(10s), SyncTarget{20s}, {.hasConfirmedPicture = false}, Apply::deferPictureNotVerified},
+        {"no picture",
+         moment(10s),
+         SyncTarget{20s},
+         {.hasConfirmedPicture = false},
+         Apply::deferPictureNotVerified},
     };
     for (const Case& one : cases)
         EXPECT_EQ(decideSyncApply(one.moment, one.target, one.player).action, one.expected) << one.what;
@@ -132,7 +140,8 @@ TEST(FollowingPace, BringsFilmsTogetherAndThenLeavesThemAlone) {
             own += 10 * one.speed * pace;
             if (now % 1000 == 0) {
                 const double delay = one.delays[size_t(now / 1000) % one.delays.size()];
-                follower.hearOther(milliseconds(int(other - delay * one.speed)), one.speed, milliseconds(now));
+                follower.hearOther(milliseconds(int(other - delay * one.speed)), one.speed,
+                                   milliseconds(now));
             }
             // A busy machine notes every other picture late.
             if (now % 40 == 0)

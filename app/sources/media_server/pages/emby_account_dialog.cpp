@@ -5,7 +5,8 @@
 
 Task<> EmbyAccountDialog::save(QString serverUrl, QString username, QString password, QString serverName) {
     auto& notices = app<Notices>();
-    const EmbyAccountChanges::Entered entered{serverUrl.trimmed(), username.trimmed(), password, serverName.trimmed()};
+    const EmbyAccountChanges::Entered entered{serverUrl.trimmed(), username.trimmed(), password,
+                                              serverName.trimmed()};
     if (entered.serverUrl.isEmpty() || entered.username.isEmpty())
         co_return notices.showSnackBar(QStringLiteral("服务器地址和用户名不能为空"));
     if (isBusy_)
@@ -15,7 +16,8 @@ Task<> EmbyAccountDialog::save(QString serverUrl, QString username, QString pass
     isBusy_ = true;
     emit changed();
     try {
-        const Task<> saving = isNew ? changes.addAccount(entered) : changes.updateAccount(accountId_, entered);
+        const Task<> saving =
+            isNew ? changes.addAccount(entered) : changes.updateAccount(accountId_, entered);
         co_await saving;
         notices.showSuccessToast(isNew ? QStringLiteral("账号添加成功") : QStringLiteral("保存成功"));
         emit saved();

@@ -2,8 +2,8 @@
 
 #include "media_screen.h"
 
-/// Adds an account, or edits the one with `accountId`. What was typed stays until the server has accepted it. Owned by
-/// its view.
+/// Adds an account, or edits the one with `accountId`. What was typed stays until the server has accepted it.
+/// Owned by its view.
 class EmbyAccountDialog : public MediaScreen {
     Q_OBJECT
     QML_ELEMENT

@@ -61,7 +61,8 @@ Task<> EmbyAccountsPage::deleteAccount(QString id) {
         co_return;
     auto& notices = app<Notices>();
     Notices::Question question{.title = QStringLiteral("删除账号"),
-                               .message = QStringLiteral("确定要删除账号 \"%1\" 吗？").arg(account->displayName()),
+                               .message =
+                                   QStringLiteral("确定要删除账号 \"%1\" 吗？").arg(account->displayName()),
                                .confirmLabel = QStringLiteral("删除"),
                                .isDestructive = true};
     const bool isSure = co_await notices.confirm(std::move(question));

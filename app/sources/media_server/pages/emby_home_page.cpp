@@ -29,8 +29,10 @@ void EmbyHomePage::startOver() {
     // The old ones go at the end: until the change is told, their rows are on the screen.
     const Sections oldBegun = std::exchange(begun_, {});
     const Sections oldLatest = std::exchange(latest_, {});
-    begun_.push_back(section("继续观看", true, [&server](bool isForced) { return server.getResumeItems(isForced); }));
-    begun_.push_back(section("下一集", true, [&server](bool isForced) { return server.getNextUp(isForced); }));
+    begun_.push_back(
+        section("继续观看", true, [&server](bool isForced) { return server.getResumeItems(isForced); }));
+    begun_.push_back(
+        section("下一集", true, [&server](bool isForced) { return server.getNextUp(isForced); }));
     latest_.push_back(
         section("最新添加", false, [&server](bool isForced) { return server.getLatestItems(isForced, 16); }));
     libraries_ = Json::array();
@@ -85,9 +87,10 @@ QVariantList EmbyHomePage::asList(const Sections& sections) {
 QVariantList EmbyHomePage::libraries() const {
     QVariantList list;
     for (const Json& library : libraries_)
-        list.append(QVariantMap{{"name", textAt(library, "Name")},
-                                {"picture", provider().addresses().itemImage(textAt(library, "Id"), "Primary", 360, 640)},
-                                {"icon", textAt(library, "CollectionType") == QLatin1String("tvshows") ? "tv" : "movie"}});
+        list.append(QVariantMap{
+            {"name", textAt(library, "Name")},
+            {"picture", provider().addresses().itemImage(textAt(library, "Id"), "Primary", 360, 640)},
+            {"icon", textAt(library, "CollectionType") == QLatin1String("tvshows") ? "tv" : "movie"}});
     return list;
 }
 
@@ -193,7 +196,8 @@ Task<> EmbyHomePage::loadRecommended() {
             recommended_.append(QVariantMap{
                 {"card", QVariant::fromValue(card)},
                 {"name", card.title},
-                {"picture", hasBackdrop ? addresses.backdrop(card.id) : addresses.itemImage(card.id, "Primary", 720, 1280)},
+                {"picture", hasBackdrop ? addresses.backdrop(card.id)
+                                        : addresses.itemImage(card.id, "Primary", 720, 1280)},
                 {"logo", logo.isEmpty() ? QString() : addresses.itemImage(card.id, "Logo", 60, 0, logo)},
                 {"facts", mediaFacts(item)},
                 {"overview", textAt(item, "Overview")}});

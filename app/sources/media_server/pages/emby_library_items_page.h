@@ -32,7 +32,8 @@ private:
     QString collectionType_;
     QString sortBy_ = QStringLiteral("DateCreated");
     bool isDescending_ = true;
-    /// Where each page begins on the server, which also counts what is not shown. Each run has a list of its own.
+    /// Where each page begins on the server, which also counts what is not shown. Each run has a list of its
+    /// own.
     std::shared_ptr<std::vector<int>> starts_;
     Items items_{[this](int page) { return loadPage(page); }, [](const MediaCard& card) { return card.id; }};
 };

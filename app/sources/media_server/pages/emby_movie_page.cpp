@@ -4,7 +4,8 @@
 #include "platform/text/log.h"
 
 Task<> EmbyMoviePage::loadMore() {
-    const Task<Json> asking = provider().ask([id = itemId()](EmbyApi& api) { return api.getPlaybackInfo(id); });
+    const Task<Json> asking =
+        provider().ask([id = itemId()](EmbyApi& api) { return api.getPlaybackInfo(id); });
     try {
         playbackInfo_ = co_await asking;
         const Json& source = mediaSourceOf(playbackInfo_);

@@ -35,7 +35,8 @@ Task<> EmbyPlayerPage::startPlayback() {
 Task<> EmbyPlayerPage::prepare() {
     Json info = variantToJson(playbackInfo_);
     if (mediaSourceOf(info).is_null()) {
-        const Task<Json> asking = provider().ask([id = itemId_](EmbyApi& api) { return api.getPlaybackInfo(id); });
+        const Task<Json> asking =
+            provider().ask([id = itemId_](EmbyApi& api) { return api.getPlaybackInfo(id); });
         info = co_await asking;
     }
     const Json source = mediaSourceOf(info);
@@ -51,7 +52,8 @@ Task<> EmbyPlayerPage::prepare() {
     }
     qint64 resumeTicks = 0;
     try {
-        const Task<Json> asking = provider().ask([id = itemId_](EmbyApi& api) { return api.getResumePosition(id); });
+        const Task<Json> asking =
+            provider().ask([id = itemId_](EmbyApi& api) { return api.getResumePosition(id); });
         const Json ticks = co_await asking;
         resumeTicks = ticks.get<qint64>();
     } catch (const Failure& failure) {

@@ -79,8 +79,8 @@ void EmbySearchPage::showResults(const Json& items) {
     QHash<QString, QVariantMap> series;
     for (const Json& item : items) {
         const QString id = textAt(item, "SeriesId");
-        const QVariant card = QVariant::fromValue(mediaCard(item, provider().addresses(),
-                                                            id.isEmpty() ? CoverShape::poster : CoverShape::wide));
+        const QVariant card = QVariant::fromValue(
+            mediaCard(item, provider().addresses(), id.isEmpty() ? CoverShape::poster : CoverShape::wide));
         if (id.isEmpty()) {
             films_.append(card);
             continue;

@@ -28,14 +28,16 @@ QVariantList EmbySeriesPage::episodes() const {
     for (const Json& episode : episodes_) {
         const QString label = episodeLabel(episode, int(list.size()));
         const QString name = textAt(episode, "Name");
-        const qint64 seconds = std::llround(double(intAt(episode, "RunTimeTicks")) / (1000 * ticksPerMillisecond));
+        const qint64 seconds =
+            std::llround(double(intAt(episode, "RunTimeTicks")) / (1000 * ticksPerMillisecond));
         const QString id = textAt(episode, "Id");
         list.append(QVariantMap{
             {"id", id},
             {"label", label},
             {"name", name == label ? QString() : name},
             {"picture", provider().addresses().poster(id)},
-            {"runTime", seconds > 0 ? QStringLiteral("%1m %2s").arg(seconds / 60).arg(seconds % 60) : QString()},
+            {"runTime",
+             seconds > 0 ? QStringLiteral("%1m %2s").arg(seconds / 60).arg(seconds % 60) : QString()},
             {"progress", numberAt(objectAt(episode, "UserData"), "PlayedPercentage") / 100}});
     }
     return list;
@@ -71,7 +73,8 @@ Task<QList<int>> EmbySeriesPage::chooseEpisodes() {
     if (way != QStringLiteral("some"))
         co_return chosen;
     const QVariantMap episodesArgument{{"episodes", episodes()}};
-    const QVariant picked = co_await app<Navigator>().open(QStringLiteral("SeasonEpisodesDialog"), episodesArgument);
+    const QVariant picked =
+        co_await app<Navigator>().open(QStringLiteral("SeasonEpisodesDialog"), episodesArgument);
     for (const QVariant& index : picked.toList())
         chosen.append(index.toInt());
     co_return chosen;
@@ -86,7 +89,8 @@ Task<> EmbySeriesPage::createRoom() {
     MediaForRoom media{.name = title_, .posterId = seriesId_, .currentId = currentEpisodeId_};
     media.waitingText = QStringLiteral("正在收集视频信息，请稍候...");
     for (const Json& episode : episodes_)
-        media.allEpisodes.push_back({textAt(episode, "Id"), episodeLabel(episode, int(media.allEpisodes.size()))});
+        media.allEpisodes.push_back(
+            {textAt(episode, "Id"), episodeLabel(episode, int(media.allEpisodes.size()))});
     for (const int index : chosen)
         media.episodes.push_back(media.allEpisodes[size_t(index)]);
     createMediaRoom(context(), std::move(media));

@@ -27,7 +27,8 @@ Task<> MediaItemPage::loadDetails() {
 }
 
 Task<> MediaItemPage::loadSimilar() {
-    const Task<Json> asking = provider().ask([id = itemId_](EmbyApi& api) { return api.getSimilarItems(id); });
+    const Task<Json> asking =
+        provider().ask([id = itemId_](EmbyApi& api) { return api.getSimilarItems(id); });
     try {
         const Json items = co_await asking;
         similar_ = mediaCards(items, provider().addresses());
@@ -51,7 +52,8 @@ void MediaItemPage::recordHistory() {
 
 QString MediaItemPage::backdrop() const {
     const EmbyAddresses addresses = provider().addresses();
-    return listAt(item_, "BackdropImageTags").empty() ? addresses.poster(itemId_) : addresses.backdrop(itemId_);
+    return listAt(item_, "BackdropImageTags").empty() ? addresses.poster(itemId_)
+                                                      : addresses.backdrop(itemId_);
 }
 
 QString MediaItemPage::logo() const {

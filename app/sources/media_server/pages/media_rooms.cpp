@@ -13,15 +13,16 @@ constexpr size_t questionsAtOnce = 4;
 
 /// An entry with its "subtitles"; null when the server has nothing to play.
 Task<Json> playableEntry(EmbyProvider& provider, MediaForRoom::Episode episode) {
-    const Task<Json> asking = provider.ask([id = episode.id](EmbyApi& api) { return api.getPlaybackInfo(id); });
+    const Task<Json> asking =
+        provider.ask([id = episode.id](EmbyApi& api) { return api.getPlaybackInfo(id); });
     try {
         const Json info = co_await asking;
         const Json& source = mediaSourceOf(info);
         if (source.is_null())
             co_return Json();
         const EmbyAddresses addresses = provider.addresses();
-        const QString url =
-            addresses.originalFile(episode.id, textAt(source, "Id", episode.id), QDateTime::currentDateTime());
+        const QString url = addresses.originalFile(episode.id, textAt(source, "Id", episode.id),
+                                                   QDateTime::currentDateTime());
         Json subtitles = subtitlesOf(addresses, episode.id, source);
         for (Json& subtitle : subtitles) {
             subtitle.erase("index");
@@ -85,7 +86,8 @@ Task<> createMediaRoom(AppContext& context, MediaForRoom media) {
     const QString advice = QStringLiteral("请确保片源流畅播放再创建房间，不然可能会更加卡顿哦");
     SourceRoom room{.name = media.name.size() > 50 ? media.name.left(47) + QStringLiteral("...") : media.name,
                     .video = *video,
-                    .note = count > 1 ? QStringLiteral("房间将包含 %1 个视频\n").arg(count) + advice : advice};
+                    .note =
+                        count > 1 ? QStringLiteral("房间将包含 %1 个视频\n").arg(count) + advice : advice};
     room.importInstead = [&context, media] { return importMediaToRoom(context, media); };
     const std::optional<Json> created = co_await askToCreateRoom(context, std::move(room));
     if (created)

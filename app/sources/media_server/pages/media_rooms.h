@@ -20,10 +20,11 @@ struct MediaForRoom {
     QString waitingText = QStringLiteral("正在获取播放链接，请稍候...");
 };
 
-/// What a room is made of: "video_url", "video_urls", "current_episode", "subtitles" and so on. Leaves out what the server
-/// cannot play, and fails when nothing is left.
+/// What a room is made of: "video_url", "video_urls", "current_episode", "subtitles" and so on. Leaves out
+/// what the server cannot play, and fails when nothing is left.
 Task<Json> roomVideoOf(EmbyProvider& provider, MediaForRoom media);
 
-/// Asks for a name and opens a new room, or puts it into one of the person's own. Tells the person what went wrong.
+/// Asks for a name and opens a new room, or puts it into one of the person's own. Tells the person what went
+/// wrong.
 Task<> createMediaRoom(AppContext& context, MediaForRoom media);
 Task<> importMediaToRoom(AppContext& context, MediaForRoom media);

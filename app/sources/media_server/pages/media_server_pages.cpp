@@ -28,7 +28,8 @@ Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
 
 Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
     Task<Json> finding = findRecordedItem(context, item);
-    const Json found = co_await runWithProgressDialog(context, QStringLiteral("加载中..."), std::move(finding), true);
+    const Json found =
+        co_await runWithProgressDialog(context, QStringLiteral("加载中..."), std::move(finding), true);
     co_await openMediaItem(context, found);
 }
 

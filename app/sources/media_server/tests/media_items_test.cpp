@@ -39,8 +39,10 @@ TEST(MediaItemsTest, TellWhatTheServerKnows) {
     EXPECT_EQ(episodeLabel(item("{}"), 3), "第4集");
     EXPECT_EQ(episodeLabel(item(R"({"IndexNumber": 12})"), 3), "第12集");
 
-    const MediaCard card = mediaCard(item(R"({"Id": "5", "Type": "Episode", "Name": "停电", "SeriesName": "雪国特快",
-                                              "IndexNumber": 3, "UserData": {"PlayedPercentage": 50}})"), at);
+    const MediaCard card =
+        mediaCard(item(R"({"Id": "5", "Type": "Episode", "Name": "停电", "SeriesName": "雪国特快",
+                                              "IndexNumber": 3, "UserData": {"PlayedPercentage": 50}})"),
+                  at);
     EXPECT_EQ(card.title, "雪国特快");
     EXPECT_EQ(card.subtitle, "第3集 停电");
     EXPECT_EQ(card.progress, 0.5);
@@ -84,5 +86,6 @@ TEST(EmbyFailureTest, SaysWhatWentWrong) {
     EXPECT_EQ(failure(522), "服务不可用 (522): 服务器暂时不可用，请稍后再试");
     EXPECT_EQ(failure(409, R"({"Message": "busy"})"), "busy");
     EXPECT_EQ(failure(409), "搜索失败: 状态码 409");
-    EXPECT_EQ(mapEmbyError(HttpTimeoutError(30s), "搜索失败").message(), "请求超时: 服务器响应时间过长，请稍后再试");
+    EXPECT_EQ(mapEmbyError(HttpTimeoutError(30s), "搜索失败").message(),
+              "请求超时: 服务器响应时间过长，请稍后再试");
 }

@@ -137,8 +137,8 @@ TEST_F(MediaServerTest, TakesOverWhatOlderVersionsLeft) {
     EXPECT_TRUE(provider().isLoggedIn());
     EXPECT_EQ(get<EmbyAccountStore>().loadAccounts().size(), 1u);
 
-    const Json good{{"id", "a"},          {"serverUrl", server("home")}, {"username", "guest"}, {"password", "old"},
-                    {"createdAt", "2024"}, {"lastUsedAt", "2024"}};
+    const Json good{{"id", "a"},         {"serverUrl", server("home")}, {"username", "guest"},
+                    {"password", "old"}, {"createdAt", "2024"},         {"lastUsedAt", "2024"}};
     client->preferences.setRecord("emby_accounts", Json::array({{{"id", "no server"}}, good}));
     waitFor(get<EmbyAccountStore>().ready());
     EXPECT_EQ(get<EmbyAccountStore>().loadAccounts().size(), 1u) << "a bad record costs only itself";

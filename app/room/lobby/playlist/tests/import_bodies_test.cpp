@@ -1,5 +1,5 @@
-#include "app/room/lobby/playlist/import_bodies.h"
 #include "app/room/lobby/playlist/episode_names.h"
+#include "app/room/lobby/playlist/import_bodies.h"
 #include "app/room/lobby/playlist/source_rooms.h"
 #include "platform/async/failure.h"
 
@@ -16,7 +16,8 @@ const Json room = json(R"({
 
 ImportToRoomRequest threeEpisodes() {
     ImportToRoomRequest request{.videoUrl = "y", .title = "new", .startIndex = 1};
-    request.episodes = json(R"([{"name": "x", "url": "x"}, {"name": "y", "url": "y", "base_url": "netdisk://y"},
+    request.episodes =
+        json(R"([{"name": "x", "url": "x"}, {"name": "y", "url": "y", "base_url": "netdisk://y"},
                                 {"name": "z", "url": "z"}])");
     return request;
 }
@@ -47,7 +48,8 @@ TEST(ImportBodies, OverridingLeavesNothingOfTheOldVideo) {
 }
 
 TEST(ImportBodies, AnEditedListGoesOnWithTheEpisodeThatPlays) {
-    const Json edited = json(R"([{"name": "2", "url": "b"}, {"name": "1", "url": "a", "base_url": "quark://1"}])");
+    const Json edited =
+        json(R"([{"name": "2", "url": "b"}, {"name": "1", "url": "a", "base_url": "quark://1"}])");
     const Json body = editedBody(room, edited, "title");
     EXPECT_EQ(body["current_episode"], 0);
     EXPECT_EQ(body["video_url"], "b");
@@ -58,13 +60,15 @@ TEST(ImportBodies, AnEditedListGoesOnWithTheEpisodeThatPlays) {
 TEST(ImportBodies, APlaylistThatCannotBeReadIsNotReplaced) {
     Json broken = room;
     broken["video_urls"] = "[{\"name\":";
-    EXPECT_THROW(appendBody(broken, requestedVideo(threeEpisodes(), RoomImportMode::appendPlaylist)), Failure);
+    EXPECT_THROW(appendBody(broken, requestedVideo(threeEpisodes(), RoomImportMode::appendPlaylist)),
+                 Failure);
 }
 
 TEST(SourceRooms, TakeTheChosenEpisodes) {
     VideoOfPage video{.title = "t", .coverUrl = "c", .playingUrl = "u6"};
     for (int number = 0; number < 50; ++number)
-        video.episodes.push_back({{"name", QString::number(number)}, {"url", QStringLiteral("u%1").arg(number)}});
+        video.episodes.push_back(
+            {{"name", QString::number(number)}, {"url", QStringLiteral("u%1").arg(number)}});
     EXPECT_EQ(playingEpisode(video), 6);
     const Json some = videoWithEpisodes(video, {2, 6, 8}, 1);
     EXPECT_EQ(some["video_url"], "u2");

@@ -27,14 +27,15 @@ struct RoomImportTest : testing::Test {
     }
     /// Chooses the first room that is offered, and gives it.
     Json choose(const char* way) {
-        EXPECT_TRUE(waitUntil([&] {
-            return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet";
-        }));
+        EXPECT_TRUE(waitUntil(
+            [&] { return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet"; }));
         const QVariant room = client.navigator.top()->arguments()["rooms"].toList().value(0);
         client.navigator.top()->close(QVariantMap{{"room", room}, {"way", way}});
         return variantToJson(room);
     }
-    Json roomNow(const Json& room) { return waitFor(client.context.get<RoomApi>().fetchRoom(roomCodeOf(room))); }
+    Json roomNow(const Json& room) {
+        return waitFor(client.context.get<RoomApi>().fetchRoom(roomCodeOf(room)));
+    }
 };
 
 } // namespace
@@ -73,9 +74,8 @@ TEST_F(RoomImportTest, SaysWhyNothingWasImported) {
 
 TEST_F(RoomImportTest, AListThatCannotBeSavedComesBackIntoTheEditor) {
     const auto isEditing = [&] {
-        return waitUntil([&] {
-            return client.navigator.top() && client.navigator.top()->name() == "RoomPlaylistEditor";
-        });
+        return waitUntil(
+            [&] { return client.navigator.top() && client.navigator.top()->name() == "RoomPlaylistEditor"; });
     };
     const Task<std::optional<Json>> importing = importToRoom(client.context, request);
     const QString code = roomCodeOf(choose("edit"));
@@ -100,8 +100,9 @@ TEST_F(RoomImportTest, AListThatCannotBeSavedComesBackIntoTheEditor) {
 TEST_F(RoomImportTest, TheEditorKeepsEachEntryWithItsSource) {
     const auto editor = client.create<RoomPlaylistEditor>("Kivora.RoomPlaylist");
     EXPECT_FALSE(editor->isChanged());
-    editor->setProperty("candidates", QVariantList{QVariantMap{{"name", "a"}, {"url", "1"}, {"base_url", "quark://1"}},
-                                                   QVariantMap{{"name", "b"}, {"url", "2"}}});
+    editor->setProperty("candidates",
+                        QVariantList{QVariantMap{{"name", "a"}, {"url", "1"}, {"base_url", "quark://1"}},
+                                     QVariantMap{{"name", "b"}, {"url", "2"}}});
     editor->addCandidates();
     editor->move(0, 1);
     EXPECT_TRUE(editor->isChanged());

@@ -34,8 +34,9 @@ struct MediaServerPagesTest : testing::Test {
     /// A page as its view makes it, with the properties that its opener gives.
     template <class Page> std::unique_ptr<Page> create(const QByteArray& properties = {}) {
         return std::unique_ptr<Page>(qobject_cast<Page*>(
-            client.create("import Kivora.MediaServerPages\n" + QByteArray(Page::staticMetaObject.className()) + " {" +
-                          properties + "}")
+            client
+                .create("import Kivora.MediaServerPages\n" + QByteArray(Page::staticMetaObject.className()) +
+                        " {" + properties + "}")
                 .release()));
     }
 };
@@ -73,11 +74,13 @@ TEST_F(MediaServerPagesTest, ALibraryEndsWhereTheServerSays) {
     EXPECT_TRUE(waitUntil([&] { return items.count() == 20; }));
     const QString first = items.data(items.index(0), Qt::UserRole).value<MediaCard>().title;
     runFor(300);
-    EXPECT_EQ(items.data(items.index(0), Qt::UserRole).value<MediaCard>().title, first) << "the newest order holds";
+    EXPECT_EQ(items.data(items.index(0), Qt::UserRole).value<MediaCard>().title, first)
+        << "the newest order holds";
 }
 
 TEST_F(MediaServerPagesTest, AFilmIsRememberedWithoutTheKeyOfItsServer) {
-    const auto page = create<EmbyMoviePage>("itemId: '1000'; serverId: '" + provider.accountId().toUtf8() + "'");
+    const auto page =
+        create<EmbyMoviePage>("itemId: '1000'; serverId: '" + provider.accountId().toUtf8() + "'");
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
     EXPECT_EQ(page->name(), "湖上的夜晚");
     EXPECT_EQ(page->subtitleStreams().size(), 2);
@@ -99,7 +102,8 @@ TEST_F(MediaServerPagesTest, ARecordOpensAtTheServerItWasSeenOn) {
     waitFor(accounts.switchToAccount(client.context.get<EmbyAccountStore>().loadAccounts().back().id));
     ASSERT_NE(provider.accountId(), first);
     const auto record = [](const QString& account, const char* title) {
-        return LibraryItem::fromJson({{"videoUrl", "emby://1002"}, {"title", title}, {"serverId", account}}, {});
+        return LibraryItem::fromJson({{"videoUrl", "emby://1002"}, {"title", title}, {"serverId", account}},
+                                     {});
     };
     openLibraryItem(client.context, record(first, "屋顶上的星期天"));
     EXPECT_TRUE(waitUntil([this] { return isOnTop("EmbyMoviePage"); }));
@@ -127,11 +131,13 @@ TEST_F(MediaServerPagesTest, TheServerLearnsHowFarThePersonIs) {
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
     EXPECT_EQ(page->errorText(), "");
     EXPECT_EQ(page->video()["title"], "屋顶上的星期天");
-    EXPECT_EQ(page->video()["subtitles"].toList().back().toMap()["title"], "中文 (SUBRIP)") << "the player shows the last";
+    EXPECT_EQ(page->video()["subtitles"].toList().back().toMap()["title"], "中文 (SUBRIP)")
+        << "the player shows the last";
     page->remember(12'345);
     page.reset();
     const auto position = [&] {
-        return waitFor(provider.ask([](EmbyApi& api) { return api.getResumePosition("1002"); })).get<qint64>();
+        return waitFor(provider.ask([](EmbyApi& api) { return api.getResumePosition("1002"); }))
+            .get<qint64>();
     };
     EXPECT_TRUE(waitUntil([&] { return position() == 123'450'000; })) << "although the page is closed";
     page = create<EmbyPlayerPage>("itemId: '1002'");
