@@ -41,7 +41,10 @@ MpvRenderer::MpvRenderer(std::shared_ptr<MpvFrameNews> news, QQuickWindow* windo
 
 MpvRenderer::~MpvRenderer() {
     QObject::disconnect(swap_);
-    news_->renderer = nullptr;
+    // The next one may be there already.
+    if (news_->renderer == this)
+        news_->renderer = nullptr;
+    news_->isAlone = false;
     release();
 }
 
