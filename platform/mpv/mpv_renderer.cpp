@@ -1,7 +1,7 @@
 #include "platform/mpv/mpv_renderer.h"
 
 #include "platform/mpv/gl_window_part.h"
-#include "platform/mpv/window_part.h"
+#include "platform/mpv/partial_frame.h"
 
 #include <mpv/render_gl.h>
 
@@ -85,7 +85,7 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
         },
         news_.get());
     setOutput(mpv_.get(), "libmpv");
-    canPaintParts_ = canPaintWindowParts();
+    hasPartialFrames_ = canPaintPartialFrames();
     tell(true);
 }
 
@@ -141,7 +141,7 @@ void MpvRenderer::showAlone() {
     // Else the window was painted since, with this picture.
     if (!news_->isPictureNew)
         return;
-    if (news_->isAlone && paintWindowPart(*window_, place_.mapRect(rect())))
+    if (news_->isAlone && paintPartialFrame(*window_, place_.mapRect(rect())))
         return swapped();
     news_->isAlone = false;
     QMetaObject::invokeMethod(news_.get(), &MpvFrameNews::frameWanted, Qt::QueuedConnection);
@@ -174,7 +174,7 @@ void MpvRenderer::draw(const RenderState& state) {
         wasMovingBefore_ = std::exchange(isMoving_, false);
     else
         isMoving_ = true;
-    news_->isAlone = canPaintParts_ && !(isMoving_ && wasMovingBefore_);
+    news_->isAlone = hasPartialFrames_ && !(isMoving_ && wasMovingBefore_);
     const bool isWorthKeeping = std::exchange(isDrawnAgain_, !isNew) || !isNew;
     if (!isNew && lastPicture_.showAgain(unsigned(framebuffer), visible)) {
         gl->glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));

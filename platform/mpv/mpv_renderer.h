@@ -78,7 +78,7 @@ private:
     /// The framebuffer, the part of it, and whether that stands on its head.
     std::tuple<int, QRect, int> lastTarget_;
     bool isDrawnAgain_ = false;
-    bool canPaintParts_ = false;
+    bool hasPartialFrames_ = false;
     /// Something else was painted since the last picture, and between that and the one before.
     bool isMoving_ = false;
     bool wasMovingBefore_ = false;

@@ -11,6 +11,7 @@ MpvVideoItem::MpvVideoItem(QQuickItem* parent)
     , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
     setFlag(ItemHasContents);
     connect(this, &QQuickItem::windowChanged, this, [](QQuickWindow* window) {
+        // What paintPartialFrame() needs.
         if (window)
             window->contentItem()->setClip(true);
     });

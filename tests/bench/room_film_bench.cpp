@@ -16,10 +16,6 @@ namespace {
 constexpr int rounds = 4;
 constexpr int roundMilliseconds = 2500;
 
-void pause(int milliseconds) {
-    waitUntil([] { return false; }, milliseconds);
-}
-
 } // namespace
 
 int main(int argc, char** argv) {
@@ -32,7 +28,7 @@ int main(int argc, char** argv) {
     viewer.window()->resize(1280, 820);
     viewer.enter(makeRoom(service, viewer));
     waitUntil([&] { return viewer.isReady(); });
-    pause(2000);
+    runFor(2000);
 
     const auto* picture = findIn<MpvVideoItem>(viewer.window()->contentItem());
     const QSize size = picture->size().toSize();
@@ -50,17 +46,17 @@ int main(int argc, char** argv) {
     for (int round = 0; round < rounds; ++round) {
         viewer.picture()->setPlaying(true);
         // What shows that it plays fades away.
-        pause(1500);
+        runFor(1500);
         ours -= processorTime(getpid());
         const int before = frames;
-        pause(roundMilliseconds);
+        runFor(roundMilliseconds);
         ours += processorTime(getpid());
         drawn += frames - before;
         viewer.picture()->setPlaying(false);
-        pause(500);
+        runFor(500);
         plain.command({"set", "pause", "no"});
         theirs -= processorTime(plain.processId());
-        pause(roundMilliseconds);
+        runFor(roundMilliseconds);
         theirs += processorTime(plain.processId());
         plain.command({"set", "pause", "yes"});
     }

@@ -8,6 +8,6 @@ class QQuickWindow;
 /// and brought to the screen while the rest stays as it is. On the thread that draws.
 
 /// While the window's OpenGL context is current. The window's content item has to clip.
-bool canPaintWindowParts();
+bool canPaintPartialFrames();
 /// Between two frames. Takes no changes over from the items. False when the whole window has to be painted.
-bool paintWindowPart(QQuickWindow& window, const QRectF& part);
+bool paintPartialFrame(QQuickWindow& window, const QRectF& part);

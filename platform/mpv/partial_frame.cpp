@@ -1,4 +1,4 @@
-#include "platform/mpv/window_part.h"
+#include "platform/mpv/partial_frame.h"
 
 #include <QOpenGLContext>
 #include <QQuickWindow>
@@ -28,7 +28,7 @@ void show(const QRect& part) {
 
 } // namespace
 
-bool canPaintWindowParts() {
+bool canPaintPartialFrames() {
     void* const x11 = display();
     if (!x11)
         return false;
@@ -42,7 +42,7 @@ bool canPaintWindowParts() {
            !isAccelerated;
 }
 
-bool paintWindowPart(QQuickWindow& window, const QRectF& part) {
+bool paintPartialFrame(QQuickWindow& window, const QRectF& part) {
     auto& drawn = *QQuickWindowPrivate::get(&window);
     QSGClipNode* const clip = QQuickItemPrivate::get(window.contentItem())->clipNode();
     QRhiSwapChain* const target = drawn.swapchain;
