@@ -11,6 +11,7 @@ struct Part {
     unsigned framebuffer = 0;
     QRect part;
     QRect visible;
+    bool isCovered = false;
     bool isBound = false;
 };
 thread_local std::optional<Part> current;
@@ -39,6 +40,11 @@ void QOPENGLF_APIENTRY scissor(GLint x, GLint y, GLsizei width, GLsizei height) 
     gl().glScissor(box.x(), box.y(), std::max(0, box.width()), std::max(0, box.height()));
 }
 
+void QOPENGLF_APIENTRY clear(GLbitfield buffers) {
+    if (!isDrawnInPart() || !current->isCovered)
+        gl().glClear(buffers);
+}
+
 void QOPENGLF_APIENTRY invalidateFramebuffer(GLenum target, GLsizei count, const GLenum* attachments) {
     // What lies beside the part is needed.
     if (!isDrawnInPart())
@@ -48,8 +54,8 @@ void QOPENGLF_APIENTRY invalidateFramebuffer(GLenum target, GLsizei count, const
 
 } // namespace
 
-GlWindowPart::GlWindowPart(unsigned framebuffer, const QRect& part, const QRect& visible) {
-    current = Part{framebuffer, part, visible};
+GlWindowPart::GlWindowPart(unsigned framebuffer, const QRect& part, const QRect& visible, bool isCovered) {
+    current = Part{framebuffer, part, visible, isCovered};
 }
 
 GlWindowPart::~GlWindowPart() { current.reset(); }
@@ -62,6 +68,8 @@ void* openGlFunction(void*, const char* name) {
         return reinterpret_cast<void*>(&viewport);
     if (wanted == "glScissor")
         return reinterpret_cast<void*>(&scissor);
+    if (wanted == "glClear")
+        return reinterpret_cast<void*>(&clear);
     if (wanted == "glInvalidateFramebuffer")
         return reinterpret_cast<void*>(&invalidateFramebuffer);
     return reinterpret_cast<void*>(QOpenGLContext::currentContext()->getProcAddress(name));

@@ -47,6 +47,11 @@ MpvHandle::MpvHandle(const Options& options, QObject* parent)
         throw MpvError(result, QStringLiteral("播放器无法启动"));
     mpv_request_log_messages(mpv_.get(), "error");
     mpv_set_wakeup_callback(mpv_.get(), wakeUp, this);
+    for (const char* property : {"osd-dimensions", "video-params", "sid", "secondary-sid"})
+        observe(property, [this, property](const QVariant& value) {
+            pictureProperties_[property] = value;
+            emit picturePlaceChanged();
+        });
 }
 
 MpvHandle::~MpvHandle() {
@@ -112,6 +117,16 @@ void MpvHandle::send(const QVariantList& arguments, const Answer& answer) {
 void MpvHandle::setSurface(Surface surface) {
     if (std::exchange(surface_, surface) != surface)
         emit surfaceChanged();
+}
+
+PicturePlace MpvHandle::picturePlace() const {
+    const QVariantMap drawn = pictureProperties_["osd-dimensions"].toMap();
+    if (!pictureProperties_["video-params"].isValid() || pictureProperties_["sid"].toInt() ||
+        pictureProperties_["secondary-sid"].toInt())
+        return {};
+    const auto pixels = [&](const char* name) { return drawn[name].toInt(); };
+    const QRect whole(0, 0, pixels("w"), pixels("h"));
+    return {whole.size(), whole.adjusted(pixels("ml"), pixels("mt"), -pixels("mr"), -pixels("mb"))};
 }
 
 void MpvHandle::holdAt(const QByteArray& point) { mpv_hook_add(mpv_.get(), 0, point.constData(), 0); }

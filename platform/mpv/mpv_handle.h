@@ -2,6 +2,7 @@
 
 #include "platform/async/task.h"
 
+#include <QRect>
 #include <QVariant>
 
 #include <atomic>
@@ -9,6 +10,12 @@
 
 struct mpv_handle;
 struct mpv_event;
+
+/// Where mpv puts a film's picture into the whole that it draws. What lies around it stays black.
+struct PicturePlace {
+    QSize whole;
+    QRect picture;
+};
 
 /// What mpv refused.
 class MpvError : public Failure {
@@ -49,6 +56,8 @@ public:
     enum class Surface { none, expected, ready };
     Surface surface() const { return surface_; }
     void setSurface(Surface surface);
+    /// Empty without a film, and with subtitles, which may lie beside the picture.
+    PicturePlace picturePlace() const;
 
     /// Stops each opening at the named point, until resume() is called with the number that held() gives.
     void holdAt(const QByteArray& point);
@@ -59,6 +68,7 @@ public:
 
 signals:
     void surfaceChanged();
+    void picturePlaceChanged();
     void held(quint64 number);
     /// The number is that of the playlist entry, as "loadfile" gave it.
     void fileStarted(qint64 entry);
@@ -85,5 +95,7 @@ private:
     std::map<quint64, std::function<void(QVariant)>> observers_;
     quint64 lastId_ = 0;
     Surface surface_ = Surface::none;
+    /// The properties of mpv that tell where the picture is.
+    QVariantMap pictureProperties_;
     std::atomic<bool> drainQueued_ = false;
 };

@@ -61,6 +61,8 @@ using Renderer = mpv_render_context*;
 PASS_ON(Handle, mpv_create, (), ())
 PASS_ON(int, mpv_initialize, (Handle handle), (handle))
 PASS_ON(void, mpv_terminate_destroy, (Handle handle), (handle))
+PASS_ON(Handle, mpv_create_weak_client, (Handle handle, const char* name), (handle, name))
+PASS_ON(void, mpv_destroy, (Handle handle), (handle))
 PASS_ON(const char*, mpv_error_string, (int error), (error))
 PASS_ON(int, mpv_set_option_string, (Handle handle, const char* name, const char* data), (handle, name, data))
 PASS_ON(int, mpv_set_property_string, (Handle handle, const char* name, const char* data),

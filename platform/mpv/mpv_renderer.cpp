@@ -5,6 +5,7 @@
 
 #include <mpv/render_gl.h>
 
+#include <QDeadlineTimer>
 #include <QGuiApplication>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
@@ -21,13 +22,34 @@ void* nativeDisplay() {
 }
 
 /// Sends the picture here or nowhere. Only this thread knows for sure when there is a surface; without one
-/// the player would give up the whole video track.
+/// the player would give up the whole video track. Does not wait for the player, which may be busy for long
+/// with a sound device that hangs.
 void setOutput(mpv_handle* mpv, const char* output) {
-    mpv_set_property_string(mpv, "vo", output);
+    mpv_set_property_async(mpv, 0, "vo", MPV_FORMAT_STRING, &output);
     // libmpv 0.35 may stop reading a short file here; going to where it is starts it again.
     const char* goOn[] = {"seek", "0", "relative+exact", nullptr};
     mpv_command_async(mpv, 0, goOn);
 }
+
+/// Whether the player has done all that it was told so far. It has a moment for that.
+bool hasCaughtUp(mpv_handle* mpv) {
+    mpv_handle* const asking = mpv_create_weak_client(mpv, "picture");
+    // It is ending.
+    if (!asking)
+        return true;
+    mpv_get_property_async(asking, 1, "vo", MPV_FORMAT_NODE);
+    const QDeadlineTimer limit(2000);
+    while (!limit.hasExpired())
+        if (mpv_wait_event(asking, double(limit.remainingTime()) / 1000)->reply_userdata == 1) {
+            mpv_destroy(asking);
+            return true;
+        }
+    // Destroying it would wait for the answer.
+    return false;
+}
+
+/// While this is on, OpenGL neither draws nor clears.
+constexpr GLenum rasterizerDiscard = 0x8C89;
 
 } // namespace
 
@@ -48,8 +70,10 @@ MpvRenderer::~MpvRenderer() {
     release();
 }
 
-void MpvRenderer::synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size) {
+void MpvRenderer::synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size,
+                              const PicturePlace& picture) {
     size_ = size;
+    picture_ = picture;
     wanted_ = std::move(player);
     if (context_ && wanted_ == mpv_ && !isKnownDrawable)
         tell(true);
@@ -107,8 +131,13 @@ void MpvRenderer::release() {
     if (context_) {
         mpv_render_context_set_update_callback(context_, nullptr, nullptr);
         setOutput(mpv_.get(), "null");
-        mpv_render_context_free(std::exchange(context_, nullptr));
         tell(false);
+        if (hasCaughtUp(mpv_.get()))
+            mpv_render_context_free(context_);
+        else
+            // It still holds the context. Better to lose both than to stop the window until it lets go.
+            new std::shared_ptr(mpv_);
+        context_ = nullptr;
     }
     mpv_.reset();
     lastPicture_ = {};
@@ -126,9 +155,14 @@ void MpvRenderer::prepare() {
     visible_ = place_.mapRect(rect());
     for (const QSGClipNode* clip = clipList(); clip; clip = clip->clipList())
         visible_ &= clip->matrix() ? clip->matrix()->mapRect(clip->clipRect()) : clip->clipRect();
+    // The film covers all that is painted: neither the window's ground nor any item below is needed.
+    if (isPaintingAlone_)
+        QOpenGLContext::currentContext()->functions()->glEnable(rasterizerDiscard);
 }
 
 void MpvRenderer::render(const RenderState* state) {
+    if (isPaintingAlone_)
+        QOpenGLContext::currentContext()->functions()->glDisable(rasterizerDiscard);
     // Not while synchronizing: the UI thread waits then, and mpv may take a moment.
     show(wanted_);
     // A picture is there or not; it comes at the end of a page that fades in.
@@ -141,10 +175,23 @@ void MpvRenderer::showAlone() {
     // Else the window was painted since, with this picture.
     if (!news_->isPictureNew)
         return;
-    if (news_->isAlone && paintPartialFrame(*window_, place_.mapRect(rect())))
+    if (news_->isAlone && isCovering_ && paintAlone())
         return swapped();
     news_->isAlone = false;
     QMetaObject::invokeMethod(news_.get(), &MpvFrameNews::frameWanted, Qt::QueuedConnection);
+}
+
+bool MpvRenderer::paintAlone() {
+    QRectF painted = rect();
+    if (isPicturePlaceKnown()) {
+        const QSizeF whole = picture_.whole;
+        painted = QTransform::fromScale(size_.width() / whole.width(), size_.height() / whole.height())
+                      .mapRect(QRectF(picture_.picture));
+    }
+    isPaintingAlone_ = true;
+    const bool isPainted = paintPartialFrame(*window_, place_.mapRect(painted));
+    isPaintingAlone_ = false;
+    return isPainted;
 }
 
 void MpvRenderer::draw(const RenderState& state) {
@@ -181,7 +228,8 @@ void MpvRenderer::draw(const RenderState& state) {
         return;
     }
     {
-        const GlWindowPart window(unsigned(framebuffer), part, visible);
+        const GlWindowPart window(unsigned(framebuffer), part, visible,
+                                  isPaintingAlone_ && isPicturePlaceKnown());
         mpv_opengl_fbo fbo{.fbo = framebuffer, .w = part.width(), .h = part.height()};
         // Waiting for the exact moment would hold up the whole window.
         int wait = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/mpv/drawn_picture.h"
+#include "platform/mpv/mpv_handle.h"
 
 #include <QMatrix4x4>
 #include <QObject>
@@ -10,7 +11,6 @@
 #include <atomic>
 #include <memory>
 
-struct mpv_handle;
 struct mpv_render_context;
 class MpvRenderer;
 
@@ -42,7 +42,8 @@ public:
     ~MpvRenderer() override;
 
     /// While the UI thread waits.
-    void synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size);
+    void synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size,
+                     const PicturePlace& picture);
     /// Paints a new picture without the rest of the window.
     void showAlone();
 
@@ -60,6 +61,9 @@ private:
     void tell(bool drawable);
     void setCovering(bool isCovering);
     void swapped();
+    bool paintAlone();
+    /// The player is asked for it elsewhere, and may not have answered yet.
+    bool isPicturePlaceKnown() const { return picture_.whole == std::get<QRect>(lastTarget_).size(); }
 
     std::shared_ptr<MpvFrameNews> news_;
     QQuickWindow* window_;
@@ -69,6 +73,7 @@ private:
     mpv_render_context* context_ = nullptr;
     QMetaObject::Connection swap_;
     QSizeF size_;
+    PicturePlace picture_;
     QMatrix4x4 place_;
     /// The part of the window where the picture can be seen.
     QRectF visible_;
@@ -79,6 +84,7 @@ private:
     std::tuple<int, QRect, int> lastTarget_;
     bool isDrawnAgain_ = false;
     bool hasPartialFrames_ = false;
+    bool isPaintingAlone_ = false;
     /// Something else was painted since the last picture, and between that and the one before.
     bool isMoving_ = false;
     bool wasMovingBefore_ = false;

@@ -43,14 +43,17 @@ void MpvVideoItem::setPlayer(MpvHandle* player) {
     if (player_)
         player_->setSurface(MpvHandle::Surface::none);
     disconnect(playerGone_);
+    disconnect(pictureMoved_);
     player_ = player;
     if (player && window() && window()->isExposed() && isVisible())
         player->setSurface(MpvHandle::Surface::expected);
-    if (player)
+    if (player) {
+        pictureMoved_ = connect(player, &MpvHandle::picturePlaceChanged, this, &QQuickItem::update);
         playerGone_ = connect(player, &QObject::destroyed, this, [this] {
             update();
             emit playerChanged();
         });
+    }
     applyFit();
     update();
     emit playerChanged();
@@ -96,7 +99,8 @@ QSGNode* MpvVideoItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     auto* renderer = static_cast<MpvRenderer*>(node);
     if (!renderer)
         renderer = new MpvRenderer(news_, window());
-    renderer->synchronize(sharedPlayer(), player_ && player_->surface() == MpvHandle::Surface::ready, size());
+    renderer->synchronize(sharedPlayer(), player_ && player_->surface() == MpvHandle::Surface::ready, size(),
+                          player_ ? player_->picturePlace() : PicturePlace());
     renderer->markDirty(QSGNode::DirtyMaterial);
     return renderer;
 }

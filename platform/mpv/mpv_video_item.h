@@ -47,6 +47,7 @@ private:
 
     QPointer<MpvHandle> player_;
     QMetaObject::Connection playerGone_;
+    QMetaObject::Connection pictureMoved_;
     Fit fit_ = Contain;
     bool isCovering_ = false;
     std::shared_ptr<MpvFrameNews> news_;

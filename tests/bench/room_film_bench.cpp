@@ -28,6 +28,8 @@ int main(int argc, char** argv) {
     viewer.window()->resize(1280, 820);
     viewer.enter(makeRoom(service, viewer));
     waitUntil([&] { return viewer.isReady(); });
+    // This line moves once in nine seconds of a film of two hours, and here three times a second.
+    viewer.context().get<PlayerSettingsProvider>().setShowBottomProgress(false);
     runFor(2000);
 
     const auto* picture = findIn<MpvVideoItem>(viewer.window()->contentItem());
@@ -44,6 +46,7 @@ int main(int argc, char** argv) {
     QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, &listener, [&] { ++frames; });
     // In turns, so that whatever else the machine does meets both alike.
     for (int round = 0; round < rounds; ++round) {
+        const double from = viewer.player()->position().count() / 1000.0;
         viewer.picture()->setPlaying(true);
         // What shows that it plays fades away.
         runFor(1500);
@@ -53,8 +56,10 @@ int main(int argc, char** argv) {
         ours += processorTime(getpid());
         drawn += frames - before;
         viewer.picture()->setPlaying(false);
-        runFor(500);
+        // Some parts of a film take longer to decode than others.
+        plain.command({"seek", QString::number(from), "absolute+exact"}, "playback-restart");
         plain.command({"set", "pause", "no"});
+        runFor(1500);
         theirs -= processorTime(plain.processId());
         runFor(roundMilliseconds);
         theirs += processorTime(plain.processId());

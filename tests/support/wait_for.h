@@ -50,5 +50,7 @@ template <class Condition> bool waitUntil(Condition condition, int mostMilliseco
 
 /// Runs the event loop for a while: to see that something does not happen, or to measure what does.
 inline void runFor(int milliseconds) {
-    waitUntil([] { return false; }, milliseconds);
+    QEventLoop loop;
+    QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, &QEventLoop::quit);
+    loop.exec();
 }

@@ -165,7 +165,7 @@ VanteloVideoPlayerState {
     Rectangle {
         anchors.bottom: parent.bottom
         // In whole pixels: each change paints the window anew.
-        width: player.duration > 0 ? Math.round(parent.width * player.seeking.displayedPosition / player.duration) : 0
+        width: visible && player.duration > 0 ? Math.round(parent.width * player.seeking.displayedPosition / player.duration) : 0
         height: 3
         color: PlayerColours.accent
         opacity: 1 - player.barProgress

@@ -89,7 +89,8 @@ TEST_F(Picture, TouchesNothingBesideIt) {
 
 TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     Screen screen;
-    screen.window->resize(400, 180);
+    screen.window->resize(400, 240);
+    screen.item->setSize(QSizeF(320, 240));
     screen.window->setColor(Qt::white);
     QQuickRectangle badge(screen.window->contentItem());
     badge.setPosition({200, 70});
@@ -111,6 +112,7 @@ TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     }));
     EXPECT_LT(frames, 3);
     EXPECT_EQ(shown.pixelColor(210, 80), QColor(Qt::green));
+    EXPECT_EQ(shown.pixelColor(160, 10), QColor(Qt::black));
     EXPECT_EQ(shown.pixelColor(350, 90), QColor(Qt::white));
 }
 
