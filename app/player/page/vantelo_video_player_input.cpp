@@ -72,9 +72,37 @@ void VanteloVideoPlayerState::seekByKey(milliseconds amount, const QString& mess
     overlay_->showControls();
 }
 
+void VanteloVideoPlayerState::leaveControls() {
+    // The player remembers which of its buttons had the focus, and would hand it on.
+    if (QQuickItem* control = scopedFocusItem())
+        control->setFocus(false);
+}
+
+void VanteloVideoPlayerState::requestKeyboardFocus() {
+    leaveControls();
+    forceActiveFocus();
+}
+
+void VanteloVideoPlayerState::onFocusChanged(const QQuickItem* focused) {
+    // Whoever goes from button to button needs to see them.
+    if (focused && isAncestorOf(focused) && !panels_->isOpen())
+        overlay_->showControls();
+}
+
+void VanteloVideoPlayerState::focusNextControl(QQuickItem* focused) {
+    if (panels_->isOpen() || overlay_->isShown() || overlay_->lockButton()->isShown())
+        focused->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason);
+    else
+        overlay_->toggleControls();
+}
+
 bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused) {
     if (focused && focused->flags().testFlag(ItemAcceptsInputMethod))
         return false;
+    if (key == Qt::Key_Tab && focused && modifiers == Qt::NoModifier) {
+        focusNextControl(focused);
+        return true;
+    }
     const PlayerKeyRights rights{.isLocked = overlay_->isLocked(),
                                  .canChangeSpeed = allowSpeedChange,
                                  .canSwitchEpisode = episodes_->count() > 1 && allowEpisodeSwitch,
