@@ -96,7 +96,7 @@ void VanteloVideoPlayerState::focusNextControl(QQuickItem* focused) {
         overlay_->toggleControls();
 }
 
-bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused) {
+bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused, bool isRepeated) {
     if (focused && focused->flags().testFlag(ItemAcceptsInputMethod))
         return false;
     if (key == Qt::Key_Tab && focused && modifiers == Qt::NoModifier) {
@@ -110,6 +110,9 @@ bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem*
     const auto press = playerKeyFor(key, Qt::KeyboardModifiers(modifiers), rights);
     if (!press)
         return false;
+    // A whole room would play and pause for as long as somebody rests on the space bar.
+    if (isRepeated && !goesOnWhileHeld(press->key))
+        return true;
     switch (press->key) {
     case PlayerKey::playPause:
         togglePlaying();

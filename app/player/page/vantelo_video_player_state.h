@@ -119,7 +119,7 @@ public:
     /// nothing.
     Q_INVOKABLE bool escape();
     /// Whether the key meant something. The item is the one that has the focus.
-    Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused);
+    Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused, bool isRepeated = false);
     /// The keys belong to the player, not to one of its buttons.
     Q_INVOKABLE void requestKeyboardFocus();
 
