@@ -45,7 +45,7 @@ Item {
             draft: input.draft
             colours: input.colours
             placeholderText: "说点什么，@ 提及成员"
-            font.pixelSize: 15
+            textSize: 15
             onPressed: keyboardOpens.restart()
         }
         IconButton {

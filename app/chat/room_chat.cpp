@@ -56,7 +56,8 @@ void RoomChat::onChatMessage(const Json& frame) {
     timeline_.append(message);
     if (message->isSystem)
         noticeComingAndGoing(*message);
-    else if (message->form == ChatMessage::Form::Text && !message->isSystemLine && !message->text.isEmpty())
+    else if (sent.is_object() && message->form == ChatMessage::Form::Text && !message->isSystemLine &&
+             !message->text.isEmpty())
         emit lineArrived(message->text, message->username);
 }
 

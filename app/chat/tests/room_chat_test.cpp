@@ -205,9 +205,15 @@ TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
     EXPECT_EQ(sentTexts(), QStringList("hi @alice !"));
     EXPECT_EQ(field->property("text").toString(), "");
 
-    window.findChild<QQuickItem*>("chat-list")->forceActiveFocus();
+    const auto press = [&](Qt::Key key) { QTest::keyClick(&window, key); };
+    press(Qt::Key_Backtab);
+    press(Qt::Key_Right);
+    press(Qt::Key_Return);
+    EXPECT_EQ(textAt(channel.sent.back(), "emoji"), "😂");
+    press(Qt::Key_Backtab);
+    EXPECT_TRUE(window.findChild<QQuickItem*>("chat-list")->hasActiveFocus());
     for (const Qt::Key key : {Qt::Key_Up, Qt::Key_Return, Qt::Key_Down, Qt::Key_Return}) {
-        QTest::keyClick(&window, key);
+        press(key);
         QTest::qWait(300);
     }
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "first");
@@ -246,7 +252,7 @@ TEST_F(RoomChatTest, TellsWhoComesAndWhatMayFly) {
     receive("lin",
             "{\"type\": \"lottie\", \"content\": \"发送了一个动画\", \"url\": \"assets/emoji/love.json\"}");
     chat.onChatMessage({{"message", "公告"}});
-    EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看", "公告"}));
+    EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看"}));
     EXPECT_EQ(row(0).message->username, "系统消息");
 }
 
