@@ -84,6 +84,7 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
             outbox_.remove(*message);
     for (const Json& frame : outbox_.takeLost())
         post(frame);
+    emit unsentChanged();
 }
 
 void RoomChat::noticeComingAndGoing(const ChatMessage& message) {

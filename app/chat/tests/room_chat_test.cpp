@@ -135,9 +135,11 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
     EXPECT_EQ(chat.unsent().size(), 2);
 
     channel.sent.clear();
+    QSignalSpy unsentChanged(&chat, &RoomChat::unsentChanged);
     const Json history{message(1, me, "arrives"), message(2, me, "arrives too, but nobody hears of it")};
     chat.onChatHistory({{"messages", history}});
     EXPECT_EQ(sentTexts(), QStringList("gone"));
+    EXPECT_FALSE(unsentChanged.isEmpty());
     receive(me, "gone");
     emit channel.lost();
     chat.onChatHistory({{"messages", history}});
