@@ -16,6 +16,10 @@ Item {
     /// A person is about to write, and the on-screen keyboard, if there is one, has opened.
     signal entered
 
+    function dropFocus(): void {
+        field.focus = false
+    }
+
     implicitHeight: 44
 
     Timer {
