@@ -173,6 +173,10 @@ void VanteloVideoPlayerState::subscribeToCore() {
         audio_->notePosition(this, position);
         emit progressChanged();
     });
+    connect(&core(), &BasePlayerCore::durationStream, this, [this] {
+        emit progressChanged();
+        updateMediaSession();
+    });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
     connect(&core(), &BasePlayerCore::failed, this, &VanteloVideoPlayerState::onCoreFailed);
