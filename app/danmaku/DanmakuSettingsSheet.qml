@@ -31,6 +31,7 @@ SheetFrame {
 
         SearchField {
             width: parent.width
+            focus: true
             pause: 600
             placeholderText: "搜索影片，手动选择弹幕"
             onSearched: search.search(text)
