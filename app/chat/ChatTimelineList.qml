@@ -137,7 +137,7 @@ ConversationList {
 
         Behavior on opacity { NumberAnimation { duration: Motion.duration(200) } }
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 18
             color: list.colours.card

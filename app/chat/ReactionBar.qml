@@ -56,7 +56,7 @@ Item {
 
             Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOvershoot } }
             EnterPresses {}
-            HoverHandler { cursorShape: Qt.PointingHandCursor }
+            HandCursor {}
 
             background: Rectangle {
                 radius: 10

@@ -67,4 +67,9 @@ FocusScope {
             colours: colours
         }
     }
+    Item {
+        anchors { top: input.top; bottom: parent.bottom }
+
+        ToastFloor {}
+    }
 }

@@ -18,7 +18,7 @@ T.AbstractButton {
 
     Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOut } }
     EnterPresses {}
-    HoverHandler { cursorShape: tile.enabled ? Qt.PointingHandCursor : Qt.ArrowCursor }
+    HandCursor {}
 
     background: RemoteImage {
         source: tile.url

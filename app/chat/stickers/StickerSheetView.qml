@@ -44,7 +44,7 @@ SheetFrame {
 
         Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOut } }
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 12
             color: cell.ground
