@@ -17,7 +17,13 @@ VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, C
     , ownUserId_(session.userId())
     , answerTimer_(clock, [this] { fail("join_failed", joinFailure + QStringLiteral("服务器没有响应")); }) {
     connect(&channel, &RoomChannel::received, this, &VoiceCallService::onMessage);
-    connect(&channel, &RoomChannel::lost, this, &VoiceCallService::hangUp);
+    connect(&channel, &RoomChannel::lost, this, [this] {
+        const bool wasHeard = hasMicrophone();
+        hangUp();
+        // Nobody should go on talking to people who do not hear it.
+        if (wasHeard)
+            emit failed(QStringLiteral("语音通话已中断"));
+    });
 }
 
 Task<> VoiceCallService::join() {

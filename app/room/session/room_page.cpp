@@ -53,8 +53,7 @@ void RoomPage::connectParts() {
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
     connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
         app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
-        if (route_)
-            route_->close();
+        closeWithAllAbove();
     });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
         // The service takes an episode for its beginning, so the place comes after it.
@@ -233,10 +232,16 @@ Task<> RoomPage::leave() {
         route_->close();
 }
 
-void RoomPage::leaveRoomWithCode() {
-    if (route_)
-        route_->close(parts_->state.code());
+void RoomPage::closeWithAllAbove(const QVariant& answer) {
+    if (!route_ || route_->isClosing())
+        return;
+    auto& navigator = app<Navigator>();
+    while (navigator.top() != route_)
+        navigator.top()->close();
+    route_->close(answer);
 }
+
+void RoomPage::leaveRoomWithCode() { closeWithAllAbove(parts_->state.code()); }
 
 void RoomPage::recordRoomHistory(std::optional<milliseconds> position) {
     if (!parts_->state.code().isEmpty())

@@ -103,6 +103,8 @@ private:
     void onWatchTick(milliseconds position);
     Task<> showWatchFinished();
     Task<> leave();
+    /// Without being asked: what was opened from the room goes as well.
+    void closeWithAllAbove(const QVariant& answer = {});
     /// The opener joins again and finds the room as it is now.
     void leaveRoomWithCode();
     void recordRoomHistory(std::optional<milliseconds> position);
