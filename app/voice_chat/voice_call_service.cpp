@@ -26,7 +26,7 @@ VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, C
     });
 }
 
-Task<> VoiceCallService::join() {
+Task<> VoiceCallService::join(bool isMuted) {
     if (status_ != idle && status_ != error)
         co_return;
     abandonCall();
@@ -43,7 +43,7 @@ Task<> VoiceCallService::join() {
             co_return fail("mic_permission_denied", QStringLiteral("需要麦克风权限才能进行语音通话"));
         setStatus(joining);
         answerTimer_.once(longestWait);
-        co_await openLocalStream(engine);
+        co_await openLocalStream(engine, isMuted);
         if (call != call_)
             co_return;
         co_await watchAudioOutput();
@@ -70,15 +70,17 @@ Task<bool> VoiceCallService::isMicrophoneAllowed(VoiceMediaEngine* engine) {
     co_return co_await answer.task() == MicrophonePermission::granted;
 }
 
-Task<> VoiceCallService::openLocalStream(VoiceMediaEngine* engine) {
+Task<> VoiceCallService::openLocalStream(VoiceMediaEngine* engine, bool isMuted) {
     VoiceStreamEvents events;
     events.outputsChanged = [this] { refreshAudioOutputs(); };
     events.failed = [this](const QString& reason) {
         fail("join_failed", (hasJoined_ ? QStringLiteral("语音通话已中断: ") : joinFailure) + reason);
     };
     Completer<> opened;
-    isMuted_ = false;
+    isMuted_ = isMuted;
     localStream_ = engine->openStream(std::move(events), answerTo(opened));
+    if (isMuted)
+        localStream_->setMicrophoneEnabled(false);
     co_await opened.task();
 }
 

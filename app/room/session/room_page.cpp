@@ -39,6 +39,10 @@ void RoomPage::setShowsBullets(bool shows) {
 void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
+    returned_ = app<RoomReturn>().take(parts_->state.code());
+    parts_->state.setFullscreen(returned_.isFullscreen);
+    const int end = int(returned_.draft.size());
+    parts_->chat.draft()->edit(returned_.draft, end, end);
     connectParts();
     if (route_)
         connect(route_, &Route::isClosingChanged, this, &RoomPage::tearDown);
@@ -60,6 +64,8 @@ void RoomPage::connectParts() {
         parts_->episodes.tellUntoldEpisode();
         parts_->owner.tellState();
         parts_->socket.send({{"type", "get_chat_history"}, {"limit", 50}});
+        if (std::exchange(returned_.isInCall, false))
+            parts_->voice.joinCall(returned_.isMuted);
     });
     connect(&parts.quality, &RoomQualityController::playerChangeWanted, this, &RoomPage::rebuildForQuality,
             Qt::QueuedConnection);
@@ -241,7 +247,15 @@ void RoomPage::closeWithAllAbove(const QVariant& answer) {
     route_->close(answer);
 }
 
-void RoomPage::leaveRoomWithCode() { closeWithAllAbove(parts_->state.code()); }
+void RoomPage::leaveRoomWithCode() {
+    const QString code = parts_->state.code();
+    const VoiceBarState& call = *parts_->voice.barState();
+    app<RoomReturn>().keep(code, {.draft = parts_->chat.draft()->text(),
+                                  .isFullscreen = parts_->state.isFullscreen(),
+                                  .isInCall = call.isInCall(),
+                                  .isMuted = call.isMuted()});
+    closeWithAllAbove(code);
+}
 
 void RoomPage::recordRoomHistory(std::optional<milliseconds> position) {
     if (!parts_->state.code().isEmpty())

@@ -148,6 +148,14 @@ TEST_F(VoiceCallTest, HangingUpClosesTheMicrophoneAtEveryMoment) {
     EXPECT_EQ(client.notices.text(), "语音通话已中断");
 }
 
+TEST_F(VoiceCallTest, MayBeginMuted) {
+    voice->joinCall(true);
+    ASSERT_TRUE(sends({"voice_join"}));
+    EXPECT_FALSE(media.isMicrophoneEnabled);
+    voice->toggleMute();
+    EXPECT_TRUE(media.isMicrophoneEnabled);
+}
+
 TEST_F(VoiceCallTest, AFailedJoinSaysWhyAndMayBeTriedAgain) {
     const struct {
         std::function<void()> prepare;
