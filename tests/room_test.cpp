@@ -81,15 +81,23 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     waitUntil([&] { return !owner.page(); });
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && !member.room().canSteer(); }));
+    EXPECT_TRUE(waitUntil([&] { return member.room().player.speed == 1; })) << "the room remembers 1.5";
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
 
     // One episode less in the list does not move the film that plays.
     const milliseconds watched = owner.player()->position();
+    member.page()->chat()->draft()->edit("等等我", 3, 3);
+    member.page()->actions()->openMembersPage();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
     EXPECT_EQ(owner.room().episodeIndex(), 0);
     EXPECT_GE(owner.player()->position(), watched);
+    EXPECT_TRUE(waitUntil([&] { return !member.context().get<Navigator>().top(); }))
+        << "to join again, a member leaves the room with what is open over it";
+    waitUntil([&] { return !member.page(); });
+    member.enter(code);
+    EXPECT_EQ(member.page()->chat()->draft()->text(), "等等我");
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
@@ -192,6 +200,7 @@ TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
         return std::chrono::abs(member.player()->position() - place) < 5s;
     };
     member.page()->setAutoSync(false);
+    waitFor(owner.picture()->setPlaying(false));
     owner.picture()->seeking()->onProgressSeek(90'000);
     EXPECT_FALSE(waitUntil([&] { return isNear(90s); }, 1500)) << "the member looks on alone";
     member.page()->setAutoSync(true);

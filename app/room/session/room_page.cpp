@@ -39,6 +39,10 @@ void RoomPage::setShowsBullets(bool shows) {
 void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
+    returned_ = app<RoomReturn>().take(parts_->state.code());
+    parts_->state.setFullscreen(returned_.isFullscreen);
+    const int end = int(returned_.draft.size());
+    parts_->chat.draft()->edit(returned_.draft, end, end);
     connectParts();
     if (route_)
         connect(route_, &Route::isClosingChanged, this, &RoomPage::tearDown);
@@ -53,14 +57,15 @@ void RoomPage::connectParts() {
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
     connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
         app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
-        if (route_)
-            route_->close();
+        closeWithAllAbove();
     });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
         // The service takes an episode for its beginning, so the place comes after it.
         parts_->episodes.tellUntoldEpisode();
         parts_->owner.tellState();
         parts_->socket.send({{"type", "get_chat_history"}, {"limit", 50}});
+        if (std::exchange(returned_.isInCall, false))
+            parts_->voice.joinCall(returned_.isMuted);
     });
     connect(&parts.quality, &RoomQualityController::playerChangeWanted, this, &RoomPage::rebuildForQuality,
             Qt::QueuedConnection);
@@ -117,7 +122,11 @@ void RoomPage::onSocketMessage(const QString& frame) {
         logLine(QStringLiteral("🔍 收到未知WebSocket消息类型: ") + textAt(message, "type"));
     if (!decision.isAccepted())
         return;
-    dispatch(decision.kind, message);
+    try {
+        dispatch(decision.kind, message);
+    } catch (const std::exception& error) {
+        logLine(QStringLiteral("处理WebSocket消息时出错: ") + errorText(error));
+    }
     // The voice and others pick out what is theirs.
     if (!isTornDown_)
         emit parts_->socket.received(message);
@@ -141,7 +150,7 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
         return parts.chat.setMembers(parts.state.view().onlineUsers);
     case RoomMessageKind::chatMessage:
         parts.chat.onChatMessage(message);
-        return onOwnersLine(valueAt(message, "message"));
+        return onOwnersLine(message);
     case RoomMessageKind::chatHistory:
         return parts.chat.onChatHistory(message);
     case RoomMessageKind::reaction:
@@ -159,11 +168,14 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     }
 }
 
-void RoomPage::onOwnersLine(const Json& line) {
+void RoomPage::onOwnersLine(const Json& message) {
     const RoomState& state = parts_->state;
+    // A line may also come as a bare text, with its sender beside it.
+    const bool isBare = valueAt(message, "message").is_string();
+    const Json& line = isBare ? message : valueAt(message, "message");
     if (state.isOwner() || state.ownerName().isEmpty() || textAt(line, "username") != state.ownerName())
         return;
-    const QString text = textAt(line, "content");
+    const QString text = textAt(line, isBare ? "message" : "content");
     if (const auto episode = parseEpisodeSwitchLine(text))
         parts_->episodes.onOwnersEpisodeLine(*episode);
     if (isProgressLine(text) && !state.sync().autoSyncEnabled)
@@ -226,9 +238,23 @@ Task<> RoomPage::leave() {
         route_->close();
 }
 
+void RoomPage::closeWithAllAbove(const QVariant& answer) {
+    if (!route_ || route_->isClosing())
+        return;
+    auto& navigator = app<Navigator>();
+    while (navigator.top() != route_)
+        navigator.top()->close();
+    route_->close(answer);
+}
+
 void RoomPage::leaveRoomWithCode() {
-    if (route_)
-        route_->close(parts_->state.code());
+    const QString code = parts_->state.code();
+    const VoiceBarState& call = *parts_->voice.barState();
+    app<RoomReturn>().keep(code, {.draft = parts_->chat.draft()->text(),
+                                  .isFullscreen = parts_->state.isFullscreen(),
+                                  .isInCall = call.isInCall(),
+                                  .isMuted = call.isMuted()});
+    closeWithAllAbove(code);
 }
 
 void RoomPage::recordRoomHistory(std::optional<milliseconds> position) {
@@ -270,7 +296,7 @@ void RoomPage::setAutoSync(bool isOn) {
     settings.autoSyncEnabled = isOn;
     parts_->saveSyncSettings(settings);
     if (isOn)
-        parts_->sync.requestState();
+        parts_->sync.requestStateAnew();
 }
 
 void RoomPage::setShowsSystemMessages(bool isOn) {

@@ -180,6 +180,11 @@ TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
     page.player.playPreviousEpisode();
     EXPECT_EQ(wanted, 0);
     EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
+
+    page.player.initialEpisodeIndex = 1;
+    page.player.playlist.append(QVariantMap{{"url", "http://a/last"}});
+    emit page.player.parametersChanged();
+    EXPECT_TRUE(waitUntil([&] { return page.player.episodes()->canPlayNext(); })) << "the host adds one";
 }
 
 TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {
@@ -249,6 +254,13 @@ TEST(PlayerPage, QuickSeeksSettleOnce) {
     page.core->reach(80100ms);
     EXPECT_EQ(page.player.seeking()->displayedPosition(), 80100ms);
     EXPECT_EQ(page.messages.last(), "快进10秒");
+
+    // A key that is held seeks on, but pauses once.
+    for (const auto key : {Qt::Key_Right, Qt::Key_Space})
+        for (const bool isRepeated : {false, true})
+            page.player.handleKeyEvent(key, 0, nullptr, isRepeated);
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"seek 90", "seek 100"}));
+    EXPECT_FALSE(page.player.isPlaying());
 
     // Without the right to seek nothing is claimed.
     page.player.allowSeek = false;

@@ -103,12 +103,14 @@ TEST(PendingRemoteSeek, MovesOnWithTheOwnerAndGivesUpInTheEnd) {
     EXPECT_FALSE(pending.target());
 
     isSettled = false;
-    pending.set({1s}, 1);
+    pending.set({1s, true}, 1);
     pending.scheduleRetry();
     clock.advance(19s);
     EXPECT_TRUE(pending.target());
+    EXPECT_FALSE(pending.hasGivenUp());
     clock.advance(10s);
     EXPECT_FALSE(pending.target());
+    EXPECT_TRUE(pending.hasGivenUp());
     EXPECT_EQ(attempts, 26);
 }
 
