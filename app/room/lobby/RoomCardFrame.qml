@@ -40,7 +40,7 @@ T.AbstractButton {
     Accessible.role: Accessible.Button
 
     EnterPresses {}
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
     LongPress { onRequested: point => frame.menuRequested(point) }
 
     background: Item {
@@ -76,14 +76,8 @@ T.AbstractButton {
             width: 88
             height: parent.height
 
-            Loader {
-                anchors.fill: parent
-                active: frame.card.cover === ""
-                sourceComponent: frame.drawnCover
-            }
             RemoteImage {
                 anchors.fill: parent
-                visible: frame.card.cover !== ""
                 radius: 16
                 rightRadius: 0
                 source: frame.card.cover
