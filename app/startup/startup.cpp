@@ -20,6 +20,7 @@
 #include "platform/text/log.h"
 
 #include <QGuiApplication>
+#include <QLibrary>
 #include <QLocale>
 #include <QProcess>
 #include <QQmlComponent>
@@ -37,6 +38,12 @@ std::optional<QByteArray> systemKey() {
     const auto key = loadOrCreateKey("kivora");
     return key ? std::optional(QByteArray(reinterpret_cast<const char*>(key->data()), qsizetype(key->size())))
                : std::nullopt;
+}
+
+/// Those of the modules below: the engine would load one after the other.
+void loadModuleLibraries() {
+    for (const char* name : {"Qt6QuickTemplates2", "Qt6QmlWorkerScript", "Qt6QuickLayouts"})
+        QLibrary(name, 6).load();
 }
 
 } // namespace
@@ -92,6 +99,7 @@ void Startup::createEngine() {
     // animations.
     std::promise<void> modulesAreThere;
     graphicsDriver_ = loadGraphicsDriver(modulesAreThere.get_future());
+    const std::jthread libraries(&loadModuleLibraries);
     engine_ = std::make_unique<QQmlApplicationEngine>();
     engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
     QQmlComponent first(engine_.get());
