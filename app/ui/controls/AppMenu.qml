@@ -20,6 +20,9 @@ T.Menu {
             lastFocus.forceActiveFocus(Qt.PopupFocusReason)
     }
 
+    // A click beside it closes it and does nothing else: below may lie what joins a room.
+    modal: true
+    dim: false
     onAboutToShow: lastFocus = parent?.Window.window?.activeFocusItem ?? null
     onAboutToHide: giveFocusBack()
     onClosed: giveFocusBack()
