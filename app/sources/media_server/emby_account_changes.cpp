@@ -63,7 +63,7 @@ Task<> EmbyAccountChanges::switchToAccount(QString id) {
     accounts_.setCurrentAccountId(id);
     co_await provider_.initialize();
     if (!provider_.isLoggedIn())
-        throw Failure(QStringLiteral("自动登录失败，请重新登录"));
+        throw Failure(QStringLiteral("自动登录失败，请重新登录（%1）").arg(provider_.problem()));
 }
 
 Task<> EmbyAccountChanges::deleteAccount(QString id) {

@@ -94,7 +94,8 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
     };
     EXPECT_TRUE(waitUntil([&] { return isInSight("0 row 0"); }));
     const double end = stage.number("contentHeight") - 400;
-    for (const auto& [place, text] : {std::pair(end, "1 row 199"), {end / 2, "0 row 199"}, {end / 2, "1 row 0"}}) {
+    for (const auto& [place, text] :
+         {std::pair(end, "1 row 199"), {end / 2, "0 row 199"}, {end / 2, "1 row 0"}}) {
         stage.find("list")->setProperty("contentY", place);
         EXPECT_TRUE(waitUntil([&] { return isInSight(text); })) << text;
     }
