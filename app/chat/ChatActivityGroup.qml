@@ -39,7 +39,7 @@ Item {
             Accessible.name: group.row.text
             onClicked: group.toggled()
 
-            HoverHandler { cursorShape: head.enabled ? Qt.PointingHandCursor : Qt.ArrowCursor }
+            HandCursor {}
             background: Item {
                 StateLayer {
                     control: head

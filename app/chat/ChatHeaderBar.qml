@@ -30,7 +30,7 @@ Item {
         Accessible.role: Accessible.Button
 
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 20
             color: Tones.card

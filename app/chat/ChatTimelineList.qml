@@ -12,6 +12,8 @@ ConversationList {
     required property ChatColours colours
 
     signal mentioned(string name)
+    /// Anywhere, also on what answers the click itself.
+    signal clicked
 
     function countNew(first: int, last: int): int {
         let count = 0
@@ -105,6 +107,13 @@ ConversationList {
         }
     }
 
+    Item {
+        parent: list
+        anchors.fill: parent
+        z: 1
+
+        TapHandler { onTapped: list.clicked() }
+    }
     ChatMessageMenu {
         id: menu
 
@@ -128,7 +137,7 @@ ConversationList {
 
         Behavior on opacity { NumberAnimation { duration: Motion.duration(200) } }
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 18
             color: list.colours.card
