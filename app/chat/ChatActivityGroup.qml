@@ -131,7 +131,9 @@ Item {
                     AppText {
                         id: what
 
-                        anchors { left: parent.left; leftMargin: 36; right: when.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+                        anchors.verticalCenter: parent.verticalCenter
+                        x: 36
+                        width: when.x - x - 8
                         text: line.modelData
                         font: Theme.bodySmall
                         color: group.colours.text

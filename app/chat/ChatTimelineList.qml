@@ -12,8 +12,8 @@ ConversationList {
     required property ChatColours colours
 
     signal mentioned(string name)
-    /// Anywhere, also on what answers the click itself.
-    signal clicked
+    /// Anywhere, also on what answers the press itself.
+    signal pressed
 
     function countNew(first: int, last: int): int {
         let count = 0
@@ -112,7 +112,8 @@ ConversationList {
         anchors.fill: parent
         z: 1
 
-        TapHandler { onTapped: list.clicked() }
+        // A TapHandler would take the click from what lies below.
+        PointHandler { onActiveChanged: if (active) list.pressed() }
     }
     ChatMessageMenu {
         id: menu

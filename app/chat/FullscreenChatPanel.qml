@@ -99,7 +99,7 @@ FocusScope {
         timeline: panel.chat.timeline
         colours: colours
         onMentioned: name => panel.chat.draft.mention(name)
-        onClicked: input.dropFocus()
+        onPressed: input.dropFocus()
     }
     UnsentMessages {
         id: unsent

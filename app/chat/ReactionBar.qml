@@ -44,7 +44,8 @@ Item {
 
             required property string modelData
 
-            implicitWidth: 36
+            // Some people react in words.
+            implicitWidth: Math.max(36, picture.implicitWidth)
             implicitHeight: 36
             hoverEnabled: true
             focusPolicy: ListView.isCurrentItem ? Qt.TabFocus : Qt.NoFocus
@@ -75,6 +76,8 @@ Item {
             }
             contentItem: Item {
                 EmojiPicture {
+                    id: picture
+
                     anchors.centerIn: parent
                     emoji: button.modelData
                     size: 20

@@ -30,7 +30,7 @@ FocusScope {
         timeline: area.chat.timeline
         colours: colours
         onMentioned: name => area.chat.draft.mention(name)
-        onClicked: input.dropFocus()
+        onPressed: input.dropFocus()
     }
     UnsentMessages {
         id: unsent

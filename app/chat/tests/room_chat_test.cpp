@@ -221,6 +221,19 @@ TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "first");
 }
 
+TEST_F(RoomChatAreaTest, AClickAmongTheMessagesLeavesTheInput) {
+    receive("alice", "加入了房间", true);
+    receive("bob", "加入了房间", true);
+    QTest::qWait(100);
+    auto* field = window.findChild<QQuickItem*>("chat-field");
+    field->forceActiveFocus();
+    const auto* list = window.findChild<QQuickItem*>("chat-list");
+    QTest::mouseClick(&window, Qt::LeftButton, {},
+                      list->mapToScene({list->width() / 2, list->height() - 40}).toPoint());
+    EXPECT_TRUE(row(0).isExpanded) << "what was clicked answers too";
+    EXPECT_FALSE(field->hasActiveFocus());
+}
+
 TEST_F(RoomChatTest, OffersMembersWhileANameIsTyped) {
     chat.setMembers({{{"username", "alice"}}, {{"username", "bob"}}, {{"username", "albert"}}});
     QSignalSpy replaced(chat.draft(), &ChatDraft::replaced);
