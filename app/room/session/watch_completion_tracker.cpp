@@ -1,5 +1,6 @@
 #include "app/room/session/watch_completion_tracker.h"
 
+#include "app/core/user_key.h"
 #include "platform/text/log.h"
 
 #include <cmath>
@@ -53,24 +54,29 @@ WatchCompletionTracker::WatchCompletionTracker(Clock& clock, AuthSession& sessio
     , preferences_(preferences)
     , pending_(pending)
     , roomCode_(std::move(roomCode))
-    , videoName_(std::move(videoName)) {
+    , videoName_(std::move(videoName))
+    , statsKey_(userKey(preferences, session, QStringLiteral("watch_tracker_v1_") + roomCode_)) {
     restoreToday();
 }
 
 WatchCompletionTracker::~WatchCompletionTracker() {
     for (const auto& [episode, watched] : watched_)
-        if (completed_.contains(episode) || watched.played >= 300'000)
-            pending_.add(finishReport(session_, reportOf(episode, completed_.contains(episode))));
+        reportRest(episode);
     saveDailyStats();
 }
 
+void WatchCompletionTracker::reportRest(int episode) {
+    const bool isCompleted = completed_.contains(episode);
+    if (isCompleted || watched_[episode].played >= 300'000)
+        pending_.add(finishReport(session_, reportOf(episode, isCompleted)));
+}
+
 void WatchCompletionTracker::restoreToday() {
-    const QString key = QStringLiteral("watch_tracker_v1_") + roomCode_;
-    const Json record = parseJson(preferences_.text(key).value_or(QString())).value_or(Json());
+    const Json record = parseJson(preferences_.text(statsKey_).value_or(QString())).value_or(Json());
     if (!record.is_object())
         return;
     if (textAt(record, "date") != todayDateKey(clock_.now())) {
-        preferences_.remove(key);
+        preferences_.remove(statsKey_);
         return;
     }
     const auto each = [&](const char* name, qint64 Watched::*total) {
@@ -83,6 +89,8 @@ void WatchCompletionTracker::restoreToday() {
     };
     each("played", &Watched::played);
     each("together", &Watched::together);
+    for (auto& [episode, watched] : watched_)
+        watched.film = textAt(objectAt(record, "films"), std::to_string(episode).c_str());
     for (const Json& episode : listAt(record, "completed"))
         if (episode.is_number_integer())
             completed_.insert(episode.get<int>());
@@ -93,18 +101,22 @@ void WatchCompletionTracker::saveDailyStats() {
     Json record{{"date", todayDateKey(clock_.now())},
                 {"played", Json::object()},
                 {"together", Json::object()},
+                {"films", Json::object()},
                 {"completed", Json(completed_)}};
     for (const auto& [episode, watched] : watched_) {
         const std::string key = std::to_string(episode);
         record["played"][key] = watched.played;
+        if (!watched.film.isEmpty())
+            record["films"][key] = watched.film;
         if (watched.together > 0)
             record["together"][key] = watched.together;
     }
-    preferences_.setRecord(QStringLiteral("watch_tracker_v1_") + roomCode_, record);
+    preferences_.setRecord(statsKey_, record);
 }
 
 void WatchCompletionTracker::onTick(const WatchTick& tick) {
     const milliseconds now = clock_.elapsed();
+    noteFilm(tick);
     memberCount_ = tick.memberCount;
     const auto last = std::exchange(lastTickAt_, now);
     if (std::exchange(episode_, tick.episode) != tick.episode)
@@ -113,6 +125,19 @@ void WatchCompletionTracker::onTick(const WatchTick& tick) {
         accumulate(tick, now - *last);
     if (tick.duration > 0ms)
         judge(tick);
+}
+
+void WatchCompletionTracker::noteFilm(const WatchTick& tick) {
+    Watched& watched = watched_[tick.episode];
+    if (watched.film == tick.film)
+        return;
+    if (!watched.film.isEmpty()) {
+        reportRest(tick.episode);
+        watched = {};
+        completed_.erase(tick.episode);
+        reported_.erase(tick.episode);
+    }
+    watched.film = tick.film;
 }
 
 void WatchCompletionTracker::accumulate(const WatchTick& tick, milliseconds sinceLast) {
