@@ -81,6 +81,7 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     waitUntil([&] { return !owner.page(); });
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && !member.room().canSteer(); }));
+    EXPECT_TRUE(waitUntil([&] { return member.room().player.speed == 1; })) << "the room remembers 1.5";
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
 
     // One episode less in the list does not move the film that plays.
@@ -192,6 +193,7 @@ TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
         return std::chrono::abs(member.player()->position() - place) < 5s;
     };
     member.page()->setAutoSync(false);
+    waitFor(owner.picture()->setPlaying(false));
     owner.picture()->seeking()->onProgressSeek(90'000);
     EXPECT_FALSE(waitUntil([&] { return isNear(90s); }, 1500)) << "the member looks on alone";
     member.page()->setAutoSync(true);

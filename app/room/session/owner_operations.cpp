@@ -22,10 +22,9 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
 
 void OwnerOperations::tellState() {
     lastSentPlaying_.reset();
-    if (!state_.isOwner() || !player_.isReady())
-        return;
-    channel_.send({{"type", "speed_change"}, {"speed", state_.player.speed}});
-    sendPlayPause(player_.isPlaying());
+    lastSentSpeed_.reset();
+    if (state_.isOwner() && player_.isReady())
+        sendPlayPause(player_.isPlaying());
 }
 
 void OwnerOperations::say(const QString& line) {
@@ -75,11 +74,21 @@ void OwnerOperations::onSpeedChanged(double speed) {
     const bool isNews = speed != state_.player.speed;
     state_.player.speed = speed;
     tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.speed = speed; });
-    if (state_.isOwner() && isNews && channel_.send({{"type", "speed_change"}, {"speed", speed}}))
+    if (state_.isOwner() && isNews && sendSpeed())
         say(QStringLiteral("我将播放速度调整为 ") + speedText(speed));
 }
 
+bool OwnerOperations::sendSpeed() {
+    const bool isSent = channel_.send({{"type", "speed_change"}, {"speed", state_.player.speed}});
+    if (isSent)
+        lastSentSpeed_ = state_.player.speed;
+    return isSent;
+}
+
 void OwnerOperations::sendPlayPause(bool playing) {
+    // The room may remember the speed of another evening.
+    if (lastSentSpeed_ != state_.player.speed)
+        sendSpeed();
     if (playing ? send("play", positionOnArrival()) : send("pause", player_.position()))
         lastSentPlaying_ = playing;
 }

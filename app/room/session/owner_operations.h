@@ -27,6 +27,7 @@ private:
     void onLocalPosition(milliseconds position);
     void onLocalSeek(milliseconds position);
     void onSpeedChanged(double speed);
+    bool sendSpeed();
     void sendPlayPause(bool playing);
     /// Where the film will be when the service hears of it.
     milliseconds positionOnArrival() const;
@@ -41,6 +42,7 @@ private:
     bool isSeeking_ = false;
     /// What the room has been told last.
     std::optional<bool> lastSentPlaying_;
+    std::optional<double> lastSentSpeed_;
     std::optional<milliseconds> lastProgressSentAt_;
 };
 

@@ -10,6 +10,7 @@ PendingRemoteSeek::PendingRemoteSeek(Clock& clock, std::function<bool()> attempt
 void PendingRemoteSeek::set(SyncTarget target, double speed) {
     target.isForced = target.isForced || (target_ && target_->isForced);
     target_ = target;
+    hasGivenUp_ = false;
     setAt_ = clock_.elapsed();
     speed_ = speed;
 }
@@ -17,6 +18,7 @@ void PendingRemoteSeek::set(SyncTarget target, double speed) {
 void PendingRemoteSeek::clear() {
     timer_.stop();
     target_.reset();
+    hasGivenUp_ = false;
     retries_ = 0;
 }
 
@@ -41,5 +43,6 @@ void PendingRemoteSeek::retry() {
         logLine(QStringLiteral("⚠️ 超过最大重试次数，忽略待定的远程进度更新: %1")
                     .arg(target_ ? target_->position.count() : 0));
         clear();
+        hasGivenUp_ = true;
     }
 }

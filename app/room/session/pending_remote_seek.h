@@ -20,6 +20,8 @@ public:
     /// Where it has got to by now.
     std::optional<SyncTarget> targetNow() const;
     double speed() const { return speed_; }
+    /// The last target was never taken, and no other has come since.
+    bool hasGivenUp() const { return hasGivenUp_; }
 
 private:
     void retry();
@@ -31,4 +33,5 @@ private:
     milliseconds setAt_{};
     double speed_ = 0;
     int retries_ = 0;
+    bool hasGivenUp_ = false;
 };

@@ -23,6 +23,8 @@ public:
     /// True when there is nothing left to do.
     bool applyPendingRemoteSeek();
     bool hasPending() const { return pending_.target().has_value(); }
+    /// The player could not take the owner's place for so long that it has been dropped.
+    bool hasGivenUp() const { return pending_.hasGivenUp(); }
     void clearPending() { pending_.clear(); }
 
     /// Without any gate.

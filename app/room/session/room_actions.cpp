@@ -47,6 +47,7 @@ Task<> RoomActions::savePrivacy(bool isPrivate) {
     progress.close();
     if (reply.status != 200)
         throw refusalOf(reply);
+    state_.room["is_private"] = isPrivate;
     state_.update([&](RoomPlaybackState& view) { view.isPrivate = isPrivate; });
     const QString state =
         (isPrivate ? QStringLiteral("私密") : QStringLiteral("公开")) + QStringLiteral("状态");
@@ -82,6 +83,7 @@ Task<> RoomActions::renameRoom(QString name) {
         const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body);
         if (reply.status != 200)
             throw Failure(QStringLiteral("更新房间名称失败: %1").arg(reply.status));
+        state_.room["name"] = name;
         state_.update([&](RoomPlaybackState& view) { view.roomName = name; });
         notices_.showSnackBar(QStringLiteral("房间名称已更新"));
     } catch (const Failure& error) {
@@ -107,9 +109,7 @@ void RoomActions::openMembersPage() {
 }
 
 void RoomActions::openSharePanel() {
-    Json room = state_.room;
-    room["name"] = state_.view().roomName;
-    navigator_.show(QStringLiteral("RoomSharePanel"), {{"room", jsonToVariant(room)}});
+    navigator_.show(QStringLiteral("RoomSharePanel"), {{"room", jsonToVariant(state_.room)}});
 }
 
 Task<> RoomActions::editPlaylist(Json unsaved) {

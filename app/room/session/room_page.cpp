@@ -117,7 +117,11 @@ void RoomPage::onSocketMessage(const QString& frame) {
         logLine(QStringLiteral("🔍 收到未知WebSocket消息类型: ") + textAt(message, "type"));
     if (!decision.isAccepted())
         return;
-    dispatch(decision.kind, message);
+    try {
+        dispatch(decision.kind, message);
+    } catch (const std::exception& error) {
+        logLine(QStringLiteral("处理WebSocket消息时出错: ") + errorText(error));
+    }
     // The voice and others pick out what is theirs.
     if (!isTornDown_)
         emit parts_->socket.received(message);
@@ -141,7 +145,7 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
         return parts.chat.setMembers(parts.state.view().onlineUsers);
     case RoomMessageKind::chatMessage:
         parts.chat.onChatMessage(message);
-        return onOwnersLine(valueAt(message, "message"));
+        return onOwnersLine(message);
     case RoomMessageKind::chatHistory:
         return parts.chat.onChatHistory(message);
     case RoomMessageKind::reaction:
@@ -159,11 +163,14 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     }
 }
 
-void RoomPage::onOwnersLine(const Json& line) {
+void RoomPage::onOwnersLine(const Json& message) {
     const RoomState& state = parts_->state;
+    // A line may also come as a bare text, with its sender beside it.
+    const bool isBare = valueAt(message, "message").is_string();
+    const Json& line = isBare ? message : valueAt(message, "message");
     if (state.isOwner() || state.ownerName().isEmpty() || textAt(line, "username") != state.ownerName())
         return;
-    const QString text = textAt(line, "content");
+    const QString text = textAt(line, isBare ? "message" : "content");
     if (const auto episode = parseEpisodeSwitchLine(text))
         parts_->episodes.onOwnersEpisodeLine(*episode);
     if (isProgressLine(text) && !state.sync().autoSyncEnabled)
@@ -270,7 +277,7 @@ void RoomPage::setAutoSync(bool isOn) {
     settings.autoSyncEnabled = isOn;
     parts_->saveSyncSettings(settings);
     if (isOn)
-        parts_->sync.requestState();
+        parts_->sync.requestStateAnew();
 }
 
 void RoomPage::setShowsSystemMessages(bool isOn) {

@@ -95,7 +95,7 @@ private:
     void onSocketMessage(const QString& frame);
     void dispatch(RoomMessageKind kind, const Json& message);
     /// What the owner's client writes into the chat steers the others' pages.
-    void onOwnersLine(const Json& line);
+    void onOwnersLine(const Json& message);
     Task<> showProgressNotice(QString line);
     Task<> pickEpisode();
     Task<> loadGlobalAnnouncement();

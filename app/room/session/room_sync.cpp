@@ -40,10 +40,12 @@ RoomSync::RoomSync(ApiClient& api, RoomChannel& channel, RoomState& state, Snaps
     , tracker_(tracker)
     , player_(player)
     , seeks_(seeks) {
-    connect(&channel_, &RoomChannel::opened, this, [this] {
-        // A service that was started anew counts its snapshots from the beginning.
-        appliedSnapshotVersion_ = 0;
-        requestState();
+    // A service that was started anew counts its snapshots from the beginning.
+    connect(&channel_, &RoomChannel::opened, this, &RoomSync::requestStateAnew);
+    connect(&player_, &RoomPlayer::ready, this, [this] {
+        // A film that could not be loaded at first comes to a room that has gone on, or stands still.
+        if (seeks_.hasGivenUp())
+            requestStateAnew();
     });
     connect(&player_, &RoomPlayer::ticked, this, &RoomSync::requestSnapshotIfNeeded);
 }
@@ -51,6 +53,11 @@ RoomSync::RoomSync(ApiClient& api, RoomChannel& channel, RoomState& state, Snaps
 void RoomSync::requestState() {
     if (!state_.canSteer())
         channel_.send({{"type", "playback"}, {"op", "get"}});
+}
+
+void RoomSync::requestStateAnew() {
+    appliedSnapshotVersion_ = 0;
+    requestState();
 }
 
 void RoomSync::requestSnapshotIfNeeded() {

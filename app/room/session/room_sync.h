@@ -23,6 +23,8 @@ public:
     void syncToTypedPosition(const QString& line);
     /// Asks where the film is, unless one watches alone.
     void requestState();
+    /// Takes the answer whatever was heard before.
+    void requestStateAnew();
     void requestSnapshotIfNeeded();
 
 private:

@@ -107,8 +107,10 @@ TEST(PendingRemoteSeek, MovesOnWithTheOwnerAndGivesUpInTheEnd) {
     pending.scheduleRetry();
     clock.advance(19s);
     EXPECT_TRUE(pending.target());
+    EXPECT_FALSE(pending.hasGivenUp());
     clock.advance(10s);
     EXPECT_FALSE(pending.target());
+    EXPECT_TRUE(pending.hasGivenUp());
     EXPECT_EQ(attempts, 26);
 }
 
