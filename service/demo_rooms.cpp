@@ -12,12 +12,15 @@ struct DemoRoom {
     int episode;
     /// The film has 24.
     int seconds;
+    int hoursAgo = 0;
 };
 
 const DemoRoom ownRooms[] = {
-    {"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片", "quark", "forest", 40, 11, 11},
-    {"第03集", "webdav", "", 1, 0, 20},
-    {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3}};
+    {"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片", "quark", "forest", 40, 11, 11,
+     1},
+    {"第03集", "webdav", "", 1, 0, 20, 26},
+    {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3,
+     24 * 20}};
 
 const DemoRoom publicRooms[] = {{"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 15},
                                 {"城市夜行 第二季", "quark", "city", 12, 4, 9},
@@ -33,6 +36,10 @@ const DemoRoom publicRooms[] = {{"极光之夜 4K HDR", "bilibili", "neon", 1, 0
                                 {"雨声与旧胶片", "uc", "", 1, 0, 20},
                                 {"远行者 第一季", "quark", "snow", 10, 9, 13},
                                 {"合唱团排练录像", "", "sea", 2, 1, 16}};
+
+QString hoursAgo(int hours) {
+    return QDateTime::currentDateTimeUtc().addSecs(-3600 * hours).toString(Qt::ISODateWithMs);
+}
 
 QJsonObject recordOf(const DemoRoom& room, const QString& origin, bool isPrivate) {
     const QString video = origin + "/media/lake.mp4";
@@ -75,6 +82,14 @@ void addScreenings(Screenings& screenings, const QString& roomCode, const QStrin
     }
 }
 
+void addReports(Database& database, qint64 demo, const QString& roomCode) {
+    const QString add = "INSERT INTO room_reports (user_id, room_code, reason, created_at, status, "
+                        "processed_at, admin_note) VALUES (?, ?, ?, ?, ?, ?, ?)";
+    database.run(add, {demo, roomCode, QStringLiteral("画面和房间名说的不是一部片子"), hoursAgo(50), 1,
+                       hoursAgo(30), QStringLiteral("已提醒房主改名，谢谢。")});
+    database.run(add, {demo, roomCode, QStringLiteral("有人刷屏打广告"), hoursAgo(2), 0, {}, {}});
+}
+
 /// Lets some rooms of the neighbours look busy, whoever is really there.
 void addPresence(Database& database, Rooms& rooms, const QList<qint64>& neighbours) {
     QHash<qint64, QJsonArray> present;
@@ -100,8 +115,11 @@ QStringList demoNeighbours() { return {"ahang", "linlin", "moon", "dashu"}; }
 void addDemoRooms(Database& database, Rooms& rooms, Screenings& screenings, qint64 demo,
                   const QList<qint64>& neighbours, const QString& origin) {
     if (database.row("SELECT id FROM rooms WHERE owner_id = ?", {neighbours.first()}).isEmpty()) {
-        for (const DemoRoom& room : ownRooms)
-            rooms.add(demo, recordOf(room, origin, true));
+        for (const DemoRoom& room : ownRooms) {
+            const QString code = rooms.add(demo, recordOf(room, origin, true));
+            database.run("UPDATE rooms SET updated_at = ? WHERE room_code = ?",
+                         {hoursAgo(room.hoursAgo), code});
+        }
         QString firstCode;
         for (qsizetype index = 0; const DemoRoom& room : publicRooms) {
             const QString code =
@@ -110,6 +128,7 @@ void addDemoRooms(Database& database, Rooms& rooms, Screenings& screenings, qint
                 firstCode = code;
         }
         addScreenings(screenings, firstCode, origin);
+        addReports(database, demo, firstCode);
     }
     addPresence(database, rooms, neighbours);
 }

@@ -11,6 +11,7 @@ public:
 
 private:
     Reply report(Request request);
+    Reply mine(Request request);
     Reply announcement(Request request);
 
     Database& database_;

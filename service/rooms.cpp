@@ -241,7 +241,8 @@ void Rooms::savePlace(qint64 roomId, Place place) {
     QJsonObject saved = content(roomId);
     saved["current_episode"] = place.episode;
     saved["current_time"] = double(place.positionMs) / 1000;
-    database_.run("UPDATE rooms SET content = ? WHERE id = ?", {text(saved), roomId});
+    database_.run("UPDATE rooms SET content = ?, updated_at = ? WHERE id = ?",
+                  {text(saved), timeText(), roomId});
 }
 
 QVariantMap Rooms::room(const QString& code) const {

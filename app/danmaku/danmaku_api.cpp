@@ -1,5 +1,6 @@
 #include "app/danmaku/danmaku_api.h"
 
+#include "app/core/app_config_provider.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -13,6 +14,13 @@ QString idAt(const Json& record, const char* key) {
 constexpr qint64 mostBytes = 32 * 1024 * 1024;
 
 } // namespace
+
+DanmakuServerConfig danmakuServerInUse(const AppContext& context, DanmakuServerConfig chosen) {
+    const QString named = context.get<AppConfigProvider>().value("danmaku_server").toString();
+    if (chosen.isDefault() && !named.isEmpty())
+        chosen.baseUrl = named;
+    return chosen;
+}
 
 QString DanmakuApi::address(const QString& path) const {
     QString base = server_.baseUrl.trimmed();

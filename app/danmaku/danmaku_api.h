@@ -4,6 +4,8 @@
 #include "app/settings/danmaku_server_config.h"
 #include "platform/http/http_client.h"
 
+class AppContext;
+
 /// A work that the comment service knows.
 struct DanmakuWork {
     Q_GADGET
@@ -28,6 +30,9 @@ public:
     QString title;
     QString workTitle;
 };
+
+/// The person's choice; who has made none gets the server that the service names, if it names one.
+DanmakuServerConfig danmakuServerInUse(const AppContext& context, DanmakuServerConfig chosen);
 
 /// The language of the comment service. A server that the person has chosen may stand on http, and its token
 /// goes to that address only. Failures carry a text for the person.

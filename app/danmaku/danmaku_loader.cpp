@@ -1,6 +1,5 @@
 #include "app/danmaku/danmaku_loader.h"
 
-#include "app/core/app_config_provider.h"
 #include "app/core/process_settings.h"
 #include "app/settings/player_settings_provider.h"
 #include "platform/saved_file/saved_file.h"
@@ -50,12 +49,7 @@ QString danmakuName(const QString& title, const QString& episodeName) {
 Task<DanmakuApi> DanmakuLoader::api() {
     auto& settings = context_.get<PlayerSettingsProvider>();
     co_await settings.whenLoaded();
-    DanmakuServerConfig server = settings.danmakuServer();
-    // The service may name another one for who has chosen none.
-    const QString named = context_.get<AppConfigProvider>().value("danmaku_server").toString();
-    if (server.isDefault() && !named.isEmpty())
-        server.baseUrl = named;
-    co_return DanmakuApi(context_.get<HttpClient>(), server);
+    co_return DanmakuApi(context_.get<HttpClient>(), danmakuServerInUse(context_, settings.danmakuServer()));
 }
 
 Task<std::vector<DanmakuComment>> DanmakuLoader::load(QString name) {

@@ -41,7 +41,7 @@ Task<> DanmakuServerSettingsPage::test() {
     setTesting(true);
     const Finally done(this, [this] { setTesting(false); });
     const CancelSource cancel;
-    DanmakuApi api(app<HttpClient>(), *server);
+    DanmakuApi api(app<HttpClient>(), danmakuServerInUse(context(), *server));
     const Task<std::vector<DanmakuWork>> search = api.searchAnime(QStringLiteral("1"), cancel.token());
     try {
         co_await search;

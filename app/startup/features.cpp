@@ -14,6 +14,7 @@
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/sharing/room_sharing.h"
 #include "app/room/panels/room_panels.h"
+#include "app/room/reports/room_reports.h"
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
@@ -39,6 +40,7 @@ void addFeatures(AppContext& context) {
     addRoomSharing(context);
     addClassicRooms(context);
     addRoomPlaylist(context);
+    addRoomReports(context);
     addLibraryPages(context);
 
     addBilibili(context);

@@ -212,6 +212,8 @@ const std::vector<Shot>& shots() {
         {.name = "room-report",
          .page = "ReportRoomDialog",
          .arguments = {{"roomCode", "520520"}, {"roomName", "周末放映室"}}},
+        {.name = "my-reports", .page = "MyReportsPage"},
+        {.name = "report-any-room", .page = "ReportRoomDialog"},
         {.name = "room-greeting", .page = "FestivalGreetingDialog"},
         {.name = "room-episodes",
          .page = "EpisodePickerSheet",

@@ -1,3 +1,4 @@
+#include "app/core/app_config_provider.h"
 #include "app/danmaku/danmaku.h"
 #include "app/danmaku/danmaku_layout.h"
 #include "app/danmaku/danmaku_loader.h"
@@ -74,6 +75,16 @@ TEST(DanmakuNames, SayMoreThanANumber) {
     };
     for (const auto& [title, episode, name] : cases)
         EXPECT_EQ(danmakuName(title, episode), name);
+}
+
+TEST(DanmakuServer, IsTheOneThatTheServiceNamesUnlessThePersonHasChosen) {
+    TestService service({"--demo"});
+    TestClient client{service.origin(), {addDanmaku}};
+    waitFor(client.context.get<AppConfigProvider>().fetchFromServer(true));
+    const DanmakuServerConfig own{"https://comments.example", "token"};
+    EXPECT_EQ(danmakuServerInUse(client.context, own), own);
+    EXPECT_EQ(danmakuServerInUse(client.context, DanmakuServerConfig::byDefault()).baseUrl,
+              service.origin() + "/danmaku");
 }
 
 TEST(DanmakuLoader, FindsCommentsOnceAndLivesWithoutTheService) {

@@ -76,14 +76,8 @@ T.AbstractButton {
             width: 88
             height: parent.height
 
-            Loader {
-                anchors.fill: parent
-                active: frame.card.cover === ""
-                sourceComponent: frame.drawnCover
-            }
             RemoteImage {
                 anchors.fill: parent
-                visible: frame.card.cover !== ""
                 radius: 16
                 rightRadius: 0
                 source: frame.card.cover

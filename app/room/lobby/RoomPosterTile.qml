@@ -52,14 +52,8 @@ T.AbstractButton {
                 strength: tile.card.isOnline ? 0.35 : 0.2
                 color: tile.card.isOnline ? Theme.primary : Theme.shadow
             }
-            Loader {
-                anchors.fill: parent
-                active: tile.card.cover === ""
-                sourceComponent: tile.drawn
-            }
             RemoteImage {
                 anchors.fill: parent
-                visible: tile.card.cover !== ""
                 radius: 14
                 source: tile.card.cover
                 placeholder: tile.drawn

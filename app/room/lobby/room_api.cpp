@@ -14,6 +14,8 @@ const TextPair createFailed{"创建房间失败", "Failed to create room"};
 
 /// A person waits for these behind a dialog that only their end closes, so one must come.
 constexpr auto patience = 30s;
+/// An invitation is complete without this code, and somebody waits to paste it.
+constexpr auto invitationPatience = 5s;
 
 QString roomPath(const QString& code, const char* action = "") {
     return QStringLiteral("/rooms/") + pathSegment(code) + QLatin1String(action);
@@ -45,12 +47,13 @@ RoomApi::Lists listsIn(const HttpReply& reply, const QString& problem) {
     return {roomsIn(reply, "public_rooms", text), roomsIn(reply, "private_rooms", text)};
 }
 
-} // namespace
-
+/// The "detail" of a refusal as text, whatever it is; the fallback when there is none.
 QString serverDetailOr(const HttpReply& reply, const QString& fallback) {
     const QString detail = roomText(reply.json().value_or(Json()), "detail");
     return detail.isEmpty() ? fallback : detail;
 }
+
+} // namespace
 
 Task<RoomApi::Lists> RoomApi::listRooms() {
     const HttpReply reply = co_await api_.get("/rooms_new/?slim=1", {}, 15s);
@@ -144,7 +147,7 @@ Task<std::optional<QString>> RoomApi::fetchInvitationCode() {
     if (invitationCode_ && invitationCodeOwner_ == user)
         co_return invitationCode_;
     try {
-        const HttpReply reply = co_await api_.get("/api/promotion/info");
+        const HttpReply reply = co_await api_.get("/api/promotion/info", {}, invitationPatience);
         const QString code = roomText(reply.json().value_or(Json()), "promotion_code");
         if (reply.status != 200 || code.isEmpty() || session_.userId() != user)
             co_return std::nullopt;

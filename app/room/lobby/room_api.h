@@ -62,6 +62,3 @@ private:
     std::optional<QString> invitationCode_;
     qint64 invitationCodeOwner_ = 0;
 };
-
-/// The "detail" of a refusal as text, whatever it is; the fallback when there is none.
-QString serverDetailOr(const HttpReply& reply, const QString& fallback);

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Removes the first match, or all of them, and gives the first one's text.
+/// Replaces the first match and gives its text.
 QString take(QString& text, const QRegularExpression& pattern, const QString& replacement) {
     const auto match = pattern.match(text);
     if (match.hasMatch())
@@ -39,16 +39,6 @@ QString cleanTitle(QString text, QStringList& tags) {
     if (const auto match = year.match(text); match.hasMatch() && text.trimmed() != match.captured())
         tags.prepend(take(text, year, " "));
     return text.replace(spaces, " ").remove(ends).trimmed();
-}
-
-Json entryOfTexts(const Json& item, size_t index) {
-    if (item.is_string())
-        return {{"name", QStringLiteral("第%1集").arg(index + 1)}, {"url", item}};
-    Json entry = Json::object();
-    for (const auto& [key, value] : item.items())
-        if (!value.is_null())
-            entry[key] = value.is_primitive() && !value.is_string() ? Json(jsonText(value)) : value;
-    return entry;
 }
 
 } // namespace
@@ -111,19 +101,4 @@ RoomEpisodeInfo roomEpisodeInfo(const Json& room) {
     if (episodes.is_string())
         episodes = parseJson(episodes.get<QString>()).value_or(Json());
     return {current, episodes.is_array() ? qint64(episodes.size()) : 0};
-}
-
-std::optional<Json> decodeVideoUrlList(const Json& videoUrls) {
-    std::optional<Json> list = videoUrls;
-    if (videoUrls.is_string() && !videoUrls.get<QString>().trimmed().isEmpty())
-        list = parseJson(videoUrls.get<QString>());
-    else if (videoUrls.is_null() || videoUrls.is_string())
-        list = Json::array();
-    if (!list || !list->is_array())
-        return std::nullopt;
-    Json entries = Json::array();
-    for (const Json& item : *list)
-        if (item.is_object() || item.is_string())
-            entries.push_back(entryOfTexts(item, entries.size()));
-    return entries;
 }

@@ -43,9 +43,3 @@ struct RoomEpisodeInfo {
     bool operator==(const RoomEpisodeInfo&) const = default;
 };
 RoomEpisodeInfo roomEpisodeInfo(const Json& room);
-
-/// The playlist of a room, from "video_urls" as a list or as its JSON text. Within an entry numbers become
-/// texts and nulls go, a bare address becomes an entry, and what is none at all is left out. None when it
-/// holds something that cannot be read: whoever wants to save a changed list must not begin with an empty one
-/// then.
-std::optional<Json> decodeVideoUrlList(const Json& videoUrls);

@@ -7,7 +7,6 @@ void addRoomSession(AppContext& context) {
     context.add<RoomSourceRenewals>();
     const PagesOf pages(context.get<Navigator>(), "Kivora/RoomSession");
     pages.add("RoomPage", "RoomPageView");
-    pages.add("ReportRoomDialog", "ReportRoomDialogView", Route::Dialog);
     pages.add("FestivalGreetingDialog", "FestivalGreetingDialogView", Route::Dialog);
     pages.add("EpisodePickerSheet", "EpisodePickerSheetView", Route::Sheet);
 }

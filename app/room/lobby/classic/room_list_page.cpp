@@ -51,6 +51,9 @@ Task<> RoomListPage::loadRooms() {
         RoomApi::Lists lists = co_await app<RoomApi>().listRooms();
         take(std::move(lists));
         hasLoaded_ = true;
+    } catch (const RoomRefusal& refusal) {
+        errorText_ = refusal.status == 401 ? inLanguage({"请先登录", "Please login first"})
+                                           : inLanguage({"网络错误", "Network error"});
     } catch (const Failure& failure) {
         errorText_ = failure.message();
     }

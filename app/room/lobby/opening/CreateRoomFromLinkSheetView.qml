@@ -38,11 +38,13 @@ EditorSheet {
         rightPadding: 56
         label: "视频链接"
         placeholderText: "mp4 / m3u8 直链"
+        helperText: sheet.linkNote
         text: sheet.link
         onTextEdited: sheet.link = text
 
         IconButton {
-            anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
+            anchors { right: parent.right; rightMargin: 8 }
+            y: (field.height - field.bottomInset - height) / 2
             iconName: "content_paste"
             text: "粘贴"
             onClicked: sheet.paste()

@@ -85,7 +85,7 @@ SheetFrame {
         SourceOptionRow {
             width: parent.width
             focus: true
-            iconName: "edit"
+            iconName: "link"
             title: "手动填写"
             subtitle: "已经有视频直链（mp4 / m3u8）"
             onClicked: view.open("CreateRoomFromLinkSheet")

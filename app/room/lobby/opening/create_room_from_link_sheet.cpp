@@ -23,9 +23,17 @@ Task<> createRoomOrAskAgain(AppContext& context, NewRoom room) {
 
 } // namespace
 
+bool CreateRoomFromLinkSheet::isDirectLink() const {
+    return classifyVideoLink(link_.trimmed(), app<DriveShares>()) == VideoLinkKind::direct;
+}
+
 bool CreateRoomFromLinkSheet::needsParsing() const {
-    const QString link = link_.trimmed();
-    return !link.isEmpty() && classifyVideoLink(link, app<DriveShares>()) != VideoLinkKind::direct;
+    return !isDirectLink() && canOpenPastedLink(context(), link_);
+}
+
+QString CreateRoomFromLinkSheet::linkNote() const {
+    const bool isFine = link_.trimmed().isEmpty() || isDirectLink() || needsParsing();
+    return isFine ? QString() : QStringLiteral("这不是视频直链，可能播放不了");
 }
 
 bool CreateRoomFromLinkSheet::isPublicAllowed() const {

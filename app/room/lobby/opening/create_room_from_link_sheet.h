@@ -8,13 +8,16 @@ class CreateRoomFromLinkSheet : public Screen {
     QML_ELEMENT
     Q_PROPERTY(QString name MEMBER name_ NOTIFY changed)
     Q_PROPERTY(QString link MEMBER link_ NOTIFY changed)
-    /// A page of a video site or the like: the client can look for the video there first.
+    /// A page of a video site or the like, where the client can look for the video first.
     Q_PROPERTY(bool needsParsing READ needsParsing NOTIFY changed)
+    /// What to expect of a link that is neither a video nor such a page.
+    Q_PROPERTY(QString linkNote READ linkNote NOTIFY changed)
     Q_PROPERTY(bool isPublic MEMBER isPublic_ NOTIFY changed)
     Q_PROPERTY(bool isPublicAllowed READ isPublicAllowed CONSTANT)
 
 public:
     bool needsParsing() const;
+    QString linkNote() const;
     bool isPublicAllowed() const;
 
     /// The link that is in the copied text, or the text itself.
@@ -29,6 +32,7 @@ signals:
     void closeRequested();
 
 private:
+    bool isDirectLink() const;
     Task<> choosePublic(bool isPublic);
 
     QString name_;

@@ -68,20 +68,23 @@ VideoLinkKind classifyVideoLink(const QString& link, const DriveShares& drives) 
     return file.match(link).hasMatch() ? VideoLinkKind::direct : VideoLinkKind::video;
 }
 
+bool canOpenPastedLink(const AppContext& context, const QString& text) {
+    const auto target = extractShareLink(text);
+    return target &&
+           context.get<Navigator>().knows(destinationOf(*target, context.get<DriveShares>()).page);
+}
+
 Task<> openPastedLink(AppContext& context, QString text) {
     auto& notices = context.get<Notices>();
     const auto target = extractShareLink(text);
     if (!target)
         co_return notices.showWarningToast(QStringLiteral("没有识别到链接"));
     const Destination destination = destinationOf(*target, context.get<DriveShares>());
-    auto& navigator = context.get<Navigator>();
-    if (!navigator.knows(destination.page))
-        co_return notices.showInfoToast(QStringLiteral("这种链接暂时还打不开"));
     if (!destination.hint.isEmpty()) {
         QGuiApplication::clipboard()->setText(target->url);
         notices.showInfoToast(destination.hint);
     }
-    co_await navigator.open(destination.page, destination.arguments);
+    co_await context.get<Navigator>().open(destination.page, destination.arguments);
 }
 
 bool isDirectVideoLink(const QString& link) {

@@ -35,7 +35,9 @@ private:
 
 VideoLinkKind classifyVideoLink(const QString& link, const DriveShares& drives);
 
-/// Brings a person to the page that can do something with the link in a text. Ends when that page is closed.
+/// Whether the client has a page that can do something with the link in a text.
+bool canOpenPastedLink(const AppContext& context, const QString& text);
+/// Brings a person to that page. Ends when it is closed.
 Task<> openPastedLink(AppContext& context, QString text);
 
 /// Whether the classic form takes a link for the address of a video: a video site's own pages never are.

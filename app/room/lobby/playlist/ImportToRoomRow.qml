@@ -36,12 +36,6 @@ TileInk {
             placeholder: sign
             errorView: sign
             Accessible.ignored: true
-
-            Loader {
-                anchors.fill: parent
-                active: parent.source === ""
-                sourceComponent: parent.sign
-            }
         }
         ColumnLayout {
             Layout.fillWidth: true

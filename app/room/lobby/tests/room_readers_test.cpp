@@ -33,16 +33,3 @@ TEST(RoomReaders, TakeWhateverTheServiceSends) {
               (RoomEpisodeInfo{3, 0}));
     EXPECT_EQ(roomEpisodeInfo(Json::object()), (RoomEpisodeInfo{1, 0}));
 }
-
-TEST(RoomReaders, ABadEntryOfAPlaylistCostsOnlyItself) {
-    const auto decoded = [](const char* text) {
-        const auto list = decodeVideoUrlList(QString(text));
-        return list ? jsonText(*list) : QStringLiteral("unreadable");
-    };
-    EXPECT_EQ(decoded(R"([{"name":"1","url":"a","audio_url":null,"bangumi_cid":7},null,3,"b"])"),
-              R"([{"name":"1","url":"a","bangumi_cid":"7"},{"name":"第2集","url":"b"}])");
-    EXPECT_EQ(decoded(""), "[]");
-    EXPECT_EQ(decodeVideoUrlList(Json()), Json::array());
-    EXPECT_EQ(decoded("[{\"name\":"), "unreadable");
-    EXPECT_EQ(decoded("{}"), "unreadable");
-}

@@ -21,6 +21,13 @@ TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
         return waitUntil([&] { return client.navigator.top() && client.navigator.top()->name() == name; });
     };
     const auto sheet = client.create<CreateRoomFromLinkSheet>("Kivora.RoomOpening");
+    // The way to look for a video in a page is offered once there is one.
+    sheet->setProperty("link", "https://a.example/page");
+    EXPECT_FALSE(sheet->needsParsing());
+    EXPECT_FALSE(sheet->linkNote().isEmpty());
+    client.navigator.add("LinkParsePage", QUrl("qrc:/links"));
+    EXPECT_TRUE(sheet->needsParsing());
+    sheet->setProperty("link", "");
     sheet->submit();
     EXPECT_EQ(client.notices.text(), "给房间起个名字");
     QGuiApplication::clipboard()->setText("一起看吧：https://a.example/film.mp4。");

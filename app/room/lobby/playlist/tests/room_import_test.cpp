@@ -50,7 +50,7 @@ TEST_F(RoomImportTest, EpisodesFollowThoseOfTheRoom) {
     ASSERT_TRUE(waitFor(importing));
     EXPECT_EQ(client.notices.text(), "1 集解析失败，已跳过");
     const Json now = roomNow(room);
-    EXPECT_EQ(now["video_urls"].size(), decodeVideoUrlList(room["video_urls"])->size() + 1);
+    EXPECT_EQ(now["video_urls"].size(), room["video_urls"].size() + 1);
     EXPECT_EQ(now["current_episode"], room["current_episode"]);
     EXPECT_EQ(now["current_time"], room["current_time"]);
 }

@@ -1,17 +1,19 @@
 import QtQuick
-import Kivora.RoomSession
+import Kivora.RoomReports
 import Kivora.Ui
 
+/// Asks what is wrong with a room, and with which one unless it is known. Closes with true when the service has it.
 AppDialog {
     id: view
 
-    required property string roomCode
-    required property string roomName
+    property string roomCode
+    property string roomName
+    readonly property bool isRoomKnown: roomCode !== ""
 
     title: "举报房间"
     icon: "warning_amber"
     canAccept: !dialog.isSending
-    onAccepted: dialog.submit(reason.text)
+    onAccepted: dialog.submit()
     actions: [
         TextButton {
             text: "取消"
@@ -27,12 +29,15 @@ AppDialog {
     ReportRoomDialog {
         id: dialog
 
-        route: view.route
-        roomCode: view.roomCode
+        roomCode: view.isRoomKnown ? view.roomCode : code.text
+        reason: reason.text
+        usualReason: view.isRoomKnown ? "违规房间" : ""
+        onSent: view.route.close(true)
     }
     Rectangle {
         width: parent.width
         height: names.height + 24
+        visible: view.isRoomKnown
         radius: Theme.radiusMedium
         color: Theme.surfaceContainerHighest
 
@@ -57,11 +62,21 @@ AppDialog {
             }
         }
     }
+    AppTextField {
+        id: code
+
+        width: parent.width
+        visible: !view.isRoomKnown
+        focus: !view.isRoomKnown
+        leadingIcon: "meeting_room"
+        label: "房间号"
+        placeholderText: "请输入要举报的房间号"
+    }
     AppTextArea {
         id: reason
 
         width: parent.width
-        focus: true
+        focus: view.isRoomKnown
         label: "举报原因"
         placeholderText: "请描述违规内容"
     }
