@@ -38,5 +38,5 @@ T.TabButton {
         verticalAlignment: Text.AlignVCenter
         Behavior on color { ColorAnimation { duration: Theme.durationMedium } }
     }
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
 }

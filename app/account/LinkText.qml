@@ -24,5 +24,5 @@ T.AbstractButton {
         font.weight: Font.Medium
         font.underline: true
     }
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
 }

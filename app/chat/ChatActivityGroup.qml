@@ -39,7 +39,7 @@ Item {
             Accessible.name: group.row.text
             onClicked: group.toggled()
 
-            HoverHandler { cursorShape: head.enabled ? Qt.PointingHandCursor : Qt.ArrowCursor }
+            HandCursor {}
             background: Item {
                 StateLayer {
                     control: head
@@ -131,7 +131,9 @@ Item {
                     AppText {
                         id: what
 
-                        anchors { left: parent.left; leftMargin: 36; right: when.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+                        anchors.verticalCenter: parent.verticalCenter
+                        x: 36
+                        width: when.x - x - 8
                         text: line.modelData
                         font: Theme.bodySmall
                         color: group.colours.text

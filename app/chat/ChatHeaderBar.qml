@@ -30,7 +30,7 @@ Item {
         Accessible.role: Accessible.Button
 
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 20
             color: Tones.card
@@ -91,7 +91,8 @@ Item {
     Chip {
         id: episodes
 
-        anchors { right: voice.left; rightMargin: visible && voice.visible ? 8 : 0; verticalCenter: parent.verticalCenter }
+        anchors.verticalCenter: parent.verticalCenter
+        x: voice.x - width - (visible && voice.visible ? 8 : 0)
         width: visible ? implicitWidth : 0
         visible: bar.episodeCount > 1
         Accessible.name: number.text + total.text

@@ -12,6 +12,8 @@ ConversationList {
     required property ChatColours colours
 
     signal mentioned(string name)
+    /// Anywhere, also on what answers the press itself.
+    signal pressed
 
     function countNew(first: int, last: int): int {
         let count = 0
@@ -105,6 +107,14 @@ ConversationList {
         }
     }
 
+    Item {
+        parent: list
+        anchors.fill: parent
+        z: 1
+
+        // A TapHandler would take the click from what lies below.
+        PointHandler { onActiveChanged: if (active) list.pressed() }
+    }
     ChatMessageMenu {
         id: menu
 
@@ -128,7 +138,7 @@ ConversationList {
 
         Behavior on opacity { NumberAnimation { duration: Motion.duration(200) } }
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
         background: Rectangle {
             radius: 18
             color: list.colours.card

@@ -38,7 +38,7 @@ Item {
             draft: input.draft
             colours: input.colours
             placeholderText: "发消息，@ 提及成员"
-            font.pixelSize: 13
+            textSize: 13
         }
         IconButton {
             anchors { right: parent.right; rightMargin: 3; verticalCenter: parent.verticalCenter }

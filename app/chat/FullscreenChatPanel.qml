@@ -99,6 +99,7 @@ FocusScope {
         timeline: panel.chat.timeline
         colours: colours
         onMentioned: name => panel.chat.draft.mention(name)
+        onPressed: input.dropFocus()
     }
     UnsentMessages {
         id: unsent

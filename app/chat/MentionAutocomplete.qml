@@ -9,6 +9,7 @@ T.TextField {
 
     required property ChatDraft draft
     required property ChatColours colours
+    property alias textSize: hint.font.pixelSize
     /// While the draft writes into the field, the field does not write back.
     property bool isTakingOver: false
 
@@ -31,6 +32,8 @@ T.TextField {
     }
 
     verticalAlignment: TextInput.AlignVCenter
+    // Whole, or the field would take the system's letters.
+    font: hint.font
     color: colours.text
     selectionColor: colours.accent
     selectedTextColor: colours.onAccent
@@ -70,13 +73,14 @@ T.TextField {
     }
 
     AppText {
+        id: hint
+
         x: field.leftPadding
         width: field.width - x - field.rightPadding
         height: field.height
         verticalAlignment: Text.AlignVCenter
         visible: field.text === "" && field.preeditText === ""
         text: field.placeholderText
-        font: field.font
         color: field.colours.quietText
         Accessible.ignored: true
     }

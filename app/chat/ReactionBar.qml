@@ -3,7 +3,8 @@ import QtQuick.Templates as T
 import Kivora.Chat
 import Kivora.Ui
 
-/// The emojis that people react with; a click sends one. It folds away with ReactionToggleButton.
+/// The emojis that people react with; a click sends one. By keyboard it is one stop, and the arrows go from emoji to
+/// emoji. It folds away with ReactionToggleButton.
 Item {
     id: bar
 
@@ -21,6 +22,16 @@ Item {
     }
 
     ListView {
+        id: strip
+
+        function go(by: int): void {
+            const next = Math.max(0, Math.min(count - 1, currentIndex + by))
+            positionViewAtIndex(next, ListView.Contain)
+            // First the focus: who has it must stay a stop.
+            itemAtIndex(next).forceActiveFocus(Qt.TabFocusReason)
+            currentIndex = next
+        }
+
         width: parent.width
         height: 36
         orientation: ListView.Horizontal
@@ -33,17 +44,20 @@ Item {
 
             required property string modelData
 
-            implicitWidth: 36
+            // Some people react in words.
+            implicitWidth: Math.max(36, picture.implicitWidth)
             implicitHeight: 36
             hoverEnabled: true
-            focusPolicy: Qt.TabFocus
+            focusPolicy: ListView.isCurrentItem ? Qt.TabFocus : Qt.NoFocus
             scale: down ? 0.85 : 1
             Accessible.name: modelData
             onClicked: bar.reactions.sendReaction(modelData)
+            Keys.onLeftPressed: strip.go(-1)
+            Keys.onRightPressed: strip.go(1)
 
             Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOvershoot } }
             EnterPresses {}
-            HoverHandler { cursorShape: Qt.PointingHandCursor }
+            HandCursor {}
 
             background: Rectangle {
                 radius: 10
@@ -62,6 +76,8 @@ Item {
             }
             contentItem: Item {
                 EmojiPicture {
+                    id: picture
+
                     anchors.centerIn: parent
                     emoji: button.modelData
                     size: 20

@@ -27,7 +27,7 @@ AppDialog {
         focus: true
         placeholderText: "输入表情符号"
         helperText: "可以从系统表情键盘中选择"
-        font.pixelSize: text !== "" ? 32 : 16
+        font: text !== "" ? Theme.headlineLarge : Theme.bodyLarge
         horizontalAlignment: TextInput.AlignHCenter
     }
 }

@@ -52,13 +52,15 @@ AppPage {
                 implicitHeight: 64
 
                 EmojiPicture {
+                    id: picture
+
                     x: 16
                     anchors.verticalCenter: parent.verticalCenter
                     emoji: row.modelData
                     size: 32
                 }
                 AppText {
-                    x: 76
+                    x: Math.max(76, picture.x + picture.width + 8)
                     width: remove.x - x - 8
                     anchors.verticalCenter: parent.verticalCenter
                     text: "第 " + (row.index + 1) + " 个"

@@ -30,6 +30,7 @@ FocusScope {
         timeline: area.chat.timeline
         colours: colours
         onMentioned: name => area.chat.draft.mention(name)
+        onPressed: input.dropFocus()
     }
     UnsentMessages {
         id: unsent
@@ -65,5 +66,10 @@ FocusScope {
             visible: ReactionSettings.emojis.length > 0
             colours: colours
         }
+    }
+    Item {
+        anchors { top: input.top; bottom: parent.bottom }
+
+        ToastFloor {}
     }
 }

@@ -16,6 +16,10 @@ Item {
     /// A person is about to write, and the on-screen keyboard, if there is one, has opened.
     signal entered
 
+    function dropFocus(): void {
+        field.focus = false
+    }
+
     implicitHeight: 44
 
     Timer {
@@ -45,7 +49,7 @@ Item {
             draft: input.draft
             colours: input.colours
             placeholderText: "说点什么，@ 提及成员"
-            font.pixelSize: 15
+            textSize: 15
             onPressed: keyboardOpens.restart()
         }
         IconButton {

@@ -15,7 +15,7 @@ T.AbstractButton {
     Accessible.name: text
 
     EnterPresses {}
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
     background: Item {
         StateLayer {
             control: action

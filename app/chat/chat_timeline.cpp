@@ -58,7 +58,7 @@ std::vector<ChatTimelineItem> buildChatTimeline(const ChatMessages& messages, bo
     std::vector<ChatTimelineItem> rows;
     walk = {};
     for (const ChatMessagePtr& message : messages) {
-        if (message->isSystem && !showSystemMessages)
+        if (message->isSystemLine && !showSystemMessages)
             continue;
         ChatTimelineStep step = walk.next(rows.empty() ? nullptr : &rows.back(), message);
         if (step.changedLast)

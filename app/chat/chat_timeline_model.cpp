@@ -14,7 +14,7 @@ ChatTimelineModel::ChatTimelineModel(AuthSession& session, Clock& clock)
 
 void ChatTimelineModel::append(ChatMessagePtr message) {
     messages_.push_back(message);
-    if (message->isSystem && !showsSystemMessages_)
+    if (message->isSystemLine && !showsSystemMessages_)
         return;
     // "今天" has become "昨天".
     if (const QDate today = clock_.now().date(); std::exchange(day_, today) != today && !rows_.empty())

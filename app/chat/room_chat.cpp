@@ -56,7 +56,8 @@ void RoomChat::onChatMessage(const Json& frame) {
     timeline_.append(message);
     if (message->isSystem)
         noticeComingAndGoing(*message);
-    else if (message->form == ChatMessage::Form::Text && !message->isSystemLine && !message->text.isEmpty())
+    else if (sent.is_object() && message->form == ChatMessage::Form::Text && !message->isSystemLine &&
+             !message->text.isEmpty())
         emit lineArrived(message->text, message->username);
 }
 
@@ -83,6 +84,7 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
             outbox_.remove(*message);
     for (const Json& frame : outbox_.takeLost())
         post(frame);
+    emit unsentChanged();
 }
 
 void RoomChat::noticeComingAndGoing(const ChatMessage& message) {

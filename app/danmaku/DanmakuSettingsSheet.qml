@@ -31,6 +31,7 @@ SheetFrame {
 
         SearchField {
             width: parent.width
+            focus: true
             pause: 600
             placeholderText: "搜索影片，手动选择弹幕"
             onSearched: search.search(text)
@@ -47,51 +48,21 @@ SheetFrame {
             color: Theme.onSurfaceVariant
             wrapMode: Text.Wrap
         }
-        SegmentedList {
+        Column {
             width: parent.width
             visible: search.works.length > 0
+            spacing: 4
 
             Repeater {
                 model: search.works
 
-                SegmentedListItem {
-                    id: work
-
-                    required property var modelData
-                    readonly property bool isOpen: modelData.id === search.openWork
-
-                    Column {
-                        width: parent?.width ?? 0
-
-                        ActionTile {
-                            width: parent.width
-                            title: work.modelData.title
-                            subtitle: work.modelData.note
-                            onClicked: search.toggleWork(work.modelData.id)
-
-                            Icon {
-                                name: work.isOpen ? "expand_less" : "expand_more"
-                                size: 20
-                                color: Theme.onSurfaceVariant
-                            }
-                        }
-                        Repeater {
-                            model: work.isOpen ? search.episodes : []
-
-                            ActionTile {
-                                required property var modelData
-                                required property int index
-
-                                width: parent.width
-                                title: modelData.title
-                                onClicked: search.choose(index)
-                            }
-                        }
-                    }
+                DanmakuWorkRows {
+                    width: parent?.width ?? 0
+                    finder: search
+                    isLast: index === search.works.length - 1
                 }
             }
         }
-
         SegmentedList {
             width: parent.width
 

@@ -15,6 +15,16 @@ QVariantList DanmakuSearch::works() const { return asModel(works_); }
 
 QVariantList DanmakuSearch::episodes() const { return asModel(episodes_); }
 
+void DanmakuSearch::setWorks(std::vector<DanmakuWork> works) {
+    works_ = std::move(works);
+    emit worksChanged();
+}
+
+void DanmakuSearch::setEpisodes(std::vector<DanmakuEpisode> episodes) {
+    episodes_ = std::move(episodes);
+    emit episodesChanged();
+}
+
 void DanmakuSearch::setBusy(bool isBusy, const QString& note) {
     isBusy_ = isBusy;
     note_ = note;
@@ -22,7 +32,7 @@ void DanmakuSearch::setBusy(bool isBusy, const QString& note) {
 }
 
 Task<> DanmakuSearch::find(QString keyword) {
-    works_.clear();
+    setWorks({});
     openWork_.clear();
     newest_.cancel();
     if (keyword.trimmed().isEmpty() || !video_) {
@@ -32,7 +42,7 @@ Task<> DanmakuSearch::find(QString keyword) {
     setBusy(true);
     const Task<std::vector<DanmakuWork>> searching = newest_(video_->search(keyword.trimmed()));
     try {
-        works_ = co_await searching;
+        setWorks(co_await searching);
         setBusy(false, works_.empty() ? QStringLiteral("没有找到相关影片") : QString());
     } catch (const Failure& failure) {
         setBusy(false, QStringLiteral("搜索失败: ") + failure.message());
@@ -41,7 +51,7 @@ Task<> DanmakuSearch::find(QString keyword) {
 
 Task<> DanmakuSearch::openOrClose(QString id) {
     newest_.cancel();
-    episodes_.clear();
+    setEpisodes({});
     if (id == openWork_ || !video_) {
         openWork_.clear();
         setBusy(false);
@@ -51,7 +61,7 @@ Task<> DanmakuSearch::openOrClose(QString id) {
     setBusy(true);
     const Task<std::vector<DanmakuEpisode>> loading = newest_(video_->episodes(id));
     try {
-        episodes_ = co_await loading;
+        setEpisodes(co_await loading);
         setBusy(false, episodes_.empty() ? QStringLiteral("这部影片没有可选的剧集") : QString());
     } catch (const Failure& failure) {
         openWork_.clear();

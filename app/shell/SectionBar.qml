@@ -74,7 +74,7 @@ Item {
                     }
 
                     EnterPresses {}
-                    HoverHandler { cursorShape: Qt.PointingHandCursor }
+                    HandCursor {}
 
                     background: Item {
                         FocusRing {

@@ -8,17 +8,11 @@
 #include "app/ui/theme.h"
 #include "app/ui/window/desktop_window.h"
 
-#include <QGuiApplication>
-
 void addUi(AppContext& context) {
     context.add<PictureStore>(context.get<HttpClient>(),
                               context.get<ProcessSettings>().dataFolder + QStringLiteral("/cache/pictures"));
     context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
-    const auto& theme = context.add<Theme>(context.get<ThemeProvider>());
-    // For texts that set only a size or a weight of their own.
-    QFont font = QGuiApplication::font();
-    font.setFamilies(theme.bodyMedium().families());
-    QGuiApplication::setFont(font);
+    context.add<Theme>(context.get<ThemeProvider>());
 
     // A font that comes after the first window makes it lay out every text again.
     for (const bool isOutlined : {false, true})

@@ -57,5 +57,8 @@ AppDialog {
         visible: !dialog.urlProblem
         source: visible ? urlField.text.trim() : ""
         isCropped: false
+        placeholder: Item {
+            LoadingSpinner { anchors.centerIn: parent }
+        }
     }
 }

@@ -28,9 +28,9 @@ Item {
             radius: Theme.radiusMedium
             color: Tones.chip
 
-            ProgressRing {
+            LoadingSpinner {
                 anchors.centerIn: parent
-                size: 24
+                size: 32
             }
         }
     }

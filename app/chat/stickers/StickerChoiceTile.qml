@@ -14,11 +14,11 @@ T.AbstractButton {
     hoverEnabled: true
     scale: down ? 0.94 : 1
     Accessible.role: Accessible.Button
-    Accessible.name: text
+    Accessible.name: text || "GIF"
 
     Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOut } }
     EnterPresses {}
-    HoverHandler { cursorShape: tile.enabled ? Qt.PointingHandCursor : Qt.ArrowCursor }
+    HandCursor {}
 
     background: RemoteImage {
         source: tile.url

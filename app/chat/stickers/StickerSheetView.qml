@@ -31,6 +31,36 @@ SheetFrame {
         }
     }
 
+    component Cell: T.AbstractButton {
+        id: cell
+
+        property color ground: Tones.card
+
+        padding: 4
+        hoverEnabled: true
+        scale: down ? 0.94 : 1
+        Accessible.role: Accessible.Button
+        Accessible.name: text
+
+        Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOut } }
+        EnterPresses {}
+        HandCursor {}
+        background: Rectangle {
+            radius: 12
+            color: cell.ground
+
+            StateLayer {
+                control: cell
+                radius: parent.radius
+                color: Theme.onSurface
+            }
+            FocusRing {
+                control: cell
+                radius: parent.radius + 3
+            }
+        }
+    }
+
     heightFactor: 0.5
     Accessible.name: "贴纸"
 
@@ -58,37 +88,15 @@ SheetFrame {
             Repeater {
                 model: sheet.animations
 
-                T.AbstractButton {
+                Cell {
                     id: button
 
                     required property var modelData
 
                     width: animations.cell
                     height: Math.min(width, 120)
-                    padding: 4
-                    hoverEnabled: true
-                    scale: down ? 0.94 : 1
-                    Accessible.role: Accessible.Button
-                    Accessible.name: modelData.name
+                    text: modelData.name
                     onClicked: view.route.close({ asset: modelData.asset, name: modelData.name })
-
-                    Behavior on scale { NumberAnimation { duration: Theme.durationShort; easing: Theme.curveOut } }
-                    EnterPresses {}
-                    HoverHandler { cursorShape: Qt.PointingHandCursor }
-                    background: Rectangle {
-                        radius: 12
-                        color: Tones.card
-
-                        StateLayer {
-                            control: button
-                            radius: parent.radius
-                            color: Theme.onSurface
-                        }
-                        FocusRing {
-                            control: button
-                            radius: parent.radius + 3
-                        }
-                    }
                     contentItem: AnimationPlayer {
                         source: button.modelData.url
                         still: Motion.isReduced
@@ -109,20 +117,19 @@ SheetFrame {
             columns: 5
             spacing: view.gap
 
-            IconButton {
+            Cell {
                 width: stickers.cell
                 height: stickers.cell
-                iconName: "add"
-                iconSize: 32
                 text: "添加表情"
-                contentColor: Theme.primary
+                ground: Qt.alpha(Theme.primary, 0.12)
                 onClicked: sheet.openStore()
-
-                Rectangle {
-                    anchors.fill: parent
-                    z: -1
-                    radius: 12
-                    color: Qt.alpha(Theme.primary, 0.12)
+                contentItem: Item {
+                    Icon {
+                        anchors.centerIn: parent
+                        name: "add"
+                        size: 32
+                        color: Theme.primary
+                    }
                 }
             }
             Repeater {

@@ -135,9 +135,11 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
     EXPECT_EQ(chat.unsent().size(), 2);
 
     channel.sent.clear();
+    QSignalSpy unsentChanged(&chat, &RoomChat::unsentChanged);
     const Json history{message(1, me, "arrives"), message(2, me, "arrives too, but nobody hears of it")};
     chat.onChatHistory({{"messages", history}});
     EXPECT_EQ(sentTexts(), QStringList("gone"));
+    EXPECT_FALSE(unsentChanged.isEmpty());
     receive(me, "gone");
     emit channel.lost();
     chat.onChatHistory({{"messages", history}});
@@ -205,12 +207,31 @@ TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
     EXPECT_EQ(sentTexts(), QStringList("hi @alice !"));
     EXPECT_EQ(field->property("text").toString(), "");
 
-    window.findChild<QQuickItem*>("chat-list")->forceActiveFocus();
+    const auto press = [&](Qt::Key key) { QTest::keyClick(&window, key); };
+    press(Qt::Key_Backtab);
+    press(Qt::Key_Right);
+    press(Qt::Key_Return);
+    EXPECT_EQ(textAt(channel.sent.back(), "emoji"), "😂");
+    press(Qt::Key_Backtab);
+    EXPECT_TRUE(window.findChild<QQuickItem*>("chat-list")->hasActiveFocus());
     for (const Qt::Key key : {Qt::Key_Up, Qt::Key_Return, Qt::Key_Down, Qt::Key_Return}) {
-        QTest::keyClick(&window, key);
+        press(key);
         QTest::qWait(300);
     }
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "first");
+}
+
+TEST_F(RoomChatAreaTest, AClickAmongTheMessagesLeavesTheInput) {
+    receive("alice", "加入了房间", true);
+    receive("bob", "加入了房间", true);
+    QTest::qWait(100);
+    auto* field = window.findChild<QQuickItem*>("chat-field");
+    field->forceActiveFocus();
+    const auto* list = window.findChild<QQuickItem*>("chat-list");
+    QTest::mouseClick(&window, Qt::LeftButton, {},
+                      list->mapToScene({list->width() / 2, list->height() - 40}).toPoint());
+    EXPECT_TRUE(row(0).isExpanded) << "what was clicked answers too";
+    EXPECT_FALSE(field->hasActiveFocus());
 }
 
 TEST_F(RoomChatTest, OffersMembersWhileANameIsTyped) {
@@ -246,7 +267,7 @@ TEST_F(RoomChatTest, TellsWhoComesAndWhatMayFly) {
     receive("lin",
             "{\"type\": \"lottie\", \"content\": \"发送了一个动画\", \"url\": \"assets/emoji/love.json\"}");
     chat.onChatMessage({{"message", "公告"}});
-    EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看", "公告"}));
+    EXPECT_EQ(told, QStringList({"+wang", "+lin", "-wang", "好看"}));
     EXPECT_EQ(row(0).message->username, "系统消息");
 }
 

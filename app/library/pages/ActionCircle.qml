@@ -55,5 +55,5 @@ T.AbstractButton {
             horizontalAlignment: Text.AlignHCenter
         }
     }
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
 }

@@ -18,32 +18,31 @@ Item {
     width: 64
     height: 64
 
-    Column {
+    Rectangle {
         anchors.centerIn: parent
-        spacing: 10
+        width: 104
+        height: 104
+        radius: 52
+        color: PlayerColours.badge
         opacity: root.isWaiting && !root.player.isLoadingShown && !root.player.isErrorShown ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Theme.durationLong } }
 
-        Rectangle {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: 64
-            height: 64
-            radius: 32
-            color: PlayerColours.badge
+        Column {
+            anchors.centerIn: parent
+            spacing: 8
+
             ProgressRing {
-                anchors.centerIn: parent
+                anchors.horizontalCenter: parent.horizontalCenter
                 size: 32
                 color: PlayerColours.content
             }
-        }
-        AppText {
-            anchors.horizontalCenter: parent.horizontalCenter
-            text: AppStrings.text("加载中...", "Loading…")
-            color: PlayerColours.content
-            font.pixelSize: 13
-            style: Text.Raised
-            styleColor: PlayerColours.shade(0.5)
+            AppText {
+                anchors.horizontalCenter: parent.horizontalCenter
+                text: AppStrings.text("加载中...", "Loading…")
+                color: PlayerColours.content
+                font.pixelSize: 13
+            }
         }
     }
     PlayerOverlayButton {

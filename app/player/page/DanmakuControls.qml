@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -17,27 +16,20 @@ Row {
     leftPadding: 10
     spacing: 4
 
-    T.Button {
+    PlayerButton {
         id: chip
         anchors.verticalCenter: parent.verticalCenter
         width: 30
         height: 24
-        hoverEnabled: true
-        focusPolicy: Qt.TabFocus
         text: root.player.danmakuEnabled ? AppStrings.text("关闭弹幕", "Hide the comments") : AppStrings.text("开启弹幕", "Show the comments")
-        Accessible.name: text
         onClicked: root.player.danmakuToggle()
 
-        background: Rectangle {
+        background: PlayerButtonBack {
+            control: chip
             radius: 6
             color: root.player.danmakuEnabled ? PlayerColours.accent : "transparent"
             border.width: root.player.danmakuEnabled ? 0 : 1
             border.color: PlayerColours.quietContent
-            StateLayer {
-                control: chip
-                radius: parent.radius
-                color: PlayerColours.content
-            }
         }
         contentItem: Item {
             AppText {

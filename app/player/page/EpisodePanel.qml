@@ -49,7 +49,8 @@ SidePanel {
             number: index + 1
             text: root.episodes.title(index)
             note: root.episodes.description(index)
-            isCurrent: index === root.episodes.currentIndex
+            // After a failed switch nothing plays, and the one before can be chosen again.
+            isCurrent: index === root.episodes.currentIndex && !root.player.isErrorShown
             isPending: index === root.episodes.targetIndex
             onClicked: if (!isCurrent && !root.episodes.isSwitching) root.player.chooseEpisode(index)
         }

@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
 /// One episode in the player's list.
-T.Button {
+PlayerButton {
     id: root
 
     property int number: 1
@@ -13,20 +12,8 @@ T.Button {
     property bool isPending: false
 
     implicitHeight: Math.max(52, words.implicitHeight + 16)
-    hoverEnabled: true
-    focusPolicy: Qt.TabFocus
-    Accessible.name: text
+    fill: isCurrent ? PlayerColours.chosen : "transparent"
 
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: root.isCurrent ? PlayerColours.chosen : "transparent"
-        Behavior on color { ColorAnimation { duration: Theme.durationMedium } }
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
     contentItem: Item {
         Rectangle {
             id: badge
@@ -52,7 +39,7 @@ T.Button {
         }
         Column {
             id: words
-            anchors { left: badge.right; leftMargin: 12; right: mark.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+            anchors { left: badge.right; leftMargin: 12; right: root.isCurrent ? mark.left : parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
             spacing: 2
             AppText {
                 width: parent.width
@@ -76,7 +63,6 @@ T.Button {
         AppText {
             id: mark
             anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
-            width: root.isCurrent ? implicitWidth : 0
             visible: root.isCurrent
             text: AppStrings.text("播放中", "Playing")
             color: PlayerColours.accent

@@ -13,20 +13,12 @@ PlayerOverlayButton {
 
     size: 36
     iconSize: 20
+    radius: Theme.radiusSmall
+    containerColor: PlayerColours.badge
     iconName: overlay.isLocked ? "lock" : "lock_open"
     text: overlay.isLocked ? AppStrings.text("解锁", "Unlock") : AppStrings.text("锁定", "Lock")
     opacity: isShown ? 1 : 0
     visible: opacity > 0
     onClicked: overlay.toggleLock()
     Behavior on opacity { NumberAnimation { duration: Motion.duration(150) } }
-
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: PlayerColours.badge
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
 }

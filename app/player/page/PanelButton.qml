@@ -1,29 +1,17 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
 /// A button on a panel over the picture.
-T.Button {
+PlayerButton {
     id: root
 
     property string iconName
 
     implicitHeight: 36
-    hoverEnabled: true
-    focusPolicy: Qt.TabFocus
+    fill: Qt.alpha(PlayerColours.content, 0.1)
     opacity: enabled ? 1 : 0.38
-    Accessible.name: text
 
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: Qt.alpha(PlayerColours.content, 0.1)
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
     contentItem: Item {
         Row {
             anchors.centerIn: parent

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -17,7 +16,7 @@ Row {
     Repeater {
         id: chips
         model: root.options
-        T.Button {
+        PlayerButton {
             id: chip
 
             required property string modelData
@@ -27,23 +26,11 @@ Row {
             width: (root.width - root.spacing * (chips.count - 1)) / chips.count
             height: root.height
             text: modelData
-            hoverEnabled: true
-            focusPolicy: Qt.TabFocus
+            fill: isChosen ? PlayerColours.accent : Qt.alpha(PlayerColours.content, 0.08)
             Accessible.role: Accessible.RadioButton
-            Accessible.name: text
             Accessible.checked: isChosen
             onClicked: root.picked(index)
 
-            background: Rectangle {
-                radius: Theme.radiusSmall
-                color: chip.isChosen ? PlayerColours.accent : Qt.alpha(PlayerColours.content, 0.08)
-                Behavior on color { ColorAnimation { duration: Motion.duration(180) } }
-                StateLayer {
-                    control: chip
-                    radius: parent.radius
-                    color: PlayerColours.content
-                }
-            }
             contentItem: AppText {
                 text: chip.text
                 color: chip.isChosen ? PlayerColours.onAccent : PlayerColours.content

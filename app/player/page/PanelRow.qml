@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
 /// One choice on a panel, or something to do.
-T.Button {
+PlayerButton {
     id: root
 
     property string iconName
@@ -15,21 +14,9 @@ T.Button {
 
     width: parent?.width ?? 0
     implicitHeight: 40
-    hoverEnabled: true
-    focusPolicy: Qt.TabFocus
-    Accessible.name: text
+    fill: isChosen ? PlayerColours.chosen : "transparent"
     Accessible.checked: isChosen
 
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: root.isChosen ? PlayerColours.chosen : "transparent"
-        Behavior on color { ColorAnimation { duration: Theme.durationMedium } }
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
     contentItem: Item {
         Icon {
             id: icon

@@ -18,15 +18,7 @@ T.Switch {
     Accessible.description: note
     KeepsBinding {}
 
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: "transparent"
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
+    background: PlayerButtonBack { control: root }
     contentItem: Item {
         Column {
             anchors { left: parent.left; leftMargin: 12; right: parent.right; rightMargin: 64; verticalCenter: parent.verticalCenter }

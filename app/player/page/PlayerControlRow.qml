@@ -86,8 +86,6 @@ Item {
                 player: root.player
                 height: root.buttonSize
                 fontSize: root.textSize
-                // The keys belong to the player again.
-                onMenuClosed: root.player.forceActiveFocus()
             }
             TrackMenuButton {
                 id: soundButton
@@ -98,7 +96,6 @@ Item {
                 hint: AppStrings.text("选择音轨", "Choose the sound track")
                 rows: root.player.tracks.audio
                 onPicked: id => root.player.tracks.chooseAudio(id)
-                onMenuClosed: root.player.forceActiveFocus()
             }
             TrackMenuButton {
                 id: subtitleButton
@@ -111,7 +108,6 @@ Item {
                 canPickFromDrive: root.player.canPickDriveSubtitle
                 onPicked: id => root.player.tracks.chooseSubtitle(id)
                 onDriveWanted: root.player.askForDriveSubtitle()
-                onMenuClosed: root.player.forceActiveFocus()
             }
             PlayerTextButton {
                 id: quality

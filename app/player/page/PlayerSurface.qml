@@ -12,7 +12,7 @@ MouseArea {
     cursorShape: player.isFullscreen && !player.overlay.isShown ? Qt.BlankCursor : Qt.ArrowCursor
 
     onPressed: mouse => {
-        player.forceActiveFocus()
+        player.requestKeyboardFocus()
         player.gestures.press(mouse.x, mouse.y)
     }
     onPositionChanged: mouse => { if (pressed) player.gestures.move(mouse.x, mouse.y) }

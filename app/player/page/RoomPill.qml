@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -47,26 +46,15 @@ Rectangle {
             height: 14
             color: Qt.alpha(PlayerColours.content, 0.22)
         }
-        T.Button {
+        PlayerButton {
             id: button
             width: 64
             height: parent.height
             visible: root.player.showSyncButton
-            hoverEnabled: true
-            focusPolicy: Qt.TabFocus
+            radius: root.radius
             text: AppStrings.text("同步进度", "Go where the room is")
-            Accessible.name: text
             onClicked: root.player.sync()
 
-            background: Rectangle {
-                radius: root.radius
-                color: "transparent"
-                StateLayer {
-                    control: button
-                    radius: parent.radius
-                    color: PlayerColours.content
-                }
-            }
             contentItem: Item {
                 Row {
                     anchors.centerIn: parent

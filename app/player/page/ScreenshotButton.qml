@@ -13,20 +13,12 @@ PlayerOverlayButton {
 
     size: 36
     iconSize: 20
+    radius: Theme.radiusSmall
+    containerColor: PlayerColours.badge
     iconName: "photo_camera"
     text: AppStrings.text("截图", "Screenshot")
     opacity: isShown ? 1 : 0
     visible: opacity > 0
     onClicked: player.takeScreenshot()
     Behavior on opacity { NumberAnimation { duration: Motion.duration(150) } }
-
-    background: Rectangle {
-        radius: Theme.radiusSmall
-        color: PlayerColours.badge
-        StateLayer {
-            control: root
-            radius: parent.radius
-            color: PlayerColours.content
-        }
-    }
 }

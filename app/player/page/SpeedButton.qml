@@ -10,8 +10,6 @@ PlayerTextButton {
     readonly property bool isMenuOpen: menu.visible
     property bool wasOpen: false
 
-    signal menuClosed()
-
     enabled: player.allowSpeedChange
     text: player.speed === 1 ? AppStrings.text("倍速", "Speed") : PlayerText.speed(player.speed)
     Accessible.role: Accessible.ButtonMenu
@@ -27,7 +25,6 @@ PlayerTextButton {
     AppMenu {
         id: menu
         implicitWidth: 128
-        onClosed: root.menuClosed()
         Repeater {
             model: root.player.speedChoices
             MenuOptionItem {

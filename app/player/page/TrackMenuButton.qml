@@ -16,7 +16,6 @@ PlayerTextButton {
 
     signal picked(string id)
     signal driveWanted()
-    signal menuClosed()
 
     enabled: rows.length > 0 || canPickFromDrive
     Accessible.role: Accessible.ButtonMenu
@@ -31,7 +30,6 @@ PlayerTextButton {
     }
     AppMenu {
         id: menu
-        onClosed: root.menuClosed()
         Instantiator {
             model: root.rows
             MenuOptionItem {

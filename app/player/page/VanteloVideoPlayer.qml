@@ -31,7 +31,7 @@ VanteloVideoPlayerState {
     clip: true
     coveredBelow: barBelow
     Component.onCompleted: forceActiveFocus()
-    Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem)
+    Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
 
     HoverHandler {

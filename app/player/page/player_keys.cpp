@@ -1,5 +1,19 @@
 #include "app/player/page/player_keys.h"
 
+bool goesOnWhileHeld(PlayerKey key) {
+    switch (key) {
+    case PlayerKey::forward:
+    case PlayerKey::back:
+    case PlayerKey::volumeUp:
+    case PlayerKey::volumeDown:
+    case PlayerKey::brightnessUp:
+    case PlayerKey::brightnessDown:
+        return true;
+    default:
+        return false;
+    }
+}
+
 std::optional<PlayerKeyPress> playerKeyFor(int key, Qt::KeyboardModifiers modifiers,
                                            const PlayerKeyRights& rights) {
     switch (key) {

@@ -34,6 +34,9 @@ struct PlayerKeyPress {
     bool operator==(const PlayerKeyPress&) const = default;
 };
 
+/// Louder and louder, but one pause.
+bool goesOnWhileHeld(PlayerKey key);
+
 /// What a player allows at this moment.
 struct PlayerKeyRights {
     bool isLocked = false;

@@ -19,6 +19,7 @@ public:
 
     bool isEpisodesOpen() const { return open_ == Panel::episodes; }
     bool isSettingsOpen() const { return open_ == Panel::settings; }
+    bool isOpen() const { return open_ != Panel::none; }
 
     Q_INVOKABLE void toggleSettingsPanel() { open(isSettingsOpen() ? Panel::none : Panel::settings); }
     Q_INVOKABLE void toggleEpisodePanel() {
@@ -27,7 +28,7 @@ public:
     }
     /// False when none was open.
     Q_INVOKABLE bool close() {
-        const bool wasOpen = open_ != Panel::none;
+        const bool wasOpen = isOpen();
         open(Panel::none);
         return wasOpen;
     }

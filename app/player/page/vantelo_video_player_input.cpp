@@ -72,9 +72,37 @@ void VanteloVideoPlayerState::seekByKey(milliseconds amount, const QString& mess
     overlay_->showControls();
 }
 
-bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused) {
+void VanteloVideoPlayerState::leaveControls() {
+    // The player remembers which of its buttons had the focus, and would hand it on.
+    if (QQuickItem* control = scopedFocusItem())
+        control->setFocus(false);
+}
+
+void VanteloVideoPlayerState::requestKeyboardFocus() {
+    leaveControls();
+    forceActiveFocus();
+}
+
+void VanteloVideoPlayerState::onFocusChanged(const QQuickItem* focused) {
+    // Whoever goes from button to button needs to see them.
+    if (focused && isAncestorOf(focused) && !panels_->isOpen())
+        overlay_->showControls();
+}
+
+void VanteloVideoPlayerState::focusNextControl(QQuickItem* focused) {
+    if (panels_->isOpen() || overlay_->isShown() || overlay_->lockButton()->isShown())
+        focused->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason);
+    else
+        overlay_->toggleControls();
+}
+
+bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem* focused, bool isRepeated) {
     if (focused && focused->flags().testFlag(ItemAcceptsInputMethod))
         return false;
+    if (key == Qt::Key_Tab && focused && modifiers == Qt::NoModifier) {
+        focusNextControl(focused);
+        return true;
+    }
     const PlayerKeyRights rights{.isLocked = overlay_->isLocked(),
                                  .canChangeSpeed = allowSpeedChange,
                                  .canSwitchEpisode = episodes_->count() > 1 && allowEpisodeSwitch,
@@ -82,6 +110,9 @@ bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem*
     const auto press = playerKeyFor(key, Qt::KeyboardModifiers(modifiers), rights);
     if (!press)
         return false;
+    // A whole room would play and pause for as long as somebody rests on the space bar.
+    if (isRepeated && !goesOnWhileHeld(press->key))
+        return true;
     switch (press->key) {
     case PlayerKey::playPause:
         togglePlaying();

@@ -97,10 +97,20 @@ void VanteloVideoPlayerState::connectParts() {
             toggleFullscreen();
     });
     connect(this, &QQuickItem::windowChanged, this, [this](QQuickWindow* window) {
-        if (window)
-            connect(window, &QWindow::windowStateChanged, this,
-                    [this](Qt::WindowState state) { onWindowHidden(state == Qt::WindowMinimized); });
+        if (!window)
+            return;
+        connect(window, &QWindow::windowStateChanged, this,
+                [this](Qt::WindowState state) { onWindowHidden(state == Qt::WindowMinimized); });
+        connect(window, &QQuickWindow::activeFocusItemChanged, this,
+                [this, window] { onFocusChanged(window->activeFocusItem()); });
     });
+    // A key must not press a button that nobody sees any more.
+    const auto leaveHiddenControls = [this] {
+        if (!panels_->isOpen())
+            leaveControls();
+    };
+    connect(overlay_.get(), &PlayerOverlay::controlsHidden, this, leaveHiddenControls);
+    connect(panels_.get(), &PlayerPanels::changed, this, leaveHiddenControls);
     connect(this, &PlayerParameters::parametersChanged, this, &VanteloVideoPlayerState::onParametersChanged,
             Qt::QueuedConnection);
 }
@@ -270,6 +280,8 @@ Task<> VanteloVideoPlayerState::releaseCore() {
 }
 
 void VanteloVideoPlayerState::onWindowHidden(bool isHidden) {
+    if (std::exchange(isWindowHidden_, isHidden) == isHidden)
+        return;
     resumeCheck_->cancel();
     if (!opening_->isInitialized())
         return;

@@ -119,7 +119,9 @@ public:
     /// nothing.
     Q_INVOKABLE bool escape();
     /// Whether the key meant something. The item is the one that has the focus.
-    Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused);
+    Q_INVOKABLE bool handleKeyEvent(int key, int modifiers, QQuickItem* focused, bool isRepeated = false);
+    /// The keys belong to the player, not to one of its buttons.
+    Q_INVOKABLE void requestKeyboardFocus();
 
     Task<> playNextEpisode() { return episodes_->playNextEpisode(); }
     Task<> playPreviousEpisode() { return episodes_->playPreviousEpisode(); }
@@ -165,6 +167,9 @@ private:
     void onCompleted();
     void onDoubleTap(double x);
     void onWindowHidden(bool isHidden);
+    void onFocusChanged(const QQuickItem* focused);
+    void focusNextControl(QQuickItem* focused);
+    void leaveControls();
     Task<> recoverStalledPlayback(milliseconds position);
     Task<> chooseQuality();
     Task<> switchEpisode(int index, QString failure);
@@ -201,6 +206,7 @@ private:
 
     QString openedUrl_;
     bool isStarted_ = false;
+    bool isWindowHidden_ = false;
     bool isBuffering_ = false;
     double speed_ = 1;
     double pace_ = 1;

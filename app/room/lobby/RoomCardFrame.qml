@@ -40,7 +40,7 @@ T.AbstractButton {
     Accessible.role: Accessible.Button
 
     EnterPresses {}
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
     LongPress { onRequested: point => frame.menuRequested(point) }
 
     background: Item {

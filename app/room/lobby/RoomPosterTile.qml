@@ -36,7 +36,7 @@ T.AbstractButton {
     Behavior on scale { NumberAnimation { duration: Motion.duration(150); easing: Theme.curveOut } }
 
     EnterPresses {}
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
 
     contentItem: Item {
         Item {

@@ -102,15 +102,6 @@ FocusScope {
                 film.forceActiveFocus()
         }
     }
-    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
-    Item {
-        anchors.fill: panel
-        visible: panel.visible
-
-        PointHandler {
-            onActiveChanged: if (!active) Qt.callLater(layout.returnKeys)
-        }
-    }
     RoomPlayerArea {
         id: film
 
@@ -123,6 +114,8 @@ FocusScope {
         onChatWanted: isOpen => layout.isChatOpen = isOpen
     }
     Item {
+        id: sidebar
+
         anchors.right: parent.right
         width: layout.chatProgress * layout.sidebarWidth
         height: parent.height
@@ -135,6 +128,14 @@ FocusScope {
             chat: layout.page.chat
             isOpen: layout.isChatBesideFilm
             onCollapsed: layout.isChatOpen = false
+        }
+    }
+    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
+    Item {
+        anchors.fill: layout.isFilm ? sidebar : panel
+
+        PointHandler {
+            onActiveChanged: if (!active) Qt.callLater(layout.returnKeys)
         }
     }
     RoomNotices {

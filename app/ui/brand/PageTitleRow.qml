@@ -14,7 +14,8 @@ Item {
     property Item titleItem: null
     default property alias actions: actionRow.data
 
-    implicitHeight: DesktopWindow.topInset + 16 + Math.max(actionRow.height, heading.implicitHeight, titleItem ? titleItem.height : 0)
+    implicitHeight: DesktopWindow.topInset + 16
+                    + Math.max(actionRow.height, heading.implicitHeight, titleItem?.height ?? 0)
     onTitleItemChanged: {
         if (titleItem)
             titleItem.parent = place;

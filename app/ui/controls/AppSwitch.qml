@@ -38,7 +38,10 @@ T.Switch {
             radius: size / 2
             color: root.checked ? root.enabled ? Theme.onPrimary : Theme.surface
                                 : root.enabled ? Theme.outline : Qt.alpha(Theme.onSurface, 0.38)
-            Behavior on x { enabled: !root.pressed; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
+            Behavior on x {
+                enabled: !root.pressed
+                NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut }
+            }
             Behavior on size { NumberAnimation { duration: Theme.durationShort } }
 
             Rectangle {

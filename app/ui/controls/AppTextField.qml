@@ -7,7 +7,8 @@ import Kivora.Ui
 ///     AppTextField { label: "房间名称"; helperText: "最多 20 个字"; errorText: page.nameError }
 ///
 /// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
-/// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up to `maximumLength`.
+/// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up
+/// to `maximumLength`.
 T.TextField {
     id: root
 

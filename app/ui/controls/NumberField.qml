@@ -3,7 +3,7 @@ import Kivora.Ui
 
 /// A number to type, or to count up and down with the buttons and arrow keys:
 ///
-///     NumberField { label: "人数上限"; value: room.maxMembers; from: 2; to: 100; onEdited: value => page.setMembers(value) }
+///     NumberField { label: "人数上限"; value: room.maxMembers; from: 2; to: 100; onEdited: value => … }
 ///
 /// It emits `edited` with a number that fits when Enter is pressed or the field is left; what does not fit is said
 /// below it and stays with the person. Whoever sends a form asks `isValid` before.

@@ -81,7 +81,10 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.isRefreshing ? 16 : Math.min(root.pulled, 88) - 48
         active: root.isRefreshing && (root.wasPulled || !pause.running) || root.pulled > 8
-        Behavior on y { enabled: root.isRefreshing; NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut } }
+        Behavior on y {
+            enabled: root.isRefreshing
+            NumberAnimation { duration: Theme.durationMedium; easing: Theme.curveOut }
+        }
         sourceComponent: Rectangle {
             width: 40
             height: 40

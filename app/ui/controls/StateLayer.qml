@@ -10,7 +10,8 @@ Rectangle {
     required property T.AbstractButton control
     property Item ripple: null
     readonly property bool isDown: control.down && control.enabled
-    readonly property real strength: !control.enabled ? 0 : control.visualFocus ? 0.1 : control.hovered || isDown ? 0.08 : 0
+    readonly property real strength: !control.enabled ? 0 : control.visualFocus ? 0.1
+                                   : control.hovered || isDown ? 0.08 : 0
 
     anchors.fill: parent
     opacity: strength

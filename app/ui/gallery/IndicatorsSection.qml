@@ -87,7 +87,10 @@ Section {
     Repeater {
         model: [
             [SnackTone.success, AppStrings.text("已连接到客厅电视", "Connected to the living room")],
-            [SnackTone.warning, AppStrings.text("电视的网络不稳定，画面可能会停顿。换一个离路由器近一些的位置试试，或者把清晰度调低一档。", "The TV's network is unstable, so the picture may pause. Try a place closer to the router, or a lower quality.")],
+            [SnackTone.warning,
+             AppStrings.text("电视的网络不稳定，画面可能会停顿。换一个离路由器近一些的位置试试，或者把清晰度调低一档。",
+                             "The TV's network is unstable, so the picture may pause. Try a place closer to the "
+                             + "router, or a lower quality.")],
             [SnackTone.error, AppStrings.text("投屏失败：设备没有回应", "Casting failed: the device does not answer")]
         ]
         Item {

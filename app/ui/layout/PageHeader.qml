@@ -49,7 +49,7 @@ T.Control {
                 wrapMode: Text.Wrap
                 color: Theme.onSurfaceVariant
                 maximumLineCount: 2
-                    }
+            }
         }
         IconButton {
             visible: header.hasClose

@@ -39,7 +39,7 @@ ListView {
         onClicked: row.chosen(modelData)
 
         EnterPresses {}
-        HoverHandler { cursorShape: Qt.PointingHandCursor; enabled: person.enabled }
+        HandCursor {}
 
         background: InkOverlay {
             radius: Theme.radiusMedium

@@ -60,7 +60,8 @@ ListView {
     verticalLayoutDirection: ListView.BottomToTop
     spacing: 4
     topMargin: 12
-    bottomMargin: 12
+    // No margin, which would be a second end below the one where a view is put.
+    header: Item { height: 12 }
     clip: true
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List

@@ -99,9 +99,13 @@ Item {
         id: errorView
 
         EmptyStateView {
+            readonly property string usualTitle: AppStrings.text("加载失败", "Could not load")
+            // "加载失败 (500)" need not be said twice.
+            readonly property bool isWholeTitle: root.pages.errorText.startsWith(usualTitle)
+
             iconName: root.errorIcon
-            title: AppStrings.text("加载失败", "Could not load")
-            message: root.pages.errorText
+            title: isWholeTitle ? root.pages.errorText : usualTitle
+            message: isWholeTitle ? "" : root.pages.errorText
 
             TonalButton {
                 iconName: "refresh"

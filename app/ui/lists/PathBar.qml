@@ -65,7 +65,7 @@ Flickable {
                     onClicked: bar.opened(step.index)
 
                     EnterPresses {}
-                    HoverHandler { cursorShape: Qt.PointingHandCursor; enabled: folder.enabled }
+                    HandCursor {}
 
                     background: InkOverlay {
                         radius: 8

@@ -42,7 +42,7 @@ T.AbstractButton {
     }
 
     EnterPresses {}
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
     LongPress { onRequested: point => card.menuRequested(point) }
 
     contentItem: Item {

@@ -68,10 +68,7 @@ T.AbstractButton {
         isHovered: card.hovered
         isFocused: card.visualFocus
     }
-    HoverHandler {
-        enabled: card.answers
-        cursorShape: Qt.PointingHandCursor
-    }
+    HandCursor {}
     LongPress {
         enabled: card.hasLongPress
         onRequested: point => card.longPressed(point)

@@ -35,13 +35,13 @@ ListView {
     function drag(by: real): void {
         shift = by
         const row = itemAtIndex(dragged)
-        const middle = row.y + row.height / 2 + shift
+        const middleOf = index => itemAtIndex(index)?.y + itemAtIndex(index)?.height / 2
         // The place of the last row whose middle has been passed.
         let place = dragged
-        for (let index = dragged + 1; index < count && itemAtIndex(index)?.y + itemAtIndex(index)?.height / 2 < middle + row.height / 2; ++index)
-            place = index
-        for (let index = dragged - 1; index >= 0 && itemAtIndex(index)?.y + itemAtIndex(index)?.height / 2 > middle - row.height / 2; --index)
-            place = index
+        while (by > 0 && place < count - 1 && middleOf(place + 1) < row.y + row.height + by)
+            ++place
+        while (by < 0 && place > 0 && middleOf(place - 1) > row.y + by)
+            --place
         target = place
     }
     function drop(): void {

@@ -62,5 +62,5 @@ T.AbstractButton {
         Accessible.ignored: true
     }
 
-    HoverHandler { cursorShape: Qt.PointingHandCursor }
+    HandCursor {}
 }

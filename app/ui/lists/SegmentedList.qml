@@ -15,11 +15,16 @@ Column {
 
     function arrange(): void {
         const shown = []
-        for (let i = 0; i < children.length; ++i)
-            if (children[i] instanceof SegmentedListItem && children[i].implicitHeight > 0)
-                shown.push(children[i])
-        shown.forEach((row, index) => {
+        for (let i = 0; i < children.length; ++i) {
+            const row = children[i]
+            if (!(row instanceof SegmentedListItem))
+                continue
+            // A row of several parts has no height before it has a width.
             row.width = Qt.binding(() => list.width)
+            if (row.implicitHeight > 0)
+                shown.push(row)
+        }
+        shown.forEach((row, index) => {
             row.isFirst = index === 0
             row.isLast = index === shown.length - 1
         })

@@ -33,8 +33,5 @@ T.AbstractButton {
     }
 
     EnterPresses {}
-    HoverHandler {
-        enabled: tile.answers
-        cursorShape: Qt.PointingHandCursor
-    }
+    HandCursor {}
 }

@@ -108,7 +108,10 @@ FocusScope {
     }
 
     ScrollEdge { anchors.top: scroller.top; visible: scroller.contentY >= 1 }
-    ScrollEdge { anchors.bottom: scroller.bottom; visible: scroller.contentHeight - scroller.height - scroller.contentY >= 1 }
+    ScrollEdge {
+        anchors.bottom: scroller.bottom
+        visible: scroller.contentHeight - scroller.height - scroller.contentY >= 1
+    }
 
     Item {
         id: footer

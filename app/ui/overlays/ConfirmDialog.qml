@@ -1,8 +1,8 @@
 import QtQuick
 import Kivora.Ui
 
-/// Asks a question that is answered with yes or no, or only says something; opened with Notices. Where there is no way back,
-/// Enter stands on "cancel", and only the button itself confirms.
+/// Asks a question that is answered with yes or no, or only says something; opened with Notices. Where there
+/// is no way back, Enter stands on "cancel", and only the button itself confirms.
 AppDialog {
     id: dialog
 

@@ -47,7 +47,9 @@ Item {
 
         property bool isThere: false
 
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 + ToastFloors.height }
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: 16 + ToastFloors.height
         // No wider than is good to read, so that the page beside it can still be clicked.
         width: Math.min(parent.width - 32, 560)
         height: Math.max(48, message.implicitHeight + 28, action.visible ? action.height + 8 : 0)

@@ -58,7 +58,11 @@ FocusLayer {
         anchors.fill: parent
         acceptedButtons: Qt.AllButtons & ~Qt.BackButton
         hoverEnabled: true
-        onClicked: if (!layer.isPage) layer.route.back()
+        // A right click in the view comes through as well.
+        onClicked: mouse => {
+            if (!layer.isPage && mouse.button === Qt.LeftButton)
+                layer.route.back()
+        }
         onWheel: wheel => wheel.accepted = true
     }
 

@@ -44,7 +44,7 @@ Item {
                 radius: 8
             }
         }
-        HoverHandler { cursorShape: Qt.PointingHandCursor }
+        HandCursor {}
     }
 
     Column {

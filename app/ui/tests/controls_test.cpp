@@ -39,6 +39,20 @@ TEST(Controls, AnswerToTheKeyboard) {
     }
 }
 
+TEST(Controls, OnlyTheLeftMouseButtonPresses) {
+    for (const char* type : {"FilledButton { text: 'x'", "ActionTile { title: 'x'",
+                             "PressableCard { text: 'x'", "SegmentedChoiceButton { text: 'x'"}) {
+        Stage stage(QByteArray(type) +
+                    R"(; objectName: "button"; width: 200; height: 60; property int clicks: 0
+            onClicked: ++clicks })");
+        QTest::mouseClick(stage.window, Qt::RightButton, {}, {30, 30});
+        QTest::mouseClick(stage.window, Qt::MiddleButton, {}, {30, 30});
+        EXPECT_EQ(stage.find("button")->property("clicks"), 0) << type;
+        QTest::mouseClick(stage.window, Qt::LeftButton, {}, {30, 30});
+        EXPECT_EQ(stage.find("button")->property("clicks"), 1) << type;
+    }
+}
+
 TEST(Controls, ABusyButtonCannotBePressed) {
     Stage stage(
         R"(FilledButton { objectName: "button"; text: "x"; isBusy: true; property int clicks: 0; onClicked: ++clicks

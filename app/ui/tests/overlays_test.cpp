@@ -165,6 +165,7 @@ TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
         dialog->setProperty("holdsBack", holdsBack);
         QTest::qWait(400);
         click({400, 300});
+        click({400, 300}, Qt::RightButton);
         EXPECT_FALSE(dialog->isClosing());
         click({20, 20});
         EXPECT_EQ(dialog->isClosing(), !holdsBack);

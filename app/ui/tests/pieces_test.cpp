@@ -50,9 +50,13 @@ TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
             }
             width: 300
             ActionTile { title: "a" }
-            Repeater { model: extra; SegmentedListItem { ActionTile { title: "b" } } }
+            Repeater { model: extra; SegmentedListItem { Column { ActionTile { width: parent.width; title: "b" } } } }
             ActionTile { title: "c"; visible: hasLast }
         })");
+    // Rows of several parts are laid out with the first frame.
+    QQuickWindow window;
+    qobject_cast<QQuickItem*>(list.get())->setParentItem(window.contentItem());
+    window.show();
     const auto becomes = [&](const char* corners) {
         waitUntil([&] { return list->property("corners") == corners; });
         EXPECT_EQ(list->property("corners"), corners);
@@ -62,6 +66,7 @@ TEST(SegmentedList, RoundsItsEndsWhicheverRowsAreShown) {
     becomes("24/4 4/24");
     list->setProperty("extra", 0);
     becomes("24/24");
+    qobject_cast<QQuickItem*>(list.get())->setParentItem(nullptr);
 }
 
 TEST(Presses, ReachTheWholeRow) {

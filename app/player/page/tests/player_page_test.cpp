@@ -250,6 +250,13 @@ TEST(PlayerPage, QuickSeeksSettleOnce) {
     EXPECT_EQ(page.player.seeking()->displayedPosition(), 80100ms);
     EXPECT_EQ(page.messages.last(), "快进10秒");
 
+    // A key that is held seeks on, but pauses once.
+    for (const auto key : {Qt::Key_Right, Qt::Key_Space})
+        for (const bool isRepeated : {false, true})
+            page.player.handleKeyEvent(key, 0, nullptr, isRepeated);
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"seek 90", "seek 100"}));
+    EXPECT_FALSE(page.player.isPlaying());
+
     // Without the right to seek nothing is claimed.
     page.player.allowSeek = false;
     page.messages.clear();

@@ -61,6 +61,26 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     EXPECT_TRUE(waitUntil([&] { return window->activeFocusItem() == player; }));
     QTest::keyClick(window, Qt::Key_Space);
     EXPECT_TRUE(becomes(false));
+
+    // No key presses a button that the person has left, or that has gone.
+    const auto isOnButton = [&] { return window->activeFocusItem() != player; };
+    QTest::keyClick(window, Qt::Key_Tab);
+    EXPECT_TRUE(isOnButton());
+    QTest::mousePress(window, Qt::LeftButton, {}, {460, 210});
+    EXPECT_FALSE(isOnButton());
+    QTest::mouseRelease(window, Qt::LeftButton, {}, {460, 210});
+    client.clock.advance(1s);
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(becomes(true));
+    EXPECT_TRUE(waitUntil([&] {
+        // The first one only brings the buttons.
+        QTest::keyClick(window, Qt::Key_Tab);
+        return isOnButton();
+    }));
+    EXPECT_TRUE(waitUntil([&] { return !player->overlay()->isHeld(); })) << "the menu fades";
+    client.clock.advance(4s);
+    EXPECT_FALSE(player->overlay()->isShown());
+    EXPECT_FALSE(isOnButton());
 }
 
 TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {

@@ -104,8 +104,8 @@ SheetFrame {
                 required property var modelData
 
                 width: parent.width
-                // Not on what the room would lose its episodes by.
-                focus: index === Math.min(1, view.ways.length - 1)
+                // Enter does what costs the room none of its episodes, and one sees that the bright row is not it.
+                Component.onCompleted: if (index === Math.min(1, view.ways.length - 1)) forceActiveFocus(Qt.TabFocusReason)
                 iconName: modelData.iconName
                 title: modelData.title
                 subtitle: modelData.subtitle

@@ -39,7 +39,7 @@ Item {
             Accessible.name: modelData.name
             onClicked: banner.chosen(modelData.card)
 
-            HoverHandler { cursorShape: Qt.PointingHandCursor }
+            HandCursor {}
 
             RemoteImage {
                 anchors.fill: parent
