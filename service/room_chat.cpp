@@ -47,8 +47,12 @@ QJsonObject RoomChat::add(qint64 roomId, const User& speaker, const QJsonValue& 
 
 QJsonArray RoomChat::history(qint64 roomId, int limit) const {
     QJsonArray lines;
-    const QString newest = "SELECT id, line FROM room_messages WHERE room_id = ? ORDER BY id DESC LIMIT ?";
-    for (const QVariantMap& row : database_.rows(newest, {roomId, std::clamp(limit, 1, mostLines)})) {
+    const QString spoken = "SELECT id FROM room_messages WHERE room_id = ? "
+                           "AND NOT json_extract(line, '$.is_system') ORDER BY id DESC LIMIT ?";
+    const QString newest = "SELECT id, line FROM room_messages WHERE room_id = ? "
+                           "AND id >= coalesce((SELECT min(id) FROM (" +
+                           spoken + ")), 0) ORDER BY id DESC LIMIT ?";
+    for (const QVariantMap& row : database_.rows(newest, {roomId, roomId, std::max(limit, 1), mostLines})) {
         QJsonObject line = QJsonDocument::fromJson(row["line"].toString().toUtf8()).object();
         line["id"] = row["id"].toLongLong();
         lines.prepend(line);

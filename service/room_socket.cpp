@@ -1,8 +1,7 @@
 #include "service/room_socket.h"
 
 #include <QJsonDocument>
-
-#include <cmath>
+#include <QTimer>
 
 namespace {
 
@@ -16,6 +15,20 @@ const QString leaves = QStringLiteral("离开了房间");
 
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
+
+/// A machine that fell asleep does not say good-bye, and the others would wait for its owner.
+void closeWhenSilent(QWebSocket* socket) {
+    auto* timer = new QTimer(socket);
+    const auto unanswered = std::make_shared<int>(0);
+    QObject::connect(socket, &QWebSocket::pong, timer, [unanswered] { *unanswered = 0; });
+    QObject::connect(timer, &QTimer::timeout, socket, [socket, unanswered] {
+        if (++*unanswered > 3)
+            socket->abort();
+        else
+            socket->ping();
+    });
+    timer->start(5000);
+}
 
 } // namespace
 
@@ -94,6 +107,7 @@ void RoomSockets::open(std::unique_ptr<QWebSocket> opened, const Request& reques
         return;
     }
     guests_.emplace(socket, guest);
+    closeWhenSilent(socket);
     connect(socket, &QWebSocket::textMessageReceived, this,
             [this, socket](const QString& text) { receive(socket, text); });
     connect(socket, &QWebSocket::disconnected, this, [this, socket] { close(socket); });

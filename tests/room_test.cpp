@@ -86,11 +86,18 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
 
     // One episode less in the list does not move the film that plays.
     const milliseconds watched = owner.player()->position();
+    member.page()->chat()->draft()->edit("等等我", 3, 3);
+    member.page()->actions()->openMembersPage();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
     EXPECT_EQ(owner.room().episodeIndex(), 0);
     EXPECT_GE(owner.player()->position(), watched);
+    EXPECT_TRUE(waitUntil([&] { return !member.context().get<Navigator>().top(); }))
+        << "to join again, a member leaves the room with what is open over it";
+    waitUntil([&] { return !member.page(); });
+    member.enter(code);
+    EXPECT_EQ(member.page()->chat()->draft()->text(), "等等我");
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {

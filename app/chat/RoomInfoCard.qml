@@ -32,7 +32,10 @@ RoundedBox {
 
     SoftShadow { radius: Theme.radiusLarge }
     // A click on the card is none beside it.
-    MouseArea { anchors.fill: parent }
+    MouseArea {
+        anchors.fill: parent
+        hoverEnabled: true
+    }
 
     Icon {
         id: icon
@@ -54,6 +57,7 @@ RoundedBox {
     IconButton {
         id: closeButton
 
+        focus: true
         anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: 8 }
         iconName: "close"
         text: AppStrings.text("关闭", "Close")

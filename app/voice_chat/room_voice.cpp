@@ -61,11 +61,11 @@ void RoomVoice::toggleCall() {
         joinCall();
 }
 
-void RoomVoice::joinCall() {
+void RoomVoice::joinCall(bool isMuted) {
     if (!isEnabled())
         notices_.showSnackBar(QStringLiteral("语音通话功能暂不可用"));
     else if (service_)
-        service_->join();
+        service_->join(isMuted);
 }
 
 void RoomVoice::hangUp() {

@@ -46,7 +46,7 @@ public:
     VoiceDevices& devices() const { return devices_; }
 
     Q_INVOKABLE void toggleCall();
-    Q_INVOKABLE void joinCall();
+    Q_INVOKABLE void joinCall(bool isMuted = false);
     Q_INVOKABLE void hangUp();
     Q_INVOKABLE void toggleMute();
     /// For a page that closes: the closed channel tells the others.

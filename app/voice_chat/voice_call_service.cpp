@@ -17,10 +17,16 @@ VoiceCallService::VoiceCallService(RoomChannel& channel, AuthSession& session, C
     , ownUserId_(session.userId())
     , answerTimer_(clock, [this] { fail("join_failed", joinFailure + QStringLiteral("服务器没有响应")); }) {
     connect(&channel, &RoomChannel::received, this, &VoiceCallService::onMessage);
-    connect(&channel, &RoomChannel::lost, this, &VoiceCallService::hangUp);
+    connect(&channel, &RoomChannel::lost, this, [this] {
+        const bool wasHeard = hasMicrophone();
+        hangUp();
+        // Nobody should go on talking to people who do not hear it.
+        if (wasHeard)
+            emit failed(QStringLiteral("语音通话已中断"));
+    });
 }
 
-Task<> VoiceCallService::join() {
+Task<> VoiceCallService::join(bool isMuted) {
     if (status_ != idle && status_ != error)
         co_return;
     abandonCall();
@@ -37,7 +43,7 @@ Task<> VoiceCallService::join() {
             co_return fail("mic_permission_denied", QStringLiteral("需要麦克风权限才能进行语音通话"));
         setStatus(joining);
         answerTimer_.once(longestWait);
-        co_await openLocalStream(engine);
+        co_await openLocalStream(engine, isMuted);
         if (call != call_)
             co_return;
         co_await watchAudioOutput();
@@ -64,15 +70,17 @@ Task<bool> VoiceCallService::isMicrophoneAllowed(VoiceMediaEngine* engine) {
     co_return co_await answer.task() == MicrophonePermission::granted;
 }
 
-Task<> VoiceCallService::openLocalStream(VoiceMediaEngine* engine) {
+Task<> VoiceCallService::openLocalStream(VoiceMediaEngine* engine, bool isMuted) {
     VoiceStreamEvents events;
     events.outputsChanged = [this] { refreshAudioOutputs(); };
     events.failed = [this](const QString& reason) {
         fail("join_failed", (hasJoined_ ? QStringLiteral("语音通话已中断: ") : joinFailure) + reason);
     };
     Completer<> opened;
-    isMuted_ = false;
+    isMuted_ = isMuted;
     localStream_ = engine->openStream(std::move(events), answerTo(opened));
+    if (isMuted)
+        localStream_->setMicrophoneEnabled(false);
     co_await opened.task();
 }
 

@@ -22,7 +22,7 @@ public:
     ~VoiceCallService() override { release(); }
 
     /// Nothing happens while one is under way.
-    Task<> join();
+    Task<> join(bool isMuted = false);
     void hangUp() { leaveCall(true); }
     /// The room is told, or it is not because it is left as well.
     void leaveCall(bool sendLeave);
@@ -64,7 +64,7 @@ private:
     void onMembers(const Json& members);
     void onError(const Json& message);
     Task<bool> isMicrophoneAllowed(VoiceMediaEngine* engine);
-    Task<> openLocalStream(VoiceMediaEngine* engine);
+    Task<> openLocalStream(VoiceMediaEngine* engine, bool isMuted);
     void fail(const QString& code, const QString& message);
     /// Ends what is left of a call that did not go well.
     void abandonCall();

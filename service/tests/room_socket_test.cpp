@@ -127,11 +127,12 @@ TEST_F(RoomSocketTest, ChatLinesCarryTheirTrueSenderAndAreKept) {
 
     service.restart();
     Guest again(service, "friend", code);
-    again.say({{"type", "get_chat_history"}, {"limit", 3}});
+    again.say({{"type", "get_chat_history"}, {"limit", 2}});
     const QJsonArray history = again.next("chat_history")["messages"].toArray();
-    ASSERT_EQ(history.size(), 3);
-    EXPECT_EQ(history[0]["content"].toString(), "我切换到第 2 集");
-    EXPECT_EQ(history[1]["url"].toString(), "https://a/b.gif");
+    ASSERT_EQ(history.size(), 4) << "who comes and goes does not push out what people said";
+    EXPECT_EQ(history[0]["content"].toString(), "房主更新了播放列表");
+    EXPECT_EQ(history[1]["content"].toString(), "我切换到第 2 集");
+    EXPECT_EQ(history[2]["url"].toString(), "https://a/b.gif");
 }
 
 TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {

@@ -6,6 +6,8 @@
 #include "platform/text/url_text.h"
 
 void PlayerPlaylist::initPlaylist() {
+    if (isOn() && episodes_ == context_.host.playlist && current_ == context_.host.initialEpisodeIndex)
+        return;
     episodes_ = context_.host.playlist;
     count_ = int(episodes_.size());
     if (isOn()) {

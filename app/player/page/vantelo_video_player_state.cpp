@@ -195,14 +195,17 @@ void VanteloVideoPlayerState::subscribeToCore() {
 }
 
 void VanteloVideoPlayerState::onParametersChanged() {
-    if (!isStarted_ || videoUrl == openedUrl_)
+    if (!isStarted_)
+        return;
+    // The list may grow, or be put in order, around the episode that plays.
+    if (hostSwitchesEpisodes)
+        episodes_->initPlaylist();
+    if (videoUrl == openedUrl_)
         return;
     logLine(QStringLiteral("[生命周期] VanteloVideoPlayer videoUrl 变化，重新初始化: \"%1\" -> \"%2\"")
                 .arg(redactAddress(openedUrl_).left(60), redactAddress(videoUrl).left(60)));
     openedUrl_ = videoUrl;
     active_->setActivePlayer(this);
-    if (hostSwitchesEpisodes)
-        episodes_->initPlaylist();
     episodes_->openSource();
 }
 

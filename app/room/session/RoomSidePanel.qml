@@ -13,6 +13,15 @@ Item {
     property real topInset: 0
     property bool isInfoOpen: false
 
+    onIsInfoOpenChanged: {
+        if (isInfoOpen) {
+            cover.lastFocus = Window.activeFocusItem
+            cover.forceActiveFocus(Qt.TabFocusReason)
+        } else if (cover.activeFocus) {
+            cover.lastFocus?.forceActiveFocus(Qt.TabFocusReason)
+        }
+    }
+
     // Over a picture the panel is a veil, dark enough to read on.
     Rectangle {
         anchors.fill: parent
@@ -61,43 +70,52 @@ Item {
             onInfoWanted: panel.isInfoOpen = true
         }
     }
-    Rectangle {
+    // Tab stays in it as long as it covers the rest.
+    FocusLayer {
+        id: cover
+
+        property Item lastFocus: null
+
         anchors.fill: parent
-        color: Qt.alpha(Theme.scrim, 0.26)
-        opacity: info.progress
-        visible: opacity > 0
+        visible: panel.isInfoOpen || info.progress > 0
 
-        MouseArea {
+        Rectangle {
             anchors.fill: parent
-            onClicked: panel.isInfoOpen = false
+            color: Qt.alpha(Theme.scrim, 0.26)
+            opacity: info.progress
+
+            MouseArea {
+                anchors.fill: parent
+                hoverEnabled: true
+                onClicked: panel.isInfoOpen = false
+            }
         }
-    }
-    RoomInfoCard {
-        id: info
+        RoomInfoCard {
+            id: info
 
-        property real progress: panel.isInfoOpen ? 1 : 0
+            property real progress: panel.isInfoOpen ? 1 : 0
 
-        x: (progress - 1) * panel.width
-        y: panel.topInset
-        width: Math.min(implicitWidth, panel.width - 48)
-        height: parent.height - y
-        visible: progress > 0
-        room: ({ name: panel.room.roomName, owner_username: panel.room.ownerName })
-        episodes: panel.room.episodes
-        currentEpisode: panel.room.currentEpisode
-        memberCount: panel.room.viewerCount
-        isOwner: panel.room.isOwner
-        onClosed: panel.isInfoOpen = false
-        onReported: panel.page.actions.openReportDialog()
-        onRenamed: {
-            panel.isInfoOpen = false
-            panel.page.actions.openRenameDialog()
-        }
+            x: (progress - 1) * panel.width
+            y: panel.topInset
+            width: Math.min(implicitWidth, panel.width - 48)
+            height: parent.height - y
+            room: ({ name: panel.room.roomName, owner_username: panel.room.ownerName })
+            episodes: panel.room.episodes
+            currentEpisode: panel.room.currentEpisode
+            memberCount: panel.room.viewerCount
+            isOwner: panel.room.isOwner
+            onClosed: panel.isInfoOpen = false
+            onReported: panel.page.actions.openReportDialog()
+            onRenamed: {
+                panel.isInfoOpen = false
+                panel.page.actions.openRenameDialog()
+            }
 
-        Behavior on progress {
-            NumberAnimation {
-                duration: Motion.duration(300)
-                easing.type: Easing.OutCubic
+            Behavior on progress {
+                NumberAnimation {
+                    duration: Motion.duration(300)
+                    easing.type: Easing.OutCubic
+                }
             }
         }
     }

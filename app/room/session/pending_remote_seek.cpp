@@ -42,7 +42,8 @@ void PendingRemoteSeek::retry() {
     } else if (++retries_ >= 20) {
         logLine(QStringLiteral("⚠️ 超过最大重试次数，忽略待定的远程进度更新: %1")
                     .arg(target_ ? target_->position.count() : 0));
+        const bool wasForced = target_ && target_->isForced;
         clear();
-        hasGivenUp_ = true;
+        hasGivenUp_ = wasForced;
     }
 }

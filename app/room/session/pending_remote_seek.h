@@ -20,7 +20,7 @@ public:
     /// Where it has got to by now.
     std::optional<SyncTarget> targetNow() const;
     double speed() const { return speed_; }
-    /// The last target was never taken, and no other has come since.
+    /// The last target, a forced one, was never taken, and no other has come since.
     bool hasGivenUp() const { return hasGivenUp_; }
 
 private:

@@ -191,7 +191,8 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
     if (edited.videoUrls.empty())
         player_.applyRemotePlaying(false);
     else
-        player_.initPlayerForEpisode(
-            {.start = goesOn ? player_.position() : 0ms, .playing = !goesOn || player_.isPlaying()});
+        player_.initPlayerForEpisode({.start = goesOn ? player_.position() : 0ms,
+                                      .playing = !goesOn || player_.isPlaying(),
+                                      .isSameFilm = goesOn});
     owner_.say(QStringLiteral("房主更新了播放列表"));
 }

@@ -39,6 +39,10 @@ void RoomPage::setShowsBullets(bool shows) {
 void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
+    returned_ = app<RoomReturn>().take(parts_->state.code());
+    parts_->state.setFullscreen(returned_.isFullscreen);
+    const int end = int(returned_.draft.size());
+    parts_->chat.draft()->edit(returned_.draft, end, end);
     connectParts();
     if (route_)
         connect(route_, &Route::isClosingChanged, this, &RoomPage::tearDown);
@@ -53,14 +57,15 @@ void RoomPage::connectParts() {
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
     connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
         app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
-        if (route_)
-            route_->close();
+        closeWithAllAbove();
     });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
         // The service takes an episode for its beginning, so the place comes after it.
         parts_->episodes.tellUntoldEpisode();
         parts_->owner.tellState();
         parts_->socket.send({{"type", "get_chat_history"}, {"limit", 50}});
+        if (std::exchange(returned_.isInCall, false))
+            parts_->voice.joinCall(returned_.isMuted);
     });
     connect(&parts.quality, &RoomQualityController::playerChangeWanted, this, &RoomPage::rebuildForQuality,
             Qt::QueuedConnection);
@@ -233,9 +238,23 @@ Task<> RoomPage::leave() {
         route_->close();
 }
 
+void RoomPage::closeWithAllAbove(const QVariant& answer) {
+    if (!route_ || route_->isClosing())
+        return;
+    auto& navigator = app<Navigator>();
+    while (navigator.top() != route_)
+        navigator.top()->close();
+    route_->close(answer);
+}
+
 void RoomPage::leaveRoomWithCode() {
-    if (route_)
-        route_->close(parts_->state.code());
+    const QString code = parts_->state.code();
+    const VoiceBarState& call = *parts_->voice.barState();
+    app<RoomReturn>().keep(code, {.draft = parts_->chat.draft()->text(),
+                                  .isFullscreen = parts_->state.isFullscreen(),
+                                  .isInCall = call.isInCall(),
+                                  .isMuted = call.isMuted()});
+    closeWithAllAbove(code);
 }
 
 void RoomPage::recordRoomHistory(std::optional<milliseconds> position) {

@@ -3,6 +3,7 @@
 #include "app/core/screen.h"
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_messages.h"
+#include "app/room/session/room_return.h"
 
 Q_MOC_INCLUDE("app/chat/room_chat.h")
 Q_MOC_INCLUDE("app/player/page/playback_quality_state.h")
@@ -103,6 +104,8 @@ private:
     void onWatchTick(milliseconds position);
     Task<> showWatchFinished();
     Task<> leave();
+    /// Without being asked: what was opened from the room goes as well.
+    void closeWithAllAbove(const QVariant& answer = {});
     /// The opener joins again and finds the room as it is now.
     void leaveRoomWithCode();
     void recordRoomHistory(std::optional<milliseconds> position);
@@ -114,5 +117,6 @@ private:
     QPointer<Route> route_;
     QString announcement_;
     std::unique_ptr<RoomParts> parts_;
+    RoomReturn::Things returned_;
     bool isTornDown_ = false;
 };

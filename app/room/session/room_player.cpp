@@ -33,14 +33,27 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
     if (std::exchange(signature_, signature) == signature)
         return;
     const QString key = player.key(rebuilds_);
-    if (key == key_) {
-        parameters_[QStringLiteral("playlist")] = player.playlist;
-        emit parametersChanged();
+    PlayerDescription moved = std::exchange(described_, player);
+    moved.episode = episode;
+    const bool isOnlyMoved = wish.isSameFilm && hasPlayer() && moved.key(rebuilds_) == key;
+    if (std::exchange(key_, key) == key || isOnlyMoved) {
+        takeList(player);
         return;
     }
     logLine(QStringLiteral("初始化播放器: 第%1集, URL: %2").arg(episode + 1).arg(redactAddress(player.url)));
-    key_ = key;
     startPlayer(player, wish);
+}
+
+void RoomPlayer::takeList(const PlayerDescription& player) {
+    const QString index = QStringLiteral("initialEpisodeIndex");
+    const QString startIndex = QStringLiteral("startPositionEpisodeIndex");
+    if (parameters_[startIndex] == parameters_[index])
+        parameters_[startIndex] = player.episode;
+    if (trackedEpisode_ == parameters_[index].toInt())
+        trackedEpisode_ = player.episode;
+    parameters_[index] = player.episode;
+    parameters_[QStringLiteral("playlist")] = player.playlist;
+    emit parametersChanged();
 }
 
 bool RoomPlayer::canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const {

@@ -29,6 +29,8 @@ public:
         bool isForced = false;
         /// Goes on bringing the new player to where the room is.
         bool keepsTracking = false;
+        /// The film that plays may only stand at another place of the list.
+        bool isSameFilm = false;
     };
     /// Builds the player for the current episode, unless nothing has changed.
     void initPlayerForEpisode(Wish wish);
@@ -89,6 +91,8 @@ signals:
 
 private:
     void startPlayer(const PlayerDescription& player, const Wish& wish);
+    /// The film that plays stands there now.
+    void takeList(const PlayerDescription& player);
     /// A film at another address needs no new player, which would take its time.
     bool canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const;
     void listenToPlayer();
@@ -104,6 +108,7 @@ private:
     Timer watch_;
     int instance_ = 0;
     bool isReleased_ = false;
+    PlayerDescription described_;
     QString key_;
     QString signature_;
     QVariantMap parameters_;

@@ -40,9 +40,10 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
     if (!hasNewVideo && !hasNewResources)
         return;
     // The same film goes on, also at a new address; another film begins.
-    const bool goesOn = isRefresh || textAt(state_.episode(), "url") == playing;
-    player_.initPlayerForEpisode(
-        {.start = goesOn ? player_.position() : 0ms, .playing = !player_.hasPlayer() || player_.isPlaying()});
+    const bool isSameFilm = textAt(state_.episode(), "url") == playing;
+    player_.initPlayerForEpisode({.start = isRefresh || isSameFilm ? player_.position() : 0ms,
+                                  .playing = !player_.hasPlayer() || player_.isPlaying(),
+                                  .isSameFilm = isSameFilm});
 }
 
 Task<> RoomUpdates::fetchRoomSource() {

@@ -145,6 +145,15 @@ TEST_F(VoiceCallTest, HangingUpClosesTheMicrophoneAtEveryMoment) {
     join();
     emit channel.lost();
     EXPECT_EQ(media.openStreams, 0) << "the room's connection is gone";
+    EXPECT_EQ(client.notices.text(), "语音通话已中断");
+}
+
+TEST_F(VoiceCallTest, MayBeginMuted) {
+    voice->joinCall(true);
+    ASSERT_TRUE(sends({"voice_join"}));
+    EXPECT_FALSE(media.isMicrophoneEnabled);
+    voice->toggleMute();
+    EXPECT_TRUE(media.isMicrophoneEnabled);
 }
 
 TEST_F(VoiceCallTest, AFailedJoinSaysWhyAndMayBeTriedAgain) {

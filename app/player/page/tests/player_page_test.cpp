@@ -180,6 +180,11 @@ TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {
     page.player.playPreviousEpisode();
     EXPECT_EQ(wanted, 0);
     EXPECT_EQ(page.player.episodes()->currentIndex(), 1);
+
+    page.player.initialEpisodeIndex = 1;
+    page.player.playlist.append(QVariantMap{{"url", "http://a/last"}});
+    emit page.player.parametersChanged();
+    EXPECT_TRUE(waitUntil([&] { return page.player.episodes()->canPlayNext(); })) << "the host adds one";
 }
 
 TEST(PlayerPage, ANewPlayerStopsTheOneBefore) {

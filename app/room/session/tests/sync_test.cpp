@@ -103,7 +103,7 @@ TEST(PendingRemoteSeek, MovesOnWithTheOwnerAndGivesUpInTheEnd) {
     EXPECT_FALSE(pending.target());
 
     isSettled = false;
-    pending.set({1s}, 1);
+    pending.set({1s, true}, 1);
     pending.scheduleRetry();
     clock.advance(19s);
     EXPECT_TRUE(pending.target());

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/clock/clock.h"
+
+/// What somebody had in hand in a room that he has to leave only to enter it again, as when its owner changes
+/// the list of episodes. App-wide.
+class RoomReturn : public QObject {
+    Q_OBJECT
+
+public:
+    struct Things {
+        /// Not sent yet.
+        QString draft;
+        bool isFullscreen = false;
+        bool isInCall = false;
+        bool isMuted = false;
+    };
+
+    explicit RoomReturn(Clock& clock)
+        : clock_(clock) {}
+
+    void keep(const QString& roomCode, Things things) { kept_ = {roomCode, clock_.elapsed(), things}; }
+    /// Once, and only for a moment: whoever comes later expects no open microphone.
+    Things take(const QString& roomCode) {
+        const Kept kept = std::exchange(kept_, Kept());
+        return kept.roomCode == roomCode && clock_.elapsed() - kept.at < 15s ? kept.things : Things();
+    }
+
+private:
+    struct Kept {
+        QString roomCode;
+        milliseconds at{};
+        Things things;
+    };
+
+    Clock& clock_;
+    Kept kept_;
+};
