@@ -25,7 +25,7 @@ SheetFrame {
         AppText {
             id: title
             anchors { left: castIcon.right; leftMargin: 12; verticalCenter: parent.verticalCenter }
-            text: "投屏设备"
+            text: AppStrings.text("投屏设备", "Cast to a device")
             font.pixelSize: 18
             font.weight: Font.Bold
             Accessible.role: Accessible.Heading
@@ -42,7 +42,7 @@ SheetFrame {
             enabled: !sheet.picker.isScanning
             opacity: enabled ? 1 : 0
             iconName: "refresh"
-            text: "扫描设备"
+            text: AppStrings.text("扫描设备", "Look again")
             onClicked: sheet.picker.scan()
         }
     }
@@ -57,7 +57,7 @@ SheetFrame {
             horizontalPadding: 24
             iconName: "tv"
             title: modelData
-            subtitle: "DLNA设备"
+            subtitle: AppStrings.text("DLNA设备", "DLNA device")
             onClicked: sheet.picker.cast(index)
 
             Icon {
@@ -72,8 +72,8 @@ SheetFrame {
         height: 220
         visible: sheet.picker.deviceNames.length === 0
         iconName: "devices"
-        title: "未发现可用设备"
-        message: "请确保设备在同一网络下"
+        title: AppStrings.text("未发现可用设备", "No device found")
+        message: AppStrings.text("请确保设备在同一网络下", "It has to be on the same network")
     }
     Item { width: 1; height: 20 }
 }

@@ -65,7 +65,8 @@ Task<> CastPicker::scanDevices() {
         scanTimer_->once(scanningShows);
         showDevices();
     } catch (const std::exception& error) {
-        const QString text = QStringLiteral("扫描设备失败: ") + errorText(error);
+        const QString text =
+            inLanguage({"扫描设备失败: ", "The network cannot be searched: "}) + errorText(error);
         logLine(text);
         tellScanFailure(text);
     }
@@ -80,12 +81,13 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
     const QString url = castUrl();
     auto& notices = app<Notices>();
     if (url.isEmpty()) {
-        notices.showErrorToast(QStringLiteral("当前没有可投屏的播放地址"));
+        notices.showErrorToast(inLanguage({"当前没有可投屏的播放地址", "There is nothing to cast"}));
         co_return;
     }
     const QString name = device.description.friendlyName;
     try {
-        OperationDialog progress(app<Navigator>(), QStringLiteral("正在连接到设备..."));
+        OperationDialog progress(app<Navigator>(),
+                                 inLanguage({"正在连接到设备...", "Connecting to the device…"}));
         const Task<DlnaCastResult> casting = app<DlnaCastController>().castTo(device, url, castTitle());
         const DlnaCastResult result = co_await casting;
         progress.close();
@@ -95,20 +97,22 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
             route_->close();
         notices.showToast(text, isPlaying ? SnackTone::success : SnackTone::warning);
     } catch (const std::exception& error) {
-        notices.showErrorToast(QStringLiteral("投屏失败: ") + errorText(error));
+        notices.showErrorToast(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error));
     }
 }
 
 QString CastPicker::resultText(const DlnaCastResult& result, const QString& deviceName,
                                const QString& url) const {
     if (result.state == DlnaCastState::playing)
-        return QStringLiteral("已开始投屏到 ") + deviceName;
-    const QString text =
-        result.lastTransportState
-            ? QStringLiteral("电视已收到指令，但未开始播放（状态：%1）").arg(*result.lastTransportState)
-            : QStringLiteral("已发送投屏指令，但电视未返回播放状态");
-    const QString hint = castCompatibilityHint(url, needsRequestHeaders());
-    return hint.isEmpty() ? text : text + QStringLiteral("；") + hint;
+        return inLanguage({"已开始投屏到 ", "Now playing on "}) + deviceName;
+    const QString text = result.lastTransportState
+                             ? inLanguage({"电视已收到指令，但未开始播放（状态：%1）",
+                                           "The television has the video but does not play it (%1)"})
+                                   .arg(*result.lastTransportState)
+                             : inLanguage({"已发送投屏指令，但电视未返回播放状态",
+                                           "The television has the video and does not say whether it plays"});
+    const TextPair hint = castCompatibilityHint(url, needsRequestHeaders());
+    return hint.isEmpty() ? text : text + inLanguage({"；", ": "}) + inLanguage(hint);
 }
 
 QString RoomCastDialog::castUrl() const {

@@ -145,11 +145,13 @@ std::optional<QString> parseTransportState(const QByteArray& reply) {
     return {};
 }
 
-QString castCompatibilityHint(const QString& url, bool hasRequestHeaders) {
+TextPair castCompatibilityHint(const QString& url, bool hasRequestHeaders) {
     const QString path = pathOf(url);
     if (path.endsWith(".m4s") || path.endsWith(".m4a"))
-        return QStringLiteral("这是音视频分离流，电视通常无法直接播放");
+        return {"这是音视频分离流，电视通常无法直接播放",
+                "its sound is a stream of its own, which televisions rarely play"};
     if (hasRequestHeaders)
-        return QStringLiteral("该地址需要 Cookie/Referer 等请求头，电视端无法携带 App 的请求头");
+        return {"该地址需要 Cookie/Referer 等请求头，电视端无法携带 App 的请求头",
+                "its address needs request headers, which a television cannot send"};
     return {};
 }

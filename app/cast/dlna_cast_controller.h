@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/cast/dlna_device_description.h"
+#include "app/core/locale_notifier.h"
 
 enum class DlnaCastState { accepted, playing };
 
@@ -48,4 +49,4 @@ QString escapeXml(QString text);
 /// None when the reply does not tell it.
 std::optional<QString> parseTransportState(const QByteArray& reply);
 /// Why a television may be unable to play the address; empty when nothing speaks against it.
-QString castCompatibilityHint(const QString& url, bool hasRequestHeaders = false);
+TextPair castCompatibilityHint(const QString& url, bool hasRequestHeaders = false);

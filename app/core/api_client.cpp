@@ -1,5 +1,6 @@
 #include "app/core/api_client.h"
 
+#include "platform/curl/curl_library.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -142,10 +143,11 @@ Task<TokenRefreshOutcome> ApiClient::replaceToken(QString refusedToken) {
 }
 
 Task<> ApiClient::prepare(QString url) {
-    if (!isApiHost(url))
-        co_return;
     const bool isSomebodys = !accessToken_.isEmpty();
     const int session = session_;
+    co_await curlReady();
+    if (!isApiHost(url))
+        co_return;
     if (identityReady_)
         co_await *identityReady_;
     // A service that left the last refresh unanswered would hold up every click: the request goes on with

@@ -6,11 +6,15 @@
 #include "platform/text/url_text.h"
 
 #include <QDir>
+#include <QUrl>
 
 QString acceptedApiOrigin(const QString& text) {
-    const QString origin = urlOrigin(text);
-    const bool isSafe = origin.startsWith(QLatin1String("https://")) || isLoopbackHost(urlHost(origin));
-    return isSafe ? origin : QString();
+    // Not read as other addresses are: that takes the library for requests, which the start can do without.
+    const QUrl url(text, QUrl::StrictMode);
+    const bool isSafe = url.scheme() == "https" || (url.scheme() == "http" && isLoopbackHost(url.host()));
+    return isSafe ? url.toString(QUrl::RemoveUserInfo | QUrl::RemovePath | QUrl::RemoveQuery |
+                                 QUrl::RemoveFragment)
+                  : QString();
 }
 
 std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringList& arguments,

@@ -14,8 +14,12 @@ bool mayRefuseThreads() {
 
 } // namespace
 
-std::jthread loadGraphicsDriver() {
+std::jthread loadGraphicsDriver(std::future<void> isFree) {
     if (!mayRefuseThreads())
         qputenv("QT_OPENGL_NO_SANITY_CHECK", "1");
-    return std::jthread([] { QOpenGLContext().create(); });
+    return std::jthread([isFree = std::move(isFree)] {
+        QOpenGLContext::supportsThreadedOpenGL();
+        isFree.wait();
+        QOpenGLContext().create();
+    });
 }

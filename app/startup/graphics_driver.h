@@ -1,8 +1,10 @@
 #pragma once
 
+#include <future>
 #include <thread>
 
 /// Loads the graphics driver on the thread that it returns, so that a program can make the content of its
-/// first window meanwhile. To be called before that window is made; the thread has to end before the
+/// first window meanwhile. What leads to the driver comes at once, the driver itself, which holds up every
+/// other library, after `isFree`. To be called before that window is made; the thread has to end before the
 /// application object does.
-std::jthread loadGraphicsDriver();
+std::jthread loadGraphicsDriver(std::future<void> isFree);

@@ -14,11 +14,13 @@
 #include "app/startup/root_certificates.h"
 #include "app/ui/theme.h"
 #include "app/ui/ui.h"
+#include "platform/curl/curl_library.h"
 #include "platform/keystore/keystore.h"
 #include "platform/single_instance/single_instance.h"
 #include "platform/text/log.h"
 
 #include <QGuiApplication>
+#include <QLibrary>
 #include <QLocale>
 #include <QProcess>
 #include <QQmlComponent>
@@ -38,6 +40,12 @@ std::optional<QByteArray> systemKey() {
                : std::nullopt;
 }
 
+/// Those of the modules below: the engine would load one after the other.
+void loadModuleLibraries() {
+    for (const char* name : {"Qt6QuickTemplates2", "Qt6QmlWorkerScript", "Qt6QuickLayouts"})
+        QLibrary(name, 6).load();
+}
+
 } // namespace
 
 Startup::Startup(const QStringList& arguments) {
@@ -51,11 +59,13 @@ Startup::Startup(const QStringList& arguments) {
         return;
     }
     connect(instance_.get(), &SingleInstance::started, this, &Startup::followArguments);
-    const std::jthread fonts(&Theme::findFonts);
     createEngine();
+    const std::jthread fonts(&Theme::findFonts);
 
     logLine(QStringLiteral("当前应用环境: 生产环境"));
-    context_.adopt<Clock>(std::make_unique<SystemClock>());
+    auto& clock = context_.adopt<Clock>(std::make_unique<SystemClock>());
+    // Before, it would hold up the picture, and no answer could be shown. A window may stay covered, though.
+    loadCurlAfter(doneWithin(clock, firstPicture_.task(), 1s));
     addCore(context_);
     installRootCertificateSupplement(context_.get<HttpClient>());
     context_.get<CrashLogService>().init();
@@ -84,18 +94,21 @@ Startup::~Startup() {
 }
 
 void Startup::createEngine() {
-    engine_ = std::make_unique<QQmlApplicationEngine>();
-    engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
     // While the graphics driver is being loaded, no library can be, and a thread that needs something of its
     // own for the first time has to wait. So what the first page takes comes before: these modules, objects,
     // animations.
+    std::promise<void> modulesAreThere;
+    graphicsDriver_ = loadGraphicsDriver(modulesAreThere.get_future());
+    const std::jthread libraries(&loadModuleLibraries);
+    engine_ = std::make_unique<QQmlApplicationEngine>();
+    engine_->addImportPath(QStringLiteral("qrc:/qt/qml"));
     QQmlComponent first(engine_.get());
     first.setData(
         "import QtQuick\nimport QtQuick.Layouts\nimport QtQuick.Templates\nPauseAnimation { running: true }",
         {});
     delete first.create();
-    // Both go on while the rest of the client is put together.
-    graphicsDriver_ = loadGraphicsDriver();
+    // The driver and the pages go on while the rest of the client is put together.
+    modulesAreThere.set_value();
     for (const QUrl& view : firstViews)
         new QQmlComponent(engine_.get(), view, QQmlComponent::Asynchronous, engine_.get());
 }
@@ -113,6 +126,9 @@ void Startup::showWindow() {
     engine_->load(mainWindow);
     if (!window())
         qFatal("The window could not be created");
+    connect(
+        window(), &QQuickWindow::frameSwapped, this, [this] { firstPicture_.complete(); },
+        Qt::SingleShotConnection);
     // On the drawing thread, or it would be told only once this one has time.
     connect(
         window(), &QQuickWindow::frameSwapped, window(),

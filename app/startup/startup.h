@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
+#include "platform/async/task.h"
 
 #include <QElapsedTimer>
 #include <QQmlApplicationEngine>
@@ -36,5 +37,6 @@ private:
     AppContext context_;
     std::unique_ptr<QQmlApplicationEngine> engine_;
     std::jthread graphicsDriver_;
+    Completer<> firstPicture_;
     bool restartWanted_ = false;
 };

@@ -1,5 +1,6 @@
 #include "platform/http/http_client.h"
 
+#include "platform/curl/curl_library.h"
 #include "platform/http/http_redirect.h"
 #include "platform/http/http_transfer.h"
 #include "platform/saved_file/saved_file.h"
@@ -49,8 +50,7 @@ QByteArray extendedRoots(QByteArray trusted, const QByteArray& pem) {
 } // namespace
 
 HttpClient::HttpClient(Clock& clock)
-    : clock_(clock)
-    , loop_(std::make_unique<CurlLoop>()) {}
+    : clock_(clock) {}
 
 HttpClient::~HttpClient() = default;
 
@@ -76,6 +76,9 @@ Task<HttpReply> HttpClient::download(HttpRequest request, QString path, HttpProg
 Task<HttpReply> HttpClient::follow(HttpRequest request, std::shared_ptr<QIODevice> target,
                                    HttpProgress progress) {
     checkMethod(request.method);
+    co_await curlReady();
+    if (!loop_)
+        loop_ = std::make_unique<CurlLoop>();
     request.url = resolveUrl({}, request.url);
     if (request.url.isEmpty())
         throw HttpRefusedUrlError(QStringLiteral("地址无效"));
@@ -112,6 +115,7 @@ void HttpClient::addTrustedRoots(const QByteArray& pem) {
 Task<> HttpClient::trustAlso(QByteArray pem) {
     if (const std::optional<Task<>> earlier = addingRoots_)
         co_await *earlier;
+    co_await curlReady();
     // On a worker: it would hold up the program's first picture.
     const Task<QByteArray> extended = inBackground([pem, trusted = trustedRoots_] {
         return extendedRoots(trusted.isEmpty() ? systemRoots() : trusted, pem);

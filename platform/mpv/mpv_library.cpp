@@ -1,14 +1,13 @@
 #include "platform/mpv/mpv_library.h"
 
-#include "platform/library/shared_library.h"
+#include "platform/library/passed_on.h"
 
 #include <QtGlobal>
 
 #include <mpv/client.h>
 #include <mpv/render.h>
 
-/// The functions of libmpv that the client calls, each passed on to the library, which is loaded with the
-/// first player. Linked in the usual way it would bring some 150 further libraries into every start.
+/// The functions of libmpv that the client calls. It brings some 150 further libraries with the first player.
 
 namespace {
 
@@ -18,42 +17,25 @@ constexpr auto libraryName = "libmpv-2.dll";
 constexpr auto libraryName = "libmpv.so.2";
 #endif
 
-/// Null when it is not installed.
-void* library() {
-    static void* const library = [] {
-        try {
-            return loadLibrary(libraryName);
-        } catch (const std::exception& error) {
-            qWarning("%s", error.what());
-            return static_cast<void*>(nullptr);
-        }
-    }();
-    return library;
-}
-
-void* function(const char* name) {
-    try {
-        return libraryFunction(library(), name);
-    } catch (const std::exception& error) {
-        qFatal("%s cannot be used: %s", libraryName, error.what());
-    }
-}
-
 } // namespace
 
-bool isMpvInstalled() { return library(); }
+bool isMpvInstalled() {
+    static const bool isInstalled = [] {
+        try {
+            return loadLibrary(libraryName) != nullptr;
+        } catch (const std::exception& error) {
+            qWarning("%s", error.what());
+            return false;
+        }
+    }();
+    return isInstalled;
+}
 
 void silenceDecoders() {
     // Found through the player library, which brings it along.
     constexpr int quiet = -8;
-    reinterpret_cast<void (*)(int)>(function("av_log_set_level"))(quiet);
+    reinterpret_cast<void (*)(int)>(functionPassedOn(libraryName, "av_log_set_level"))(quiet);
 }
-
-#define PASS_ON(Result, name, parameters, arguments)                                                         \
-    Result name parameters {                                                                                 \
-        static const auto real = reinterpret_cast<decltype(&name)>(function(#name));                         \
-        return real arguments;                                                                               \
-    }
 
 using Handle = mpv_handle*;
 using Renderer = mpv_render_context*;

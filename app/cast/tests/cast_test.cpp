@@ -119,9 +119,9 @@ TEST(DlnaCast, AddressesAndCommands) {
     EXPECT_EQ(didl.all("dc:title").front()->allText(), "猫 & 狗");
     EXPECT_EQ(didlProtocolInfoFor("http://a/V.M3U8?b&c"), "http-get:*:application/vnd.apple.mpegurl:*");
     EXPECT_EQ(didlProtocolInfoFor("http://a/film?x=.mp4"), "http-get:*:*:*");
-    EXPECT_TRUE(castCompatibilityHint("http://a/b.M4S?x").contains("分离流"));
-    EXPECT_TRUE(castCompatibilityHint("http://a/b.mp4", true).contains("请求头"));
-    EXPECT_EQ(castCompatibilityHint("http://a/b.mp4"), "");
+    EXPECT_TRUE(castCompatibilityHint("http://a/b.M4S?x").chinese.contains("分离流"));
+    EXPECT_TRUE(castCompatibilityHint("http://a/b.mp4", true).chinese.contains("请求头"));
+    EXPECT_TRUE(castCompatibilityHint("http://a/b.mp4").isEmpty());
 }
 
 TEST(RoomCast, TakesTheCurrentEpisode) {

@@ -103,6 +103,7 @@ signals:
     void playingStream(bool playing);
     void bufferingStream(bool buffering);
     void positionStream(milliseconds position);
+    void durationStream(milliseconds duration);
     void bufferedStream(milliseconds buffered);
     void volumeStream(double volume);
     void rateStream(double rate);

@@ -126,8 +126,10 @@ void RecoveringPlayerCore::reportBuffering(bool buffering) {
 
 void RecoveringPlayerCore::reportDuration(milliseconds duration) {
     // What is being reopened is as long as before.
-    if (duration > 0ms || stage_ == Stage::running)
-        state_.duration = duration;
+    if (duration <= 0ms && stage_ != Stage::running)
+        return;
+    if (std::exchange(state_.duration, duration) != duration)
+        emit durationStream(duration);
 }
 
 void RecoveringPlayerCore::reportPosition(milliseconds position) {

@@ -4,32 +4,19 @@ import Kivora.Player
 import Kivora.Ui
 
 /// A word in the control row that opens the choice of sound or of subtitles.
-PlayerTextButton {
+PlayerMenuButton {
     id: root
 
     /// As PlayerTracks makes them.
     required property var rows
-    required property string hint
-    readonly property bool isMenuOpen: menu.visible
-    property bool wasOpen: false
     property bool canPickFromDrive: false
 
     signal picked(string id)
     signal driveWanted()
 
     enabled: rows.length > 0 || canPickFromDrive
-    Accessible.role: Accessible.ButtonMenu
-    Accessible.name: hint
-    // The press outside closes an open menu; the click must not open it again.
-    onPressed: wasOpen = menu.visible
-    onClicked: if (!wasOpen) menu.popup(root, (width - menu.implicitWidth) / 2, -menu.implicitHeight - 8)
-
-    AppToolTip {
-        text: root.hint
-        visible: root.hovered && !root.isMenuOpen
-    }
-    AppMenu {
-        id: menu
+    menu: AppMenu {
+        id: choices
         Instantiator {
             model: root.rows
             MenuOptionItem {
@@ -38,8 +25,8 @@ PlayerTextButton {
                 isChecked: modelData.isChosen
                 onTriggered: root.picked(modelData.id)
             }
-            onObjectAdded: (index, item) => menu.insertItem(index, item)
-            onObjectRemoved: (index, item) => menu.removeItem(item)
+            onObjectAdded: (index, item) => choices.insertItem(index, item)
+            onObjectRemoved: (index, item) => choices.removeItem(item)
         }
         MenuOptionItem {
             visible: root.canPickFromDrive

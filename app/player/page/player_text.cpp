@@ -22,13 +22,3 @@ QString episodeLine(int index, const QString& name) {
     return name.isEmpty() || onlyNumber.match(name).hasMatch() ? number
                                                                : number + QStringLiteral(" · ") + name;
 }
-
-QString trackLabel(const MediaTrack& track, const QString& kind) {
-    if (track.id == "auto")
-        return QStringLiteral("自动");
-    if (track.id == "no")
-        return QStringLiteral("关闭");
-    if (!track.title.isEmpty())
-        return track.title;
-    return track.language.isEmpty() ? kind + ' ' + track.id : track.language;
-}

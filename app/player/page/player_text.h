@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/player/core/base_player_core.h"
+#include "platform/clock/clock.h"
 
 #include <QQmlEngine>
 
@@ -10,9 +10,6 @@ QString formatPlaybackTime(milliseconds time);
 QString speedText(double speed);
 /// "第 3 集 · 大结局"; names that only repeat the number are left out.
 QString episodeLine(int index, const QString& name);
-
-/// Title, language or number of a track; the kind is "音轨" or "字幕".
-QString trackLabel(const MediaTrack& track, const QString& kind);
 
 /// The same for QML.
 class PlayerText : public QObject {

@@ -1,7 +1,5 @@
 #include "app/player/page/player_tracks.h"
 
-#include "app/player/page/player_text.h"
-
 namespace {
 
 const QString externalId = QStringLiteral("external:");
@@ -12,10 +10,23 @@ QVariantMap row(const QString& id, const QString& label, bool isChosen) {
 
 } // namespace
 
-PlayerTracks::PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external)
+PlayerTracks::PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external,
+                           const LocaleNotifier& language)
     : context_(context)
-    , external_(external) {
+    , external_(external)
+    , language_(language) {
     connect(&external, &PlayerSubtitles::changed, this, &PlayerTracks::changed);
+    connect(&language, &LocaleNotifier::changed, this, &PlayerTracks::changed);
+}
+
+QString PlayerTracks::labelOf(const MediaTrack& track, const QString& kind) const {
+    if (track.id == "auto")
+        return language_.text(QStringLiteral("自动"), QStringLiteral("Automatic"));
+    if (track.id == "no")
+        return language_.text(QStringLiteral("关闭"), QStringLiteral("Off"));
+    if (!track.title.isEmpty())
+        return track.title;
+    return track.language.isEmpty() ? kind + ' ' + track.id : track.language;
 }
 
 QVariantList PlayerTracks::audio() const {
@@ -24,24 +35,24 @@ QVariantList PlayerTracks::audio() const {
     // "Off" alone is no choice.
     if (std::none_of(tracks.begin(), tracks.end(), [](const MediaTrack& track) { return track.isReal(); }))
         return {};
+    const QString kind = language_.text(QStringLiteral("音轨"), QStringLiteral("Sound"));
     QVariantList rows;
     for (const MediaTrack& track : tracks)
-        rows << row(track.id, trackLabel(track, QStringLiteral("音轨")),
-                    track.id == core.currentAudioTrack());
+        rows << row(track.id, labelOf(track, kind), track.id == core.currentAudioTrack());
     return rows;
 }
 
 QVariantList PlayerTracks::subtitles() const {
     const BasePlayerCore& core = *context_.core;
     const bool isInMedia = external_.selected() < 0;
+    const QString kind = language_.text(QStringLiteral("字幕"), QStringLiteral("Subtitles"));
     QVariantList rows;
     bool isChoice = false;
     for (const MediaTrack& track : core.subtitleTracks()) {
         if (external_.isLoaded(track.file))
             continue;
         isChoice = isChoice || track.isReal();
-        rows << row(track.id, trackLabel(track, QStringLiteral("字幕")),
-                    isInMedia && track.id == core.currentSubtitleTrack());
+        rows << row(track.id, labelOf(track, kind), isInMedia && track.id == core.currentSubtitleTrack());
     }
     const auto& entries = external_.entries();
     for (size_t i = 0; i < entries.size(); ++i) {
@@ -50,8 +61,7 @@ QVariantList PlayerTracks::subtitles() const {
         isChoice = true;
         const MediaTrack named{
             .id = QString::number(i + 1), .title = entries[i].title, .language = entries[i].language};
-        rows << row(externalId + QString::number(i), trackLabel(named, QStringLiteral("字幕")),
-                    int(i) == external_.selected());
+        rows << row(externalId + QString::number(i), labelOf(named, kind), int(i) == external_.selected());
     }
     return isChoice ? rows : QVariantList();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/core/locale_notifier.h"
 #include "app/player/page/player_subtitles.h"
 
 /// The choice of sound and subtitles, as its menus and its page in the settings panel show it. A row is a
@@ -14,7 +15,7 @@ class PlayerTracks : public QObject {
     Q_PROPERTY(QVariantList subtitles READ subtitles NOTIFY changed)
 
 public:
-    PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external);
+    PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external, const LocaleNotifier& language);
 
     bool isOffered() const { return context_.core->features().tracks; }
     QVariantList audio() const;
@@ -28,6 +29,10 @@ signals:
     void changed();
 
 private:
+    /// Title, language or number of a track.
+    QString labelOf(const MediaTrack& track, const QString& kind) const;
+
     PlayerPageContext& context_;
     PlayerSubtitles& external_;
+    const LocaleNotifier& language_;
 };

@@ -58,10 +58,10 @@ Task<> VanteloVideoPlayerState::switchDecodingMode() {
 }
 
 Task<> VanteloVideoPlayerState::askForSubtitleUrl() {
-    TextQuestion question{.title = QStringLiteral("添加外部字幕"),
-                          .label = QStringLiteral("请输入字幕文件URL:"),
+    TextQuestion question{.title = language_->text("添加外部字幕", "Add subtitles"),
+                          .label = language_->text("请输入字幕文件URL:", "Address of the subtitles:"),
                           .text = subtitles_->draft,
-                          .confirmLabel = QStringLiteral("添加"),
+                          .confirmLabel = language_->text("添加", "Add"),
                           // Hears of every change, and finds no fault.
                           .problem = [subtitles = QPointer(subtitles_.get())](const QString& typed) {
                               if (subtitles)

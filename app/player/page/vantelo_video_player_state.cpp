@@ -44,6 +44,7 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     desktop_ = &context.get<DesktopWindow>();
     navigator_ = &context.get<Navigator>();
     notices_ = &context.get<Notices>();
+    language_ = &context.get<LocaleNotifier>();
     audio_ = &AudioController::of(context);
     mini_ = &DesktopMiniWindow::of(context);
     context_ = std::make_unique<PlayerPageContext>(context.get<Clock>(),
@@ -58,7 +59,7 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     gestures_ = std::make_unique<PlayerGestures>(clock);
     panels_ = std::make_unique<PlayerPanels>(*this, *episodes_);
     subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_);
-    tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_);
+    tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_, *language_);
     showBuffering_ = std::make_unique<Timer>(clock, [this] {
         isBuffering_ = true;
         emit bufferingChanged();
@@ -171,6 +172,10 @@ void VanteloVideoPlayerState::subscribeToCore() {
         seeking_->notePosition(position);
         audio_->notePosition(this, position);
         emit progressChanged();
+    });
+    connect(&core(), &BasePlayerCore::durationStream, this, [this] {
+        emit progressChanged();
+        updateMediaSession();
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);

@@ -188,6 +188,7 @@ private:
     DesktopWindow* desktop_ = nullptr;
     Navigator* navigator_ = nullptr;
     Notices* notices_ = nullptr;
+    const LocaleNotifier* language_ = nullptr;
     AudioController* audio_ = nullptr;
     DesktopMiniWindow* mini_ = nullptr;
     std::unique_ptr<PlayerPageContext> context_;

@@ -14,25 +14,20 @@ struct Place {
     std::optional<QDateTime> changed;
 };
 
-int compare(const Place& place, const Place& other) {
+bool comesBefore(const Place& place, const Place& other) {
     if (place.isOnline != other.isOnline)
-        return place.isOnline ? -1 : 1;
-    if (place.changed == other.changed)
-        return 0;
+        return place.isOnline;
     // No date is less than any date.
-    return place.changed > other.changed ? -1 : 1;
+    return place.changed > other.changed;
 }
 
 } // namespace
-
-int compareLobbyRooms(const Json& room, const Json& other) { return compare(Place(room), Place(other)); }
 
 Json sortedLobbyRooms(const Json& rooms) {
     std::vector<std::pair<Place, const Json*>> places;
     for (const Json& room : rooms)
         places.emplace_back(room, &room);
-    std::ranges::stable_sort(
-        places, [](const auto& place, const auto& other) { return compare(place.first, other.first) < 0; });
+    std::ranges::stable_sort(places, &comesBefore, &std::pair<Place, const Json*>::first);
     Json sorted = Json::array();
     for (const auto& [place, room] : places)
         sorted.push_back(*room);

@@ -5,9 +5,7 @@
 class AppConfigProvider;
 
 /// The order of the lobby's lists: rooms with somebody in them first, then what changed last; those that do
-/// not tell when they changed stand at the end. Below 0 when the first one comes before the second.
-int compareLobbyRooms(const Json& room, const Json& other);
-/// In that order; rooms that are equal keep theirs.
+/// not tell when they changed stand at the end, in the order in which they came.
 Json sortedLobbyRooms(const Json& rooms);
 
 /// Whether the service offers rooms to everybody.

@@ -12,6 +12,11 @@ Item {
     implicitWidth: letters.implicitWidth
     implicitHeight: 1.15 * size
 
+    // Six letters of Noto Sans CJK Black. All of it would take 8 MB, so no other text is as heavy.
+    FontLoader {
+        id: blackLetters
+        source: "qrc:/qt/qml/Kivora/Ui/assets/wordmark.otf"
+    }
     AppText {
         id: letters
         anchors.baseline: parent.top
@@ -19,7 +24,7 @@ Item {
         color: Theme.textColor
         elide: Text.ElideNone
         font.pixelSize: root.size
-        font.weight: Font.Black
+        font.family: blackLetters.name
         font.letterSpacing: -root.size / 26
     }
 }

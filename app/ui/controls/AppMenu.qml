@@ -20,8 +20,19 @@ T.Menu {
             lastFocus.forceActiveFocus(Qt.PopupFocusReason)
     }
 
-    onAboutToShow: lastFocus = parent?.Window.window?.activeFocusItem ?? null
-    onAboutToHide: giveFocusBack()
+    function letClicksThrough(): void { modal = false }
+
+    dim: false
+    onAboutToShow: {
+        lastFocus = parent?.Window.window?.activeFocusItem ?? null
+        // A click beside it closes it and does nothing else: below may lie what joins a room.
+        modal = true
+    }
+    onAboutToHide: {
+        // After that click: while it fades it is in nobody's way.
+        Qt.callLater(letClicksThrough)
+        giveFocusBack()
+    }
     onClosed: giveFocusBack()
     implicitWidth: Math.max(160, Math.min(320, implicitContentWidth + leftPadding + rightPadding))
     implicitHeight: implicitContentHeight + topPadding + bottomPadding

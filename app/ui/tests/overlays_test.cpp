@@ -157,6 +157,20 @@ TEST_F(OverlayTest, AMenuGivesTheFocusBack) {
     }
 }
 
+TEST_F(OverlayTest, AClickBesideAMenuOnlyClosesIt) {
+    addView("Page", Route::Page,
+            "AppPage { TextButton { anchors.fill: parent; text: 'x'; onClicked: Notices.showSnackBar('below') }\n"
+            "AppMenu { id: menu; MenuOptionItem { text: 'a' } }\n"
+            "Component.onCompleted: menu.popup(10, 10) }");
+    client.navigator.show("Page");
+    QTest::qWait(400);
+    click({400, 300});
+    QTest::qWait(400);
+    EXPECT_FALSE(client.notices.isShown());
+    click({400, 300});
+    EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "below"; })) << "the menu has gone";
+}
+
 TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
     for (const bool holdsBack : {false, true}) {
         SCOPED_TRACE(holdsBack);

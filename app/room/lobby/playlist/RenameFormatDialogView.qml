@@ -23,9 +23,19 @@ AppDialog {
     ]
 
     Column {
+        function choose(wanted: int): void {
+            const option = formats.itemAt(wanted)
+            option?.forceActiveFocus(Qt.TabFocusReason)
+            option?.clicked()
+        }
+
         width: parent.width
+        Keys.onUpPressed: choose(view.format - 1)
+        Keys.onDownPressed: choose(view.format + 1)
 
         Repeater {
+            id: formats
+
             model: ["第1集、第2集…", "EP01、EP02…", "01、02…", "自定义前缀"]
 
             AppRadioButton {

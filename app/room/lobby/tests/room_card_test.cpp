@@ -52,7 +52,6 @@ TEST(RoomOrder, PutsLifeFirstAndUndatedRoomsLast) {
     for (const Json& room : sortedLobbyRooms(rooms))
         names.append(textAt(room, "name"));
     EXPECT_EQ(names, QStringList({"live", "new", "old", "undated", "odd"}));
-    EXPECT_EQ(compareLobbyRooms(rooms[0], rooms[2]), 0);
 }
 
 TEST(Screenings, OpenTheirDoorsInTime) {
