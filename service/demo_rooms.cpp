@@ -15,12 +15,11 @@ struct DemoRoom {
     int hoursAgo = 0;
 };
 
-const DemoRoom ownRooms[] = {
-    {"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片", "quark", "forest", 40, 11, 11,
-     1},
-    {"第03集", "webdav", "", 1, 0, 20, 26},
-    {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "", "dusk", 6, 2, 3,
-     24 * 20}};
+const DemoRoom ownRooms[] = {{"[湖畔字幕组]【全40集】湖边四季.S01.2026.1080p.WEB-DL.x264.mkv #纪录片",
+                              "quark", "forest", 40, 11, 11, 1},
+                             {"第03集", "webdav", "", 1, 0, 20, 26},
+                             {"一起补完的老电影：从默片到彩色，每周五晚上八点不见不散（新来的先看公告）", "",
+                              "dusk", 6, 2, 3, 24 * 20}};
 
 const DemoRoom publicRooms[] = {{"极光之夜 4K HDR", "bilibili", "neon", 1, 0, 15},
                                 {"城市夜行 第二季", "quark", "city", 12, 4, 9},

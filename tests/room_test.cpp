@@ -86,6 +86,8 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
 
     // One episode less in the list does not move the film that plays.
     const milliseconds watched = owner.player()->position();
+    auto& membersPages = member.context().get<Navigator>();
+    const QVariantMap before = membersPages.top()->arguments();
     member.page()->chat()->draft()->edit("等等我", 3, 3);
     member.page()->actions()->openMembersPage();
     owner.page()->actions()->openPlaylistEditor();
@@ -93,11 +95,14 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
     EXPECT_EQ(owner.room().episodeIndex(), 0);
     EXPECT_GE(owner.player()->position(), watched);
-    EXPECT_TRUE(waitUntil([&] { return !member.context().get<Navigator>().top(); }))
+    EXPECT_TRUE(waitUntil([&] { return !membersPages.top(); }))
         << "to join again, a member leaves the room with what is open over it";
     waitUntil([&] { return !member.page(); });
-    member.enter(code);
+    membersPages.show("RoomPage", before);
+    ASSERT_TRUE(waitUntil([&] { return member.page() && member.page()->isOpen(); }));
     EXPECT_EQ(member.page()->chat()->draft()->text(), "等等我");
+    EXPECT_TRUE(waitUntil([&] { return member.room().episodes().size() == 1; }))
+        << "the room has changed since";
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {

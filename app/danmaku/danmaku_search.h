@@ -7,8 +7,8 @@ class DanmakuSearch : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(VanteloDanmuVideoPlayerState* video MEMBER video_ NOTIFY changed)
-    /// DanmakuWork and, of the open one, DanmakuEpisode. They tell of themselves only, so that the rows that a
-    /// keyboard is on stay.
+    /// DanmakuWork and, of the open one, DanmakuEpisode. They tell of themselves only, so that the rows that
+    /// a keyboard is on stay.
     Q_PROPERTY(QVariantList works READ works NOTIFY worksChanged)
     /// The work whose episodes are shown; empty when none is.
     Q_PROPERTY(QString openWork MEMBER openWork_ NOTIFY changed)

@@ -30,7 +30,10 @@ CachedVideo::CachedVideo(HttpClient& http, QString url, HttpHeaders headers, con
     , url_(std::move(url))
     , headers_(std::move(headers))
     , folder_(folder.filePath(
-          QCryptographicHash::hash(url_.toUtf8(), QCryptographicHash::Sha256).toHex().left(32))) {}
+          // Blocks of another size are another copy.
+          QCryptographicHash::hash(QByteArray::number(blockSize) + url_.toUtf8(), QCryptographicHash::Sha256)
+              .toHex()
+              .left(32))) {}
 
 Task<std::optional<qint64>> CachedVideo::open() {
     if (const auto known = readAll(file("size")))
@@ -48,6 +51,12 @@ Task<std::optional<qint64>> CachedVideo::open() {
 }
 
 Task<QByteArray> CachedVideo::block(qint64 index) {
+    const auto known = reading_.find(index);
+    return known == reading_.end() ? reading_.emplace(index, read(index)).first->second : known->second;
+}
+
+Task<QByteArray> CachedVideo::read(qint64 index) {
+    const Finally done(this, [this, index] { reading_.erase(index); });
     const qint64 expected = std::min(blockSize, size_.value_or(0) - index * blockSize);
     const auto reading = inBackground([path = file(QString::number(index))] { return readAll(path); });
     const std::optional<QByteArray> known = co_await reading;

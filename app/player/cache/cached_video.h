@@ -9,7 +9,8 @@ class CachedVideo : public QObject {
     Q_OBJECT
 
 public:
-    static constexpr qint64 blockSize = 2 * 1024 * 1024;
+    /// A player gets nothing of a block before all of it is there, and has little patience on a slow line.
+    static constexpr qint64 blockSize = 512 * 1024;
 
     CachedVideo(HttpClient& http, QString url, HttpHeaders headers, const QDir& folder);
 
@@ -17,7 +18,7 @@ public:
 
     /// Its size; none when it cannot be kept: a playlist, a live stream, or a host that knows no ranges.
     Task<std::optional<qint64>> open();
-    /// The block's bytes. Fails when the host does.
+    /// The block's bytes. Fails when the host does. Who asks again meanwhile waits for the same ones.
     Task<QByteArray> block(qint64 index);
 
 signals:
@@ -25,6 +26,7 @@ signals:
     void stored(qint64 bytes);
 
 private:
+    Task<QByteArray> read(qint64 index);
     Task<QByteArray> fetch(qint64 index);
     QString file(const QString& name) const { return folder_ + '/' + name; }
 
@@ -33,4 +35,5 @@ private:
     HttpHeaders headers_;
     QString folder_;
     std::optional<qint64> size_;
+    std::map<qint64, Task<QByteArray>> reading_;
 };

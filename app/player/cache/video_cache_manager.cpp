@@ -96,8 +96,9 @@ Task<> VideoCacheManager::answer(QPointer<QTcpSocket> socket, QPointer<CachedVid
                   "Accept-Ranges: bytes\r\nContent-Length: " + QByteArray::number(*size - from) +
                   "\r\nConnection: close\r\n\r\n");
     try {
+        Task<QByteArray> next = video->block(from / CachedVideo::blockSize);
         while (from < *size) {
-            const QByteArray block = co_await video->block(from / CachedVideo::blockSize);
+            const QByteArray block = co_await next;
             // A player that has enough simply leaves.
             if (!socket || !video || socket->state() != QAbstractSocket::ConnectedState)
                 co_return;
@@ -106,6 +107,9 @@ Task<> VideoCacheManager::answer(QPointer<QTcpSocket> socket, QPointer<CachedVid
                 break;
             socket->write(part);
             from += part.size();
+            // On its way while the player takes this one.
+            if (from < *size)
+                next = video->block(from / CachedVideo::blockSize);
             while (socket && socket->bytesToWrite() > CachedVideo::blockSize / 2) {
                 const Task<qint64> written = nextSignal(socket.data(), &QTcpSocket::bytesWritten);
                 co_await written;

@@ -10,13 +10,10 @@ PlayerTextButton {
     /// Its tooltip.
     required property string hint
     readonly property bool isMenuOpen: menu.visible
-    property bool wasOpen: false
 
     Accessible.role: Accessible.ButtonMenu
     Accessible.name: hint
-    // The press outside closes an open menu; the click must not open it again.
-    onPressed: wasOpen = isMenuOpen
-    onClicked: if (!wasOpen) menu.popup(root, (width - menu.width) / 2, -menu.height - 8)
+    onClicked: menu.popup(root, (width - menu.width) / 2, -menu.height - 8)
     // At first it has its size only once it is open, and grows upwards then.
     Component.onCompleted: {
         menu.x = Qt.binding(() => (width - menu.width) / 2)

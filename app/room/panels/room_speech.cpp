@@ -3,6 +3,8 @@
 #include "app/core/auth_session.h"
 #include "platform/text/log.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 constexpr char enabledKey[] = "tts_enabled";
@@ -12,6 +14,12 @@ constexpr char rateKey[] = "tts_speech_rate";
 constexpr char pitchKey[] = "tts_pitch";
 constexpr char volumeKey[] = "tts_volume";
 const QString success = QStringLiteral("success");
+
+/// Who is called li is not meant by "@lisa".
+bool isMentioned(const QString& name, const QString& text) {
+    const QRegularExpression mention('@' + QRegularExpression::escape(name) + "(?![A-Za-z0-9_])");
+    return mention.match(text).hasMatch();
+}
 
 const char* word(bool value) { return value ? "true" : "false"; }
 
@@ -97,6 +105,6 @@ void RoomSpeech::onChatLine(const QString& text, const QString& name) {
     const QString me = context_.get<AuthSession>().username();
     if (!ttsEnabled())
         return logLine(QStringLiteral("TTS: 跳过播报 - TTS未启用或系统消息"));
-    if (name != me && (!ttsOnlyMentions() || text.contains('@' + me)))
+    if (name != me && (!ttsOnlyMentions() || isMentioned(me, text)))
         service_.speak(name + QStringLiteral("：") + text);
 }

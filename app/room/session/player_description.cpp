@@ -4,6 +4,7 @@
 #include "app/room/session/room_playlist.h"
 #include "platform/text/log.h"
 
+#include <QCryptographicHash>
 #include <QHash>
 
 namespace {
@@ -17,6 +18,12 @@ QString textOf(const QMap<QString, QString>& headers) {
     return jsonText(json);
 }
 
+/// What follows a "?" runs out and is renewed. Who reads the hash learns nothing of the address.
+QString filmOf(const QString& source, const QString& url) {
+    const QByteArray address = (source.isEmpty() ? url.section('?', 0, 0) : source).toUtf8();
+    return QString::fromLatin1(QCryptographicHash::hash(address, QCryptographicHash::Sha1).toHex().left(16));
+}
+
 QString audioOf(const Json& episode) { return textAt(episode, "audio_url", textAt(episode, "audioUrl")); }
 
 } // namespace
@@ -26,6 +33,8 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     const Json entry = state.episode();
     player.url = ownQuality ? ownQuality->url : textAt(entry, "url", state.view().videoUrl);
     player.headers = ownQuality ? ownQuality->headers : headersOfEpisode(state.room, player.episode);
+    player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
+                         textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;

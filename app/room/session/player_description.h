@@ -15,6 +15,8 @@ struct OwnQualitySource {
 /// What a room's player plays.
 struct PlayerDescription {
     int episode = 0;
+    /// Stays the same when the film gets a new address.
+    QString film;
     QString url;
     QMap<QString, QString> headers;
     QString audioUrl;

@@ -64,6 +64,7 @@ void RoomPage::connectParts() {
         parts_->episodes.tellUntoldEpisode();
         parts_->owner.tellState();
         parts_->socket.send({{"type", "get_chat_history"}, {"limit", 50}});
+        catchUpWithRoom();
         if (std::exchange(returned_.isInCall, false))
             parts_->voice.joinCall(returned_.isMuted);
     });
@@ -110,6 +111,16 @@ void RoomPage::rebuildForQuality(bool isRetry) {
     parts_->seeks.clearPending();
     parts_->player.rebuildPlayer(
         {.reason = QStringLiteral("personal_quality"), .isForced = isRetry, .keepsTracking = true});
+}
+
+Task<> RoomPage::catchUpWithRoom() {
+    if (parts_->state.isOwner())
+        co_return;
+    const Task<bool> read = parts_->updates.catchUp();
+    const bool isOtherList = co_await read;
+    // Its episodes are counted in the new list.
+    if (isOtherList)
+        parts_->sync.requestStateAnew();
 }
 
 void RoomPage::onSocketMessage(const QString& frame) {
@@ -218,7 +229,8 @@ void RoomPage::onWatchTick(milliseconds position) {
                                .episode = state.episodeIndex(),
                                .memberCount = int(state.view().onlineUsers.size()),
                                .playing = state.player.playing,
-                               .speed = state.player.speed});
+                               .speed = state.player.speed,
+                               .film = parts_->player.film()});
 }
 
 Task<> RoomPage::showWatchFinished() {

@@ -93,6 +93,8 @@ private:
     void connectParts();
     void afterFirstFrame();
     void rebuildForQuality(bool isRetry);
+    /// After a break, or when the room changed while one was on the way into it.
+    Task<> catchUpWithRoom();
     void onSocketMessage(const QString& frame);
     void dispatch(RoomMessageKind kind, const Json& message);
     /// What the owner's client writes into the chat steers the others' pages.

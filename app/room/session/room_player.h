@@ -52,6 +52,8 @@ public:
 
     int instance() const { return instance_; }
     const QVariantMap& parameters() const { return parameters_; }
+    /// Stays the same when the film gets a new address.
+    const QString& film() const { return described_.film; }
     /// The page's player is there; nothing is open in it yet.
     Q_INVOKABLE void adopt(PlayerParameters* player, RoomPlayerHandle* handle);
 

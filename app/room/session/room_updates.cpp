@@ -6,10 +6,10 @@
 
 namespace {
 
-/// The message carries it, and it is another one.
+/// The message carries it, and it is another one. The order of an object's members tells nothing.
 bool isNews(const Json& message, const Json& before, const char* key) {
     const Json& value = valueAt(message, key);
-    return !value.is_null() && value != valueAt(before, key);
+    return !value.is_null() && jsonToVariant(value) != jsonToVariant(valueAt(before, key));
 }
 
 } // namespace
@@ -23,6 +23,7 @@ void RoomUpdates::onOnlineUsersUpdate(const Json& message) {
 }
 
 void RoomUpdates::onRoomUpdate(const Json& message) {
+    ++heard_;
     if (refresher_.onRefreshBroadcast(message))
         return;
     const bool isRefresh = textAt(message, "source").endsWith(QLatin1String("_refresh"));
@@ -46,15 +47,34 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
                                   .isSameFilm = isSameFilm});
 }
 
+Task<Json> RoomUpdates::readRoom() {
+    const HttpReply reply = co_await session_.sendAuthorized("/rooms/" + pathSegment(state_.code()));
+    if (reply.status != 200)
+        throw Failure(QStringLiteral("HTTP %1").arg(reply.status));
+    co_return reply.json().value_or(Json());
+}
+
+Task<bool> RoomUpdates::catchUp() {
+    const int mine = heard_;
+    try {
+        const Json room = co_await readRoom();
+        if (mine != heard_)
+            co_return false;
+        const QVariantList before = state_.episodes();
+        onRoomUpdate(room);
+        co_return state_.episodes() != before;
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("获取房间信息失败: ") + error.message());
+        co_return false;
+    }
+}
+
 Task<> RoomUpdates::fetchRoomSource() {
     const int mine = ++fetches_;
     try {
-        const HttpReply reply = co_await session_.sendAuthorized("/rooms/" + pathSegment(state_.code()));
+        const Json room = co_await readRoom();
         if (mine != fetches_)
             co_return;
-        if (reply.status != 200)
-            throw Failure(QStringLiteral("HTTP %1").arg(reply.status));
-        const Json room = reply.json().value_or(Json());
         state_.room["base_url"] = valueAt(room, "base_url");
         if (const Json& tag = valueAt(room, "tag"); !tag.is_null())
             state_.room["tag"] = tag;

@@ -18,14 +18,19 @@ public:
 
     void onOnlineUsersUpdate(const Json& message);
     void onRoomUpdate(const Json& message);
+    /// What the room plays may have changed while there was no connection to tell it. True when it has.
+    Task<bool> catchUp();
     /// Reads where the episodes come from; of several calls the newest counts.
     Task<> fetchRoomSource();
 
 private:
+    Task<Json> readRoom();
+
     AuthSession& session_;
     RoomState& state_;
     RoomPlayer& player_;
     RoomQualityController& quality_;
     RoomSourceRefresher& refresher_;
     int fetches_ = 0;
+    int heard_ = 0;
 };

@@ -59,9 +59,14 @@ WatchCompletionTracker::WatchCompletionTracker(Clock& clock, AuthSession& sessio
 
 WatchCompletionTracker::~WatchCompletionTracker() {
     for (const auto& [episode, watched] : watched_)
-        if (completed_.contains(episode) || watched.played >= 300'000)
-            pending_.add(finishReport(session_, reportOf(episode, completed_.contains(episode))));
+        reportRest(episode);
     saveDailyStats();
+}
+
+void WatchCompletionTracker::reportRest(int episode) {
+    const bool isCompleted = completed_.contains(episode);
+    if (isCompleted || watched_[episode].played >= 300'000)
+        pending_.add(finishReport(session_, reportOf(episode, isCompleted)));
 }
 
 void WatchCompletionTracker::restoreToday() {
@@ -83,6 +88,8 @@ void WatchCompletionTracker::restoreToday() {
     };
     each("played", &Watched::played);
     each("together", &Watched::together);
+    for (auto& [episode, watched] : watched_)
+        watched.film = textAt(objectAt(record, "films"), std::to_string(episode).c_str());
     for (const Json& episode : listAt(record, "completed"))
         if (episode.is_number_integer())
             completed_.insert(episode.get<int>());
@@ -93,10 +100,13 @@ void WatchCompletionTracker::saveDailyStats() {
     Json record{{"date", todayDateKey(clock_.now())},
                 {"played", Json::object()},
                 {"together", Json::object()},
+                {"films", Json::object()},
                 {"completed", Json(completed_)}};
     for (const auto& [episode, watched] : watched_) {
         const std::string key = std::to_string(episode);
         record["played"][key] = watched.played;
+        if (!watched.film.isEmpty())
+            record["films"][key] = watched.film;
         if (watched.together > 0)
             record["together"][key] = watched.together;
     }
@@ -105,6 +115,7 @@ void WatchCompletionTracker::saveDailyStats() {
 
 void WatchCompletionTracker::onTick(const WatchTick& tick) {
     const milliseconds now = clock_.elapsed();
+    noteFilm(tick);
     memberCount_ = tick.memberCount;
     const auto last = std::exchange(lastTickAt_, now);
     if (std::exchange(episode_, tick.episode) != tick.episode)
@@ -113,6 +124,19 @@ void WatchCompletionTracker::onTick(const WatchTick& tick) {
         accumulate(tick, now - *last);
     if (tick.duration > 0ms)
         judge(tick);
+}
+
+void WatchCompletionTracker::noteFilm(const WatchTick& tick) {
+    Watched& watched = watched_[tick.episode];
+    if (watched.film == tick.film)
+        return;
+    if (!watched.film.isEmpty()) {
+        reportRest(tick.episode);
+        watched = {};
+        completed_.erase(tick.episode);
+        reported_.erase(tick.episode);
+    }
+    watched.film = tick.film;
 }
 
 void WatchCompletionTracker::accumulate(const WatchTick& tick, milliseconds sinceLast) {

@@ -26,6 +26,8 @@ struct WatchTick {
     int memberCount = 1;
     bool playing = false;
     double speed = 1;
+    /// Tells it from another one that takes its place in the list.
+    QString film;
 };
 
 /// Counts what is really watched in a room, tells the service of finished episodes, and has the result ready
@@ -52,10 +54,15 @@ private:
     struct Watched {
         qint64 played = 0;
         qint64 together = 0;
+        /// Empty while it is not known.
+        QString film;
     };
 
     void restoreToday();
     void saveDailyStats();
+    void noteFilm(const WatchTick& tick);
+    /// What the service has not heard of an episode yet.
+    void reportRest(int episode);
     void accumulate(const WatchTick& tick, milliseconds sinceLast);
     void judge(const WatchTick& tick);
     Task<> onEpisodeCompleted(int episode);

@@ -158,10 +158,11 @@ TEST_F(OverlayTest, AMenuGivesTheFocusBack) {
 }
 
 TEST_F(OverlayTest, AClickBesideAMenuOnlyClosesIt) {
-    addView("Page", Route::Page,
-            "AppPage { TextButton { anchors.fill: parent; text: 'x'; onClicked: Notices.showSnackBar('below') }\n"
-            "AppMenu { id: menu; MenuOptionItem { text: 'a' } }\n"
-            "Component.onCompleted: menu.popup(10, 10) }");
+    addView(
+        "Page", Route::Page,
+        "AppPage { TextButton { anchors.fill: parent; text: 'x'; onClicked: Notices.showSnackBar('below') }\n"
+        "AppMenu { id: menu; MenuOptionItem { text: 'a' } }\n"
+        "Component.onCompleted: menu.popup(10, 10) }");
     client.navigator.show("Page");
     QTest::qWait(400);
     click({400, 300});

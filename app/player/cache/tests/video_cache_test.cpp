@@ -46,6 +46,14 @@ TEST_F(Cache, WhatWasReadOnceIsNotFetchedAgain) {
     EXPECT_EQ(waitFor(cache.clearAll()), 0);
 }
 
+TEST_F(Cache, WhatIsOnItsWayIsNotFetchedTwice) {
+    CachedVideo video(http, host.address("film.mp4"), {}, QDir(folder.path()));
+    const auto first = video.block(0);
+    EXPECT_EQ(waitFor(video.block(0)), film());
+    EXPECT_TRUE(first.isDone());
+    EXPECT_EQ(host.requests.size(), 1u);
+}
+
 TEST_F(Cache, WhatCannotBeKeptComesFromItsHost) {
     const QString list = host.address("film.m3u8");
     EXPECT_EQ(waitFor(cache.serve(list, {})), list);

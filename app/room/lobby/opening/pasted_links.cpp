@@ -70,8 +70,7 @@ VideoLinkKind classifyVideoLink(const QString& link, const DriveShares& drives) 
 
 bool canOpenPastedLink(const AppContext& context, const QString& text) {
     const auto target = extractShareLink(text);
-    return target &&
-           context.get<Navigator>().knows(destinationOf(*target, context.get<DriveShares>()).page);
+    return target && context.get<Navigator>().knows(destinationOf(*target, context.get<DriveShares>()).page);
 }
 
 Task<> openPastedLink(AppContext& context, QString text) {

@@ -119,4 +119,5 @@ TEST_F(RoomPanelsTest, TheVoiceSaysWhatTheSwitchesAllow) {
     EXPECT_EQ(heard(says), "");
     EXPECT_EQ(heard(joins), "");
     EXPECT_EQ(heard(mentions), "小雨：@li 你好");
+    EXPECT_EQ(heard([&] { speech.onChatLine("@lisa 你好", "小雨"); }), "");
 }

@@ -9,8 +9,11 @@
 #include <gtest/gtest.h>
 
 TEST(RoomReports, AreReadAsTheServiceSendsThem) {
-    const RoomReport report = readRoomReport(
-        {{"id", 7}, {"room_code", 123}, {"status", 2}, {"created_at", "2026-03-01T10:00:00"}, {"admin_note", " "}});
+    const RoomReport report = readRoomReport({{"id", 7},
+                                              {"room_code", 123},
+                                              {"status", 2},
+                                              {"created_at", "2026-03-01T10:00:00"},
+                                              {"admin_note", " "}});
     EXPECT_EQ(report.roomCode, "123");
     EXPECT_EQ(report.state, RoomReport::Ignored);
     EXPECT_EQ(report.createdAt, "2026-03-01 10:00:00.000");

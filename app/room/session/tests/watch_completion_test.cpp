@@ -79,6 +79,13 @@ TEST_F(WatchCompletion, AFilmIsFinishedOnceADay) {
     enter();
     watch(0s, 99s);
     EXPECT_FALSE(tracker->hasPendingResult());
+    watch(0s, 92s, {.memberCount = 2, .playing = true, .film = "lake"});
+    EXPECT_FALSE(tracker->hasPendingResult()) << "it only has a name now";
+    tracker.reset();
+    enter();
+    watch(0s, 92s, {.memberCount = 2, .playing = true, .film = "city"});
+    EXPECT_EQ(tracker->takePendingResult()->playedSeconds, 90) << "another film in its place";
+
     tracker.reset();
     clock.advance(24h);
     enter();
