@@ -9,7 +9,7 @@ T.TextField {
 
     required property ChatDraft draft
     required property ChatColours colours
-    property alias textSize: hint.font.pixelSize
+    required property int textSize
     /// While the draft writes into the field, the field does not write back.
     property bool isTakingOver: false
 
@@ -19,6 +19,9 @@ T.TextField {
         // The ends of the selection lag behind the cursor.
         const isSelecting = selectedText !== ""
         draft.edit(text, isSelecting ? selectionStart : cursorPosition, isSelecting ? selectionEnd : cursorPosition)
+    }
+    function inOneLine(lines: string): string {
+        return lines.replace(/\s*[\r\n\u2028\u2029]\s*/g, " ")
     }
     function submit(): void {
         draft.send()
@@ -32,15 +35,24 @@ T.TextField {
     }
 
     verticalAlignment: TextInput.AlignVCenter
-    // Whole, or the field would take the system's letters.
-    font: hint.font
+    font: Theme.letters(textSize)
     color: colours.text
     selectionColor: colours.accent
     selectedTextColor: colours.onAccent
     selectByMouse: true
     Accessible.name: placeholderText
     Component.onCompleted: takeOver()
-    onTextChanged: report()
+    onTextChanged: {
+        // Nobody would see the line breaks of a pasted text here.
+        const line = inOneLine(text)
+        if (line === text) {
+            report()
+            return
+        }
+        const cursor = inOneLine(text.slice(0, cursorPosition)).length
+        text = line
+        cursorPosition = cursor
+    }
     onCursorPositionChanged: report()
     onSelectedTextChanged: report()
 
@@ -73,14 +85,13 @@ T.TextField {
     }
 
     AppText {
-        id: hint
-
         x: field.leftPadding
         width: field.width - x - field.rightPadding
         height: field.height
         verticalAlignment: Text.AlignVCenter
         visible: field.text === "" && field.preeditText === ""
         text: field.placeholderText
+        font: field.font
         color: field.colours.quietText
         Accessible.ignored: true
     }

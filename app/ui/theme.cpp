@@ -62,9 +62,9 @@ Theme::Theme(ThemeProvider& provider)
     connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
 
     // A text that sets only its size or weight keeps the letters of all others.
-    QFont letters;
-    letters.setFamilies(installedFonts());
-    QGuiApplication::setFont(letters);
+    QFont font;
+    font.setFamilies(installedFonts());
+    QGuiApplication::setFont(font);
     // Small Chinese letters are crisper as the system draws them, as long as no pixel is smaller than theirs.
     if (qGuiApp->devicePixelRatio() == 1)
         QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);
@@ -113,12 +113,17 @@ QColor Theme::outlinedBorder() const {
     return border;
 }
 
+QFont Theme::letters(int pixelSize) {
+    QFont font;
+    font.setFamilies(installedFonts());
+    font.setPixelSize(pixelSize);
+    return font;
+}
+
 QFont Theme::textStyle(int index) {
     const TextTheme theme = ThemeProvider::textTheme(true);
     const TextStyle& style = theme.styles[size_t(index)];
-    QFont font;
-    font.setFamilies(installedFonts());
-    font.setPixelSize(style.size);
+    QFont font = letters(style.size);
     font.setWeight(QFont::Weight(style.weight));
     font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing);
     return font;

@@ -158,6 +158,10 @@ public:
     QFont labelMedium() const { return textStyle(13); }
     QFont labelSmall() const { return textStyle(14); }
 
+    /// Plain letters of any size, for controls: one that sets nothing but its size takes the system's
+    /// letters.
+    Q_INVOKABLE static QFont letters(int pixelSize);
+
     int radiusSmall() const { return 8; }
     int radiusMedium() const { return 12; }
     int radiusLarge() const { return 16; }

@@ -207,6 +207,10 @@ TEST_F(RoomChatAreaTest, IsWrittenByKeyboard) {
     EXPECT_EQ(sentTexts(), QStringList("hi @alice !"));
     EXPECT_EQ(field->property("text").toString(), "");
 
+    QGuiApplication::clipboard()->setText("two \n\n lines");
+    QTest::keySequence(&window, QKeySequence::Paste);
+    EXPECT_EQ(chat.draft()->text(), "two lines");
+
     const auto press = [&](Qt::Key key) { QTest::keyClick(&window, key); };
     press(Qt::Key_Backtab);
     press(Qt::Key_Right);
