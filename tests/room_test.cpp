@@ -111,6 +111,9 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
     QObject::connect(&member.room(), &RoomState::noticed, [&](const QString& text) { notices.append(text); });
     service.restart();
     ASSERT_TRUE(waitUntil([&] { return !owner.room().isConnected() && !member.room().isConnected(); }));
+    // A change whose answer got lost on the way.
+    service.send("PUT", "/rooms/" + code, QJsonObject{{"name", "周六放映室"}},
+                 owner.context().get<ApiClient>().accessToken());
     // What the owner does meanwhile, the member does afterwards.
     waitFor(owner.picture()->jumpToEpisode(1));
     EXPECT_TRUE(waitUntil([&] {
@@ -118,6 +121,7 @@ TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
                member.player()->isPlaying() && apart(owner, member) < inStep;
     }));
     EXPECT_EQ(notices.count("已恢复同步"), 1);
+    EXPECT_TRUE(waitUntil([&] { return owner.room().roomName() == "周六放映室"; }));
     EXPECT_FALSE(member.room().canSteer());
 }
 

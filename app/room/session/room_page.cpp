@@ -114,8 +114,6 @@ void RoomPage::rebuildForQuality(bool isRetry) {
 }
 
 Task<> RoomPage::catchUpWithRoom() {
-    if (parts_->state.isOwner())
-        co_return;
     const Task<bool> read = parts_->updates.catchUp();
     const bool isOtherList = co_await read;
     // Its episodes are counted in the new list.

@@ -54,11 +54,24 @@ Task<Json> RoomUpdates::readRoom() {
     co_return reply.json().value_or(Json());
 }
 
+void RoomUpdates::takeDetails(const Json& room) {
+    for (const char* key : {"name", "is_private"})
+        state_.room[key] = valueAt(room, key);
+    state_.update([&](RoomPlaybackState& view) {
+        view.roomName = textAt(room, "name", view.roomName);
+        view.isPrivate = isRoomPrivate(room);
+    });
+}
+
 Task<bool> RoomUpdates::catchUp() {
     const int mine = heard_;
     try {
         const Json room = co_await readRoom();
         if (mine != heard_)
+            co_return false;
+        takeDetails(room);
+        // The owner's own list is the newest.
+        if (state_.isOwner())
             co_return false;
         const QVariantList before = state_.episodes();
         onRoomUpdate(room);

@@ -18,13 +18,14 @@ public:
 
     void onOnlineUsersUpdate(const Json& message);
     void onRoomUpdate(const Json& message);
-    /// What the room plays may have changed while there was no connection to tell it. True when it has.
+    /// The room may have changed while there was no connection to tell it. True when it plays something else.
     Task<bool> catchUp();
     /// Reads where the episodes come from; of several calls the newest counts.
     Task<> fetchRoomSource();
 
 private:
     Task<Json> readRoom();
+    void takeDetails(const Json& room);
 
     AuthSession& session_;
     RoomState& state_;
