@@ -55,6 +55,7 @@ Task<> AuthSession::loadFromPreferences() {
              .isAdmin = preferences_.boolean("isAdmin").value_or(false),
              .avatarUrl = preferences_.text("avatarUrl").value_or(QString()),
              .backgroundUrl = preferences_.text("backgroundUrl").value_or(QString())};
+    lastUserId_ = user_.id;
     isInitialised_ = true;
     setLoading(false);
     if (isSignedIn())
@@ -265,6 +266,7 @@ bool AuthSession::takeUser(const Json& record) {
              .isAdmin = admin == Json(true) || (admin.is_number() && admin == Json(1)),
              .avatarUrl = textAt(record, "avatar_url"),
              .backgroundUrl = textAt(record, "background_url")};
+    lastUserId_ = user_.id;
     storeTokens();
     storeUser();
     logLine(QStringLiteral("本地存储已更新"));

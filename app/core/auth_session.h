@@ -56,6 +56,9 @@ public:
     bool isLoading() const { return isLoading_; }
     bool isInitialised() const { return isInitialised_; }
     qint64 userId() const { return user_.id; }
+    /// Whose records are at hand. Still theirs after they have signed out, until another user signs in: their
+    /// pages save while they close.
+    qint64 recordOwnerId() const { return isSignedIn() ? user_.id : lastUserId_; }
     const QString& username() const { return user_.username; }
     const QString& email() const { return user_.email; }
     bool isAdmin() const { return user_.isAdmin; }
@@ -98,6 +101,7 @@ private:
     PendingWork& pendingWork_;
     QString refreshToken_;
     User user_;
+    qint64 lastUserId_ = 0;
     bool isLoading_ = false;
     bool isInitialised_ = false;
 };

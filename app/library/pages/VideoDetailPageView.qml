@@ -37,10 +37,10 @@ AppPage {
         video: view.video
         onEpisodeChanged: soon.restart()
     }
-    // Unlike Qt.callLater it ends with the page.
+    // While a page opens or changes its width, nothing stands where it will.
     Timer {
         id: soon
-        interval: 0
+        interval: 300
         onTriggered: view.scrollToCurrentEpisode()
     }
 
@@ -55,8 +55,7 @@ AppPage {
 
     // Only where it does not take the picture away.
     function scrollToCurrentEpisode(): void {
-        // A window that is still changing its size has no place for the row yet.
-        if (!isWide || !episodes.visible || list.height < 160)
+        if (!isWide || !episodes.visible)
             return
         const row = episodes.mapToItem(list.contentItem, 0, episodes.currentRowY()).y
         if (row >= list.contentY && row < list.contentY + list.height - 80)
@@ -82,6 +81,7 @@ AppPage {
             property: "contentY"
             duration: Motion.duration(300)
             easing.type: Easing.InOutQuad
+            onStopped: list.returnToBounds()
         }
 
         Column {

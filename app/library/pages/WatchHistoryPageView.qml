@@ -50,6 +50,16 @@ AppPage {
         return icons[type] ?? "movie"
     }
 
+    /// The ground of its badge, and the text on it: rooms, films of a server or a drive, and plain addresses look apart.
+    function accentColours(item: var): var {
+        if (item.hasExpiringLink)
+            return [Theme.errorContainer, Theme.onErrorContainer]
+        if (item.sourceType === "room")
+            return [Theme.primaryContainer, Theme.onPrimaryContainer]
+        return ["emby", "anime", "netdisk", "quark"].includes(item.sourceType)
+               ? [Theme.tertiaryContainer, Theme.onTertiaryContainer] : [Tones.chip, Theme.onSurface]
+    }
+
     CardColumn {
         id: list
 
@@ -64,6 +74,7 @@ AppPage {
 
             required property var item
             readonly property bool isSelected: page.selected.includes(item.key)
+            readonly property var accent: view.accentColours(item)
 
             x: (list.width - width) / 2
             width: list.cardWidth
@@ -79,8 +90,8 @@ AppPage {
                 cover: row.item.imageUrl
                 placeholderIcon: view.sourceIcon(row.item.sourceType)
                 label: row.item.label
-                labelGround: row.item.hasExpiringLink ? Theme.errorContainer : Theme.secondaryContainer
-                labelColour: row.item.hasExpiringLink ? Theme.onErrorContainer : Theme.onSecondaryContainer
+                labelGround: row.accent[0]
+                labelColour: row.accent[1]
                 detail: row.item.progressText
                 detailIcon: row.item.sourceType === "room" ? "meeting_room" : "play_circle"
                 detailColour: row.item.hasExpiringLink ? Theme.error : Theme.onSurfaceVariant

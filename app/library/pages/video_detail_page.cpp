@@ -128,9 +128,10 @@ void VideoDetailPage::notePosition(double position) {
 void VideoDetailPage::noteEpisode(int index) {
     if (index < 0 || index >= int(episodes_.size()))
         return;
-    // The position that was reported last belongs to the episode before.
-    lastPosition_.reset();
     currentIndex_ = index;
+    // The position that was reported last belongs to the episode before.
+    lastPosition_ = 0ms;
+    saveProgress();
     emit changed();
     emit episodeChanged();
 }

@@ -20,7 +20,7 @@ QString WatchRecord::detail() const {
     const qint64 minutes = std::llround(numberAt(record, "watch_seconds") / 60);
     const QString watched =
         isFinished() ? QStringLiteral("%1 分钟") : QStringLiteral("看了 %1 分钟 · 未看完");
-    return date + QStringLiteral(" · ") + watched.arg(minutes);
+    return (date.isEmpty() ? date : date + QStringLiteral(" · ")) + watched.arg(minutes);
 }
 
 bool WatchRecord::isOfThisMonth() const {

@@ -21,11 +21,15 @@ Task<PagedList<WatchHistoryGroup>::Page> WatchHistoryPage::load() {
     QHash<QString, Json> progress;
     for (Json& entry : app<PlaybackProgressStore>().loadAll())
         progress.insert(textAt(entry, "url"), std::move(entry));
-    const QSet<QString> favorites = app<FavoritesStore>().loadFavoriteKeys();
+    auto& favorites = app<FavoritesStore>();
+    const QSet<QString> favoriteKeys = favorites.loadFavoriteKeys();
     for (WatchHistoryGroup& group : page.items) {
         const LibraryItem& newest = group.newest();
         group.now = app<Clock>().now();
-        group.isFavorite = favorites.contains(newest.videoUrl()) || favorites.contains(newest.contentKey());
+        // An address alone may be that of another server's film.
+        group.isFavorite =
+            (favoriteKeys.contains(newest.videoUrl()) || favoriteKeys.contains(newest.contentKey())) &&
+            favorites.isFavorite(newest);
         for (const LibraryItem& entry : group.entries)
             if (group.progress.is_null())
                 group.progress = progress.value(entry.progressKey());

@@ -115,15 +115,16 @@ TEST_F(LibraryTest, FavouritesFollowTheirUserAndReachTheService) {
     EXPECT_EQ(onService()[0].toObject()["videoUrl"].toString(), "https://a/1 2");
 
     signOut();
-    EXPECT_TRUE(favorites.load().empty());
-    favorites.add({{"title", "left behind"}, {"videoUrl", "https://a/3"}});
+    progress.saveProgress("https://a/1 2", 9s, "film"); // by the page that closes
     signIn("wang");
-    EXPECT_EQ(titles(favorites.load()), QStringList("left behind"));
+    EXPECT_TRUE(favorites.load().empty());
+    EXPECT_TRUE(progress.loadAll().empty());
     signOut();
-    favorites.add({{"title", "late"}, {"videoUrl", "https://a/4"}});
     signIn("li");
+    client.preferences.setRecord("favorites", {{{"title", "left behind"}, {"videoUrl", "https://a/3"}}});
     EXPECT_EQ(titles(favorites.load()),
-              (QStringList{"before any sign-in", "film", "on this machine", "late"}));
+              (QStringList{"before any sign-in", "film", "on this machine", "left behind"}));
+    EXPECT_EQ(progress.loadAll().size(), 1u);
     EXPECT_EQ(intAt(favorites.load()[1].record(), "mine"), 7);
 }
 

@@ -24,6 +24,9 @@ VanteloVideoPlayerState::~VanteloVideoPlayerState() {
         mini_->exit();
     if (context_)
         context_->core->disconnect(this);
+    // It tells of the focus that leaves this on its way out.
+    if (window())
+        window()->disconnect(this);
     if (isFullscreen_ && exitNativeFullscreenOnDispose)
         setFullscreen(false);
 }

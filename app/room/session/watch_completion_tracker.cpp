@@ -1,5 +1,6 @@
 #include "app/room/session/watch_completion_tracker.h"
 
+#include "app/core/user_key.h"
 #include "platform/text/log.h"
 
 #include <cmath>
@@ -53,7 +54,8 @@ WatchCompletionTracker::WatchCompletionTracker(Clock& clock, AuthSession& sessio
     , preferences_(preferences)
     , pending_(pending)
     , roomCode_(std::move(roomCode))
-    , videoName_(std::move(videoName)) {
+    , videoName_(std::move(videoName))
+    , statsKey_(userKey(preferences, session, QStringLiteral("watch_tracker_v1_") + roomCode_)) {
     restoreToday();
 }
 
@@ -70,12 +72,11 @@ void WatchCompletionTracker::reportRest(int episode) {
 }
 
 void WatchCompletionTracker::restoreToday() {
-    const QString key = QStringLiteral("watch_tracker_v1_") + roomCode_;
-    const Json record = parseJson(preferences_.text(key).value_or(QString())).value_or(Json());
+    const Json record = parseJson(preferences_.text(statsKey_).value_or(QString())).value_or(Json());
     if (!record.is_object())
         return;
     if (textAt(record, "date") != todayDateKey(clock_.now())) {
-        preferences_.remove(key);
+        preferences_.remove(statsKey_);
         return;
     }
     const auto each = [&](const char* name, qint64 Watched::*total) {
@@ -110,7 +111,7 @@ void WatchCompletionTracker::saveDailyStats() {
         if (watched.together > 0)
             record["together"][key] = watched.together;
     }
-    preferences_.setRecord(QStringLiteral("watch_tracker_v1_") + roomCode_, record);
+    preferences_.setRecord(statsKey_, record);
 }
 
 void WatchCompletionTracker::onTick(const WatchTick& tick) {

@@ -75,6 +75,8 @@ private:
     PendingWork& pending_;
     QString roomCode_;
     QString videoName_;
+    /// Of the day's counters, which each user of the client has for themselves.
+    QString statsKey_;
     std::map<int, Watched> watched_;
     std::set<int> completed_;
     std::set<int> reported_;

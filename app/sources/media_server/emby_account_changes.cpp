@@ -34,6 +34,8 @@ Task<> EmbyAccountChanges::updateAccount(QString id, Entered entered) {
         const QString found = co_await service_.checkCredentials(server, entered.username, password);
         if (name.isEmpty())
             name = found;
+    } else if (name.isEmpty()) {
+        name = co_await ownNameOf(server);
     }
     accounts_.change(id, [&](EmbyAccount& account) {
         account.serverUrl = server;
@@ -47,12 +49,21 @@ Task<> EmbyAccountChanges::updateAccount(QString id, Entered entered) {
         co_await provider_.initialize();
 }
 
+Task<QString> EmbyAccountChanges::ownNameOf(QString server) {
+    try {
+        co_return co_await service_.serverNameOf(server);
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("获取服务器名称失败: ") + failure.message());
+    }
+    co_return QString();
+}
+
 Task<> EmbyAccountChanges::switchToAccount(QString id) {
     accounts_.change(id, [](EmbyAccount&) {});
     accounts_.setCurrentAccountId(id);
     co_await provider_.initialize();
     if (!provider_.isLoggedIn())
-        throw Failure(QStringLiteral("自动登录失败，请重新登录"));
+        throw Failure(QStringLiteral("自动登录失败，请重新登录（%1）").arg(provider_.problem()));
 }
 
 Task<> EmbyAccountChanges::deleteAccount(QString id) {

@@ -37,6 +37,9 @@ public:
     Task<> refreshServerNames(bool isForced);
 
 private:
+    /// Empty when the server does not say.
+    Task<QString> ownNameOf(QString server);
+
     EmbyAccountStore& accounts_;
     EmbyService& service_;
     EmbyProvider& provider_;

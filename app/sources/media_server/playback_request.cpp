@@ -110,8 +110,11 @@ qint64 defaultStream(const Json& mediaSource, const char* type) {
     return streams.empty() ? -1 : intAt(streams.front(), "Index");
 }
 
-Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource) {
+Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource,
+                 qint64 chosen) {
+    const qint64 shown = chosen < 0 ? defaultStream(mediaSource, "Subtitle") : chosen;
     Json subtitles = Json::array();
+    Json last;
     const QString sourceId = textAt(mediaSource, "Id", itemId);
     for (const Json& stream : streamsOf(mediaSource, "Subtitle")) {
         const QString codec = textAt(stream, "Codec").toLower();
@@ -119,12 +122,17 @@ Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Js
                                : codec.contains(QLatin1String("vtt")) ? QStringLiteral("vtt")
                                                                       : QStringLiteral("srt");
         const qint64 index = intAt(stream, "Index");
-        subtitles.push_back({{"url", addresses.subtitle(itemId, sourceId, index, format)},
-                             {"name", streamName(stream)},
-                             {"type", format},
-                             {"language", textAt(stream, "Language")},
-                             {"index", index}});
+        Json subtitle{{"url", addresses.subtitle(itemId, sourceId, index, format)},
+                      {"name", streamName(stream)},
+                      {"type", format},
+                      {"language", textAt(stream, "Language")}};
+        if (index == shown)
+            last = std::move(subtitle);
+        else
+            subtitles.push_back(std::move(subtitle));
     }
+    if (!last.is_null())
+        subtitles.push_back(std::move(last));
     return subtitles;
 }
 

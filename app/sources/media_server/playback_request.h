@@ -33,9 +33,10 @@ Json streamsOf(const Json& mediaSource, const char* type);
 /// What a person calls a stream.
 QString streamName(const Json& stream);
 
-/// The subtitles of a source: each with "url", "name", "type" ("ass", "vtt" or "srt"), "language" and its
-/// "index".
-Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource);
+/// The subtitles of a source: each with "url", "name", "type" ("ass", "vtt" or "srt") and "language". Players
+/// show the last one: that is the stream of the number `chosen`, or the one that the server would choose.
+Json subtitlesOf(const EmbyAddresses& addresses, const QString& itemId, const Json& mediaSource,
+                 qint64 chosen = -1);
 
 /// Where to go on: at the server's position, else at the part that it counts as played.
 milliseconds startPosition(qint64 resumeTicks, const Json& item);

@@ -19,8 +19,9 @@ Item {
     property real spacing: 8
     property int maximumColumns: 8
     property real padding: 0
-    /// As high as its content, inside a page that scrolls.
-    property bool isShrinkWrapped: false
+    /// What scrolls it, when it is part of a longer page: it is as high as its content then, and still has tiles only
+    /// for what is in sight.
+    property Flickable scroller: null
     readonly property int columns: columnsFor(width - 2 * padding)
 
     function columnsFor(available: real): int {
@@ -38,21 +39,36 @@ Item {
         readonly property real tileWidth: Math.max(1, width / grid.columns - grid.spacing)
         readonly property real tileHeight: tileWidth / grid.tileAspectRatio + grid.tileExtraHeight
 
+        /// How far the page is scrolled past the grid's upper edge.
+        readonly property real passed: {
+            if (!grid.scroller)
+                return 0
+            // Whatever moves the grid in its page changes one of these.
+            const moves = [grid.scroller.contentY, grid.scroller.contentHeight, grid.scroller.height]
+            return Math.max(0, Math.min(-grid.mapToItem(grid.scroller, 0, 0).y, grid.height - height))
+        }
+
         x: grid.padding
+        y: passed
         width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)
-        height: grid.height
+        height: grid.scroller ? Math.min(grid.height, grid.scroller.height) : grid.height
         topMargin: grid.padding
         bottomMargin: grid.padding - grid.spacing
         // A hair less than the share, lest rounding cost the last column.
         cellWidth: tileWidth + grid.spacing - 0.001
         cellHeight: tileHeight + grid.spacing
-        interactive: !grid.isShrinkWrapped
-        clip: !grid.isShrinkWrapped
+        interactive: !grid.scroller
+        clip: !grid.scroller
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {
             parent: grid
             anchors { top: parent.top; right: parent.right; bottom: parent.bottom }
-            policy: grid.isShrinkWrapped ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
+            policy: grid.scroller ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
+        }
+
+        Binding on contentY {
+            when: grid.scroller
+            value: view.passed
         }
     }
 }

@@ -28,6 +28,9 @@ double wayTo(double start, double end, double length) {
 }
 
 void scrollTo(QQuickItem* item, QQuickFlickable* view) {
+    // One that nobody can scroll follows something else.
+    if (!view->isInteractive())
+        return;
     const QRectF place = item->mapRectToItem(view, item->boundingRect());
     const auto bounded = [](double wanted, double least, double content, double room) {
         return std::clamp(wanted, least, std::max(least, least + content - room));

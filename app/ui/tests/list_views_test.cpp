@@ -63,6 +63,53 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
     EXPECT_EQ(reached.join(','), wanted.join(','));
 }
 
+TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
+    Stage stage(200, R"(FocusGuide {}
+        ScrollingBody {
+            id: body; objectName: "list"; spacing: 0
+            Repeater { model: 2; AdaptiveGrid {
+                id: grid; required property int index
+                width: parent.width; height: implicitHeight; scroller: body; minimumTileWidth: 130; spacing: 0; model: rows
+                delegate: FilledButton {
+                    required property var model; text: grid.index + " " + model.display
+                    width: GridView.view.tileWidth; height: GridView.view.tileHeight
+                }
+            } }
+        })");
+    const auto isInSight = [&](const char* text) {
+        int tiles = 0;
+        bool isFound = false;
+        QList<QQuickItem*> items{stage.window->contentItem()};
+        while (!items.isEmpty()) {
+            const QQuickItem* item = items.takeLast();
+            items += item->childItems();
+            if (!item->inherits("QQuickAbstractButton"))
+                continue;
+            ++tiles;
+            const double y = item->mapToScene({0, 0}).y();
+            isFound |= item->property("text") == text && y >= 0 && y < 400;
+        }
+        EXPECT_LT(tiles, 60);
+        return isFound;
+    };
+    EXPECT_TRUE(waitUntil([&] { return isInSight("0 row 0"); }));
+    const double end = stage.number("contentHeight") - 400;
+    for (const auto& [place, text] :
+         {std::pair(end, "1 row 199"), {end / 2, "0 row 199"}, {end / 2, "1 row 0"}}) {
+        stage.find("list")->setProperty("contentY", place);
+        EXPECT_TRUE(waitUntil([&] { return isInSight(text); })) << text;
+    }
+    stage.find("list")->setProperty("contentY", 0);
+    QTest::qWait(50);
+    for (int step = 0; step < 20; ++step) {
+        QTest::keyClick(stage.window, Qt::Key_Tab);
+        QTest::qWait(5);
+        EXPECT_EQ(stage.window->activeFocusItem()->property("text"), QStringLiteral("0 row %1").arg(step));
+        EXPECT_GE(stage.focusY(), 0);
+        EXPECT_LT(stage.focusY(), 400);
+    }
+}
+
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     Stage stage(40, R"(ConversationList {
         objectName: "list"; anchors.fill: parent; model: rows

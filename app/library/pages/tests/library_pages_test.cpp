@@ -75,8 +75,9 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     page->notePosition(5'000);
     page->noteEpisode(2);
     page.reset();
-    EXPECT_EQ(openVideo("show", "第1集$a#第2集$b#第3集$c")->startPosition(), 95'000)
-        << "the position of one episode is not saved for the next";
+    page = openVideo("show", "第1集$a#第2集$b#第3集$c");
+    EXPECT_EQ(page->currentEpisodeName(), "第3集");
+    EXPECT_EQ(page->startPosition(), 0) << "the position of one episode is not that of the next";
 
     progress.saveProgress("第1集$x", 60s, "gone", "第9集");
     EXPECT_EQ(openVideo("gone", "第1集$x")->startPosition(), 0);

@@ -40,6 +40,8 @@ AppDialog {
         id: dialog
 
         isLive: view.isLive
+        // Live streams, and the films of a media server.
+        checksEntries: view.isLive || view.canImport
         video: view.video
         name: view.name
         maxMembers: view.limit

@@ -20,7 +20,7 @@ void DetailCreateRoomDialog::setMaxMembers(const QString& text) {
 Task<> DetailCreateRoomDialog::create() {
     if (isCreating_)
         co_return;
-    if (isLive_ && name_.trimmed().isEmpty()) {
+    if (checksEntries_ && name_.trimmed().isEmpty()) {
         nameError_ = QStringLiteral("房间名称不能为空");
         emit changed();
         co_return;
@@ -28,9 +28,9 @@ Task<> DetailCreateRoomDialog::create() {
     const QString problem = QStringLiteral("创建房间失败: ");
     bool isNumber = false;
     const int limit = maxMembers_.trimmed().toInt(&isNumber);
-    if (isLive_ && !isNumber)
+    if (checksEntries_ && !isNumber)
         co_return app<Notices>().showSnackBar(problem + QStringLiteral("最大人数不是整数"));
-    Json body{{"name", isLive_ ? name_.trimmed() : name_}};
+    Json body{{"name", checksEntries_ ? name_.trimmed() : name_}};
     body.update(variantToJson(video_));
     body["max_members"] = limit;
     body["is_private"] = isPrivate_ || mustBePrivate();

@@ -11,6 +11,8 @@ class DetailCreateRoomDialog : public Screen {
     Q_PROPERTY(QString maxMembers READ maxMembers WRITE setMaxMembers NOTIFY changed)
     Q_PROPERTY(QVariantMap video MEMBER video_)
     Q_PROPERTY(bool isLive MEMBER isLive_)
+    /// Whether a name and a number are asked for here, not left to the service.
+    Q_PROPERTY(bool checksEntries MEMBER checksEntries_)
     Q_PROPERTY(bool isPrivate MEMBER isPrivate_ NOTIFY changed)
     Q_PROPERTY(bool mustBePrivate READ mustBePrivate NOTIFY changed)
     Q_PROPERTY(bool isCreating READ isCreating NOTIFY changed)
@@ -40,6 +42,7 @@ private:
     QVariantMap video_;
     QString nameError_;
     bool isLive_ = false;
+    bool checksEntries_ = false;
     bool isPrivate_ = true;
     bool isCreating_ = false;
 };

@@ -1,5 +1,6 @@
 #include "app/room/session/watch_completion_tracker.h"
 
+#include "app/core/user_key.h"
 #include "service/test_service.h"
 #include "tests/support/core_client.h"
 #include "tests/support/wait_for.h"
@@ -21,6 +22,7 @@ struct WatchCompletion : testing::Test {
 
     void SetUp() override {
         service.addUser("li", "li@example.com", "secret1");
+        service.addUser("wang", "wang@example.com", "secret1");
         waitFor(client.session.login("li", "secret1"));
         enter();
     }
@@ -39,8 +41,8 @@ struct WatchCompletion : testing::Test {
         }
     }
     Json saved() {
-        return parseJson(client.preferences.text("watch_tracker_v1_520").value_or(QString()))
-            .value_or(Json());
+        const QString key = userKey(client.preferences, client.session, "watch_tracker_v1_520");
+        return parseJson(client.preferences.text(key).value_or(QString())).value_or(Json());
     }
     qint64 played() {
         tracker.reset();
@@ -87,6 +89,11 @@ TEST_F(WatchCompletion, AFilmIsFinishedOnceADay) {
     EXPECT_EQ(tracker->takePendingResult()->playedSeconds, 90) << "another film in its place";
 
     tracker.reset();
+    waitFor(client.session.login("wang", "secret1"));
+    enter();
+    EXPECT_TRUE(saved().is_null()) << "another person";
+    tracker.reset();
+    waitFor(client.session.login("li", "secret1"));
     clock.advance(24h);
     enter();
     EXPECT_TRUE(saved().is_null()) << "another day";

@@ -16,7 +16,6 @@ AppPage {
         sideMargin: 16
         maximumWidth: 1120
         spacing: 24
-        onContentYChanged: if (contentY >= contentHeight - height - 200) page.loadMore()
 
         FavoriteSection {
             id: movies
@@ -24,6 +23,7 @@ AppPage {
             title: "电影"
             total: page.moviesTotal
             pages: page.movies
+            scroller: body
             onChosen: card => page.open(card)
         }
         FavoriteSection {
@@ -32,6 +32,7 @@ AppPage {
             title: "剧集"
             total: page.seriesTotal
             pages: page.series
+            scroller: body
             onChosen: card => page.open(card)
         }
     }
@@ -46,7 +47,8 @@ AppPage {
     RefreshArea {
         anchors.fill: parent
         flickable: body
-        isRefreshing: page.movies.isLoading || page.series.isLoading
+        isRefreshing: (page.movies.isLoading || page.series.isLoading) && page.movies.count + page.series.count > 0
+                      && body.atYBeginning
         onRefreshed: page.refreshAll()
     }
 }

@@ -78,7 +78,7 @@ AppPage {
 
             width: parent.width
             height: implicitHeight
-            isShrinkWrapped: true
+            scroller: body
             minimumTileWidth: 132
             tileAspectRatio: 2 / 3
             tileExtraHeight: 48

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.MediaServerPages
 import Kivora.Ui
 
@@ -41,39 +42,52 @@ CollapsingPage {
     }
     LoadingSpinner {
         anchors.horizontalCenter: parent.horizontalCenter
-        visible: season.isLoading
+        visible: season.episodes.count === 0 && season.episodes.isLoading
         label: "加载中"
     }
     EmptyStateView {
         width: parent.width
         height: implicitHeight
-        visible: !season.isLoading && season.episodes.length === 0
-        iconName: season.problem ? "cloud_off" : "video_library"
-        title: season.problem || "该季没有剧集"
+        visible: season.episodes.count === 0 && !season.episodes.isLoading
+        iconName: season.episodes.errorText ? "cloud_off" : "video_library"
+        title: season.episodes.errorText || "该季没有剧集"
 
         TextButton {
-            visible: season.problem !== ""
+            visible: season.episodes.errorText !== ""
             text: "重试"
-            onClicked: season.reload()
+            onClicked: season.episodes.retry()
         }
     }
-    SegmentedList {
+    Connections {
+        target: season.episodes
+        function onRefreshFailed(errorText: string): void { Notices.showErrorToast(errorText) }
+    }
+    // A season may have a thousand episodes.
+    AdaptiveGrid {
         width: parent.width
+        height: implicitHeight
+        scroller: view.scroller
+        maximumColumns: 1
+        minimumTileWidth: 1
+        tileAspectRatio: Infinity
+        tileExtraHeight: 105
+        spacing: 4
+        model: season.episodes
+        delegate: SegmentedListItem {
+            id: row
 
-        Repeater {
-            model: season.episodes
+            required property int index
+            required property var item
 
-            SegmentedListItem {
-                id: row
+            width: GridView.view.tileWidth
+            height: GridView.view.tileHeight
+            isFirst: index === 0
+            isLast: index === season.episodes.count - 1
 
-                required property int index
-                required property var modelData
-
-                EpisodeTile {
-                    episode: row.modelData
-                    isCurrent: season.currentEpisodeId === row.modelData.id
-                    onClicked: season.playEpisode(row.index)
-                }
+            EpisodeTile {
+                episode: row.item
+                isCurrent: season.currentEpisodeId === row.item.id
+                onClicked: season.playEpisode(row.index)
             }
         }
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Ui
 
 /// The favourites of one kind, as far as they are loaded.
@@ -8,12 +9,17 @@ Column {
     required property string title
     required property int total
     required property PagedListModel pages
+    required property Flickable scroller
 
     signal chosen(var card)
 
     visible: pages.count > 0 || pages.isLoading || pages.errorText !== ""
     spacing: 12
 
+    Connections {
+        target: section.pages
+        function onRefreshFailed(errorText: string): void { Notices.showErrorToast(errorText) }
+    }
     AccentLabel {
         width: parent.width
         label: section.total > 0 ? `${section.title} ${section.total}` : section.title
@@ -21,7 +27,7 @@ Column {
     AdaptiveGrid {
         width: parent.width
         height: implicitHeight
-        isShrinkWrapped: true
+        scroller: section.scroller
         minimumTileWidth: 132
         tileAspectRatio: 2 / 3
         tileExtraHeight: 48
@@ -41,7 +47,8 @@ Column {
     }
     LoadingSpinner {
         anchors.horizontalCenter: parent.horizontalCenter
-        visible: section.pages.isLoading
+        // Above its films the page says itself that it loads them anew.
+        visible: section.pages.isLoading && (section.pages.count === 0 || !section.scroller.atYBeginning)
         size: 32
     }
     TextButton {

@@ -40,7 +40,13 @@ Column {
             onClicked: row.chosen(index)
 
             Item {
+                id: cover
+
+                readonly property color textColour: picture.isShown ? "white" : Theme.onSecondaryContainer
+
                 RemoteImage {
+                    id: picture
+
                     anchors.fill: parent
                     source: card.modelData.picture
                     Accessible.ignored: true
@@ -50,6 +56,7 @@ Column {
                 // Dark in every theme: it lies on a picture.
                 Rectangle {
                     anchors.fill: parent
+                    visible: picture.isShown
                     gradient: Gradient {
                         GradientStop { position: 0; color: "#33000000" }
                         GradientStop { position: 1; color: "#b3000000" }
@@ -58,13 +65,13 @@ Column {
                 Icon {
                     anchors { left: parent.left; top: parent.top; margins: 14 }
                     name: card.modelData.icon
-                    color: "white"
+                    color: cover.textColour
                 }
                 AppText {
                     anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 14 }
                     text: card.modelData.name
                     font: Theme.titleMedium
-                    color: "white"
+                    color: cover.textColour
                     Accessible.ignored: true
                 }
             }

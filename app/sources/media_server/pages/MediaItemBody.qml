@@ -64,6 +64,7 @@ CollapsingPage {
 
             id: story
             width: parent.width
+            visible: view.page.overview !== "" || !view.page.isLoading
             spacing: 8
 
             AccentLabel {
@@ -89,6 +90,17 @@ CollapsingPage {
             id: partsColumn
             width: parent.width
             spacing: 12
+        },
+        LoadingSpinner {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: view.page.isLoading
+            opacity: 0
+
+            // What is there at once needs no sign: it would only flicker.
+            SequentialAnimation on opacity {
+                PauseAnimation { duration: 300 }
+                NumberAnimation { to: 1; duration: Motion.duration(150) }
+            }
         },
         Column {
             width: parent.width

@@ -22,11 +22,6 @@ public:
         movies_.refresh();
         series_.refresh();
     }
-    /// The end of what is loaded is near.
-    Q_INVOKABLE void loadMore() {
-        movies_.loadMore();
-        series_.loadMore();
-    }
 
 private:
     using Items = PagedList<MediaCard>;

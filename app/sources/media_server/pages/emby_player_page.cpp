@@ -77,14 +77,10 @@ Task<> EmbyPlayerPage::prepare() {
 }
 
 QVariantList EmbyPlayerPage::subtitles(const Json& source) const {
-    const qint64 wanted = subtitleIndex_ < 0 ? defaultStream(source, "Subtitle") : subtitleIndex_;
     QVariantList list;
-    QVariantList chosen;
-    for (const Json& subtitle : subtitlesOf(provider().addresses(), itemId_, source)) {
-        const QVariantMap entry{{"url", textAt(subtitle, "url")},
+    for (const Json& subtitle : subtitlesOf(provider().addresses(), itemId_, source, subtitleIndex_))
+        list.append(QVariantMap{{"url", textAt(subtitle, "url")},
                                 {"title", textAt(subtitle, "name")},
-                                {"language", textAt(subtitle, "language")}};
-        (intAt(subtitle, "index") == wanted ? chosen : list).append(entry);
-    }
-    return list + chosen;
+                                {"language", textAt(subtitle, "language")}});
+    return list;
 }

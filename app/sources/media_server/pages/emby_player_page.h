@@ -38,7 +38,7 @@ public:
 private:
     Task<> startPlayback();
     Task<> prepare();
-    /// The media's subtitles as the player takes them: it shows the last one.
+    /// As the player takes them.
     QVariantList subtitles(const Json& source) const;
     void report(EmbyPlayback::Event event, milliseconds position);
 

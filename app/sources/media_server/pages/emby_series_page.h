@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ui/lists/paged_list.h"
 #include "media_screen.h"
 
 /// The episodes of one season. Owned by its view.
@@ -11,32 +12,26 @@ class EmbySeriesPage : public MediaScreen {
     Q_PROPERTY(QString title MEMBER title_)
     Q_PROPERTY(QVariantMap seriesItem MEMBER seriesItem_)
     Q_PROPERTY(bool canCreateRoom READ canCreateRoom CONSTANT)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    Q_PROPERTY(QString problem READ problem NOTIFY changed)
     Q_PROPERTY(QString backdrop READ backdrop CONSTANT)
-    /// Maps: "id", "label", "name", "picture", "runTime" and "progress".
-    Q_PROPERTY(QVariantList episodes READ episodes NOTIFY episodesChanged)
+    /// Maps: "id", "label", "name", "picture", "runTime", "progress" and the server's "record".
+    Q_PROPERTY(PagedListModel* episodes READ episodes CONSTANT)
     /// The one that was opened last.
     Q_PROPERTY(QString currentEpisodeId READ currentEpisodeId NOTIFY changed)
 
 public:
     void opened() override;
 
-    bool isLoading() const { return isLoading_; }
-    const QString& problem() const { return problem_; }
     QString backdrop() const;
-    QVariantList episodes() const;
+    PagedListModel* episodes() { return &episodes_; }
     const QString& currentEpisodeId() const { return currentEpisodeId_; }
 
     Q_INVOKABLE void playEpisode(int index);
-    Q_INVOKABLE void reload() { loadEpisodes(); }
     Q_INVOKABLE void openRoom() { createRoom(); }
 
-signals:
-    void episodesChanged();
-
 private:
-    Task<> loadEpisodes();
+    using Episodes = PagedList<QVariantMap>;
+    Task<Episodes::Page> loadEpisodes();
+    QVariantMap episodeOf(const Json& record, int position) const;
     Task<> createRoom();
     /// Of a long season only some; none when the person has thought better of it.
     Task<QList<int>> chooseEpisodes();
@@ -45,8 +40,7 @@ private:
     QString seasonId_;
     QString title_;
     QVariantMap seriesItem_;
-    Json episodes_ = Json::array();
     QString currentEpisodeId_;
-    QString problem_;
-    bool isLoading_ = true;
+    Episodes episodes_{[this](int) { return loadEpisodes(); },
+                       [](const QVariantMap& episode) { return episode["id"].toString(); }};
 };

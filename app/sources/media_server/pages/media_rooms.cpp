@@ -25,7 +25,6 @@ Task<Json> playableEntry(EmbyProvider& provider, MediaForRoom::Episode episode) 
                                                    QDateTime::currentDateTime());
         Json subtitles = subtitlesOf(addresses, episode.id, source);
         for (Json& subtitle : subtitles) {
-            subtitle.erase("index");
             subtitle.erase("language");
             subtitle["episode_url"] = url;
         }

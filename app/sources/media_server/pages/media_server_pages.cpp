@@ -8,12 +8,10 @@
 
 namespace {
 
-/// The record's item from the server that it was seen on, which is the current one afterwards.
-Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
+/// The record's item from the current server.
+Task<Json> findItem(AppContext& context, LibraryItem item) {
     const QString account = item.text("serverId");
     const bool isSaved = context.get<EmbyAccountStore>().find(account).has_value();
-    if (isSaved && account != context.get<EmbyProvider>().accountId())
-        co_await context.get<EmbyAccountChanges>().switchToAccount(account);
     QString id = item.text("itemId");
     if (id.isEmpty())
         id = item.videoUrl().remove(QStringLiteral("emby://"));
@@ -24,6 +22,29 @@ Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
     if (!isSaved && !isNamed && textAt(found, "Name") != item.title())
         throw Failure(QStringLiteral("账号不存在"));
     co_return found;
+}
+
+/// The record's item from the server that it was seen on. That one is current afterwards, unless it does not
+/// have the item or cannot be reached: then all is as it was.
+Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
+    const QString account = item.text("serverId");
+    const QString before = context.get<EmbyProvider>().accountId();
+    auto& accounts = context.get<EmbyAccountChanges>();
+    if (account == before || !context.get<EmbyAccountStore>().find(account))
+        co_return co_await findItem(context, item);
+    std::exception_ptr problem;
+    try {
+        co_await accounts.switchToAccount(account);
+        co_return co_await findItem(context, item);
+    } catch (const Failure&) {
+        problem = std::current_exception();
+    }
+    try {
+        co_await accounts.switchToAccount(before);
+    } catch (const Failure&) {
+        // EmbyProvider has the reason, and the media server's own pages say it.
+    }
+    std::rethrow_exception(problem);
 }
 
 Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {

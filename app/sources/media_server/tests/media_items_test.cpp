@@ -69,10 +69,14 @@ TEST(PlaybackRequestTest, ChoosesStreamsAsTheServerWould) {
     EXPECT_EQ(defaultStream(source, "Audio"), 2);
     EXPECT_EQ(defaultStream(source, "Subtitle"), 3);
     EXPECT_EQ(defaultStream(item("{}"), "Audio"), -1);
-    QStringList subtitles;
-    for (const Json& subtitle : subtitlesOf(at, "1", source))
-        subtitles.append(textAt(subtitle, "name") + ' ' + textAt(subtitle, "type"));
-    EXPECT_EQ(subtitles, QStringList({"中文 ass", "English vtt", "字幕 5 srt"}));
+    const std::pair<int, QStringList> cases[] = {{-1, {"English vtt", "字幕 5 srt", "中文 ass"}},
+                                                 {4, {"中文 ass", "字幕 5 srt", "English vtt"}}};
+    for (const auto& [chosen, expected] : cases) {
+        QStringList subtitles;
+        for (const Json& subtitle : subtitlesOf(at, "1", source, chosen))
+            subtitles.append(textAt(subtitle, "name") + ' ' + textAt(subtitle, "type"));
+        EXPECT_EQ(subtitles, expected) << "the last one is shown";
+    }
 }
 
 TEST(EmbyFailureTest, SaysWhatWentWrong) {

@@ -58,6 +58,10 @@ TEST_F(MediaServerTest, AccountsAreCheckedBeforeTheyAreSaved) {
     EXPECT_TRUE(provider().isLoggedIn());
     EXPECT_EQ(provider().serverName(), "客厅影院");
     const QString first = provider().accountId();
+    for (const auto& [entered, shown] : {std::pair("我的影院", "我的影院"), std::pair("", "客厅影院")}) {
+        waitFor(changes.updateAccount(first, {server("home"), "demo", "", entered}));
+        EXPECT_EQ(provider().serverName(), shown);
+    }
     // This server lets in only clients that it knows.
     add("study", "demo", "kivora-study");
     add("home", "guest", "");

@@ -110,6 +110,14 @@ TEST_F(MediaServerPagesTest, ARecordOpensAtTheServerItWasSeenOn) {
     EXPECT_EQ(provider.accountId(), first);
 
     client.navigator.closeAll();
+    const QString study = client.context.get<EmbyAccountStore>().loadAccounts().back().id;
+    service.breakNext({.path = "/media-server/study/Users/AuthenticateByName", .status = 500});
+    waitFor(openLibraryItem(client.context, record(study, "a film")));
+    EXPECT_TRUE(client.notices.text().startsWith("加载详情失败: 自动登录失败"))
+        << client.notices.text().toStdString();
+    EXPECT_EQ(provider.accountId(), first) << "who could not go there is where they were";
+    EXPECT_TRUE(provider.isLoggedIn());
+
     waitFor(openLibraryItem(client.context, record("deleted", "another film of that number")));
     EXPECT_EQ(client.notices.text(), "加载详情失败: 账号不存在");
 }
