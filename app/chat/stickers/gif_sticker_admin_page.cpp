@@ -74,8 +74,7 @@ Task<> GifStickerAdminPage::deleteItem(StickerRecord item) {
     Notices::Question question{.title = QStringLiteral("确认删除"),
                                .message = QStringLiteral("确定要删除这个表情吗？\n名称: ") + item.name,
                                .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true,
-                               .icon = QStringLiteral("warning_amber")};
+                               .isDestructive = true};
     const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
     if (isConfirmed)
         co_await send(QStringLiteral("DELETE"), item.id, ApiBody(), QStringLiteral("删除成功"),
