@@ -69,7 +69,6 @@ AppPage {
                     width: column.isSideBySide ? 220 : column.width
                     height: 48
                     iconName: "check"
-                    enabled: !emailChange.isSendingCode
                     isBusy: emailChange.isSubmitting
                     text: isBusy ? AppStrings.text("提交中…", "Changing…") : AppStrings.text("确认换绑", "Change e-mail")
                     onClicked: emailChange.submitForm()

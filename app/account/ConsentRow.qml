@@ -10,6 +10,10 @@ Item {
 
     implicitHeight: Math.max(box.height, words.height)
 
+    Connections {
+        target: row.page
+        function onConsentWanted() { box.forceActiveFocus(Qt.TabFocusReason) }
+    }
     AppCheckBox {
         id: box
         anchors.verticalCenter: parent.verticalCenter

@@ -26,7 +26,7 @@ Task<bool> AccountForm::sendCode(Task<> request) {
 Task<bool> AccountForm::submit(Task<> request) { return whileBusy(&AccountForm::isSubmitting_, request); }
 
 Task<bool> AccountForm::whileBusy(bool AccountForm::*flag, Task<> request) {
-    app<Notices>().dismissError();
+    app<Notices>().dismissComplaint();
     setFlag(flag, true);
     const Finally done(this, [this, flag] { setFlag(flag, false); });
     try {

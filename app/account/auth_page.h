@@ -51,6 +51,8 @@ public:
 signals:
     void modeChanged();
     void hasAcceptedTermsChanged();
+    /// The person goes on with the box that is still empty.
+    void consentWanted();
 
 private:
     void setMode(AuthMode mode);

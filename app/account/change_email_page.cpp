@@ -34,7 +34,7 @@ Task<> ChangeEmailPage::sendCodeToNewEmail() {
 }
 
 Task<> ChangeEmailPage::confirmNewEmail() {
-    if (isBusy() || !FormField::checkAll({&newEmail_, &password_, &code_}))
+    if (isSubmitting() || !FormField::checkAll({&newEmail_, &password_, &code_}))
         co_return;
     const QString email = newEmail_.text().trimmed();
     if (codeTarget_.isEmpty()) {

@@ -8,7 +8,10 @@ SignIn::SignIn(AuthSession& session, AppConfigProvider& config, Navigator& navig
     , config_(config)
     , navigator_(navigator)
     , clock_(clock)
-    , preferences_(preferences) {}
+    , preferences_(preferences) {
+    connect(&session, &AuthSession::expired, this,
+            [this](const QString& reason) { pendingSignInError_ = reason; });
+}
 
 Task<> SignIn::login(QPointer<QObject> screen, QString identifier, QString password) {
     return run(screen, identifier, session_.login(identifier, password));
@@ -24,9 +27,9 @@ Task<> SignIn::run(QPointer<QObject> screen, QString identifier, Task<> login) {
     try {
         co_await login;
     } catch (const Failure& failure) {
+        pendingSignInError_ = screen ? std::nullopt : std::optional(failure.message());
         if (screen)
             throw;
-        pendingSignInError_ = failure.message();
         co_return;
     }
     pendingSignInError_.reset();

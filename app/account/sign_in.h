@@ -19,7 +19,7 @@ public:
     /// Until the service has answered and the new session's configuration is on its way. The home page
     /// waits for it.
     bool isRunning() const { return isRunning_; }
-    /// Why a sign-in failed whose screen was gone; it is told once.
+    /// Why a sign-in failed whose screen was gone, or why the service ended the session; it is told once.
     std::optional<QString> takePendingError() { return std::exchange(pendingSignInError_, std::nullopt); }
 
 signals:

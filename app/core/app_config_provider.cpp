@@ -65,8 +65,14 @@ bool AppConfigProvider::isFresh() const {
 
 Task<bool> AppConfigProvider::fetch() {
     logLine(QStringLiteral("从服务器获取配置..."));
+    const int number = ++fetches_;
     try {
         const HttpReply reply = co_await api_.get("/api/config", HttpHeaders(), 15s);
+        if (number != fetches_) {
+            // Somebody signed in meanwhile, and the newer answer is theirs.
+            const Task<bool> newer = *fetching_;
+            co_return co_await newer;
+        }
         const auto config = reply.json();
         if (reply.status != 200 || !config || !config->is_object())
             throw Failure(QString::number(reply.status));

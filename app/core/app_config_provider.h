@@ -58,6 +58,7 @@ private:
     std::optional<QDateTime> lastChange_;
     std::optional<Task<bool>> initialising_;
     std::optional<Task<bool>> fetching_;
+    int fetches_ = 0;
     /// When the service last answered in this run.
     std::optional<milliseconds> lastAnswer_;
     bool isInitialised_ = false;

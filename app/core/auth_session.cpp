@@ -27,7 +27,10 @@ AuthSession::AuthSession(ApiClient& api, HttpClient& http, Preferences& preferen
     , pendingWork_(pendingWork) {
     api_.setIdentityReady(applyClientIdentity());
     api_.setTokenRefresher([this] { return refreshAccessToken(); });
-    api_.setSessionExpiredCallback([this] { return clearLocalSession(); });
+    api_.setSessionExpiredCallback([this] {
+        emit expired(sessionExpired);
+        return clearLocalSession();
+    });
 }
 
 Task<> AuthSession::applyClientIdentity() {

@@ -69,6 +69,8 @@ signals:
     void changed();
     /// The session has ended, by the person or by the service.
     void signedOut();
+    /// The service ends it; what is open is still there. The text tells the person why.
+    void expired(const QString& reason);
 
 private:
     struct User {

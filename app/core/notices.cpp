@@ -50,8 +50,8 @@ void Notices::pressAction() {
     dismiss();
 }
 
-void Notices::dismissError() {
-    if (isShown() && queue_.front().tone == SnackTone::error)
+void Notices::dismissComplaint() {
+    if (isShown() && (queue_.front().tone == SnackTone::error || queue_.front().tone == SnackTone::warning))
         dismiss();
 }
 

@@ -72,8 +72,8 @@ public:
     QString actionLabel() const { return isShown() ? queue_.front().actionLabel : QString(); }
 
     Q_INVOKABLE void pressAction();
-    /// For whoever tries again: an older error is no longer true.
-    void dismissError();
+    /// For whoever tries again: what an error or a warning said is no longer true.
+    void dismissComplaint();
     /// Ends what is shown; the next in line follows.
     Q_INVOKABLE void dismiss();
 

@@ -7,6 +7,13 @@
 namespace {
 const QString settingsKey = QStringLiteral("home_settings");
 const QString hallHiddenKey = QStringLiteral("resource_hall_hidden_default_v1");
+
+QString describe(const HomeSettingsProvider::Tabs& tabs) {
+    const auto truth = [](bool value) { return value ? QStringLiteral("true") : QStringLiteral("false"); };
+    return QStringLiteral("resourceHall=%1, room=%2, profile=%3, emby=%4, anime=%5")
+        .arg(truth(tabs.resourceHall), truth(tabs.room), truth(tabs.profile), truth(tabs.emby),
+             truth(tabs.anime));
+}
 } // namespace
 
 HomeSettingsProvider::HomeSettingsProvider(Preferences& preferences, const AppConfigProvider& config,
@@ -44,7 +51,8 @@ void HomeSettingsProvider::load() {
         preferences_.set(hallHiddenKey, true);
         save();
     }
-    logLine(QStringLiteral("最终设置状态: ") + preferences_.text(settingsKey).value_or(QString()));
+    logLine(QStringLiteral("最终设置状态: %1, resourcePageType=%2")
+                .arg(describe(wanted_), memberText(resourcePageType())));
 }
 
 void HomeSettingsProvider::save() {

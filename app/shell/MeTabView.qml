@@ -24,7 +24,8 @@ AppPage {
         Column {
             id: content
 
-            width: scroller.width
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(scroller.width, 840)
             topPadding: DesktopWindow.topInset + 16
             bottomPadding: 32
 
@@ -104,13 +105,11 @@ AppPage {
                 title: AppStrings.text("更新", "Update")
                 visible: me.updateText !== ""
 
-                ActionTile {
+                ChevronTile {
                     title: AppStrings.text("有新版本", "New version")
                     subtitle: me.updateText
                     iconName: "system_update"
                     onClicked: me.openUpdateDialog()
-
-                    Icon { name: "chevron_right"; size: 20 }
                 }
             }
             Item { width: 1; height: 20 }

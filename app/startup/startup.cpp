@@ -25,6 +25,7 @@
 #include <QProcess>
 #include <QQmlComponent>
 #include <QQuickWindow>
+#include <QThreadPool>
 
 namespace {
 
@@ -126,6 +127,11 @@ void Startup::showWindow() {
     engine_->load(mainWindow);
     if (!window())
         qFatal("The window could not be created");
+    // While the picture is drawn this thread has to wait anyway, and nobody else needs a library.
+    connect(
+        window(), &QQuickWindow::beforeSynchronizing, window(),
+        [] { QThreadPool::globalInstance()->start(&loadCurl); },
+        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
     connect(
         window(), &QQuickWindow::frameSwapped, this, [this] { firstPicture_.complete(); },
         Qt::SingleShotConnection);

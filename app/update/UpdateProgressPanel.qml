@@ -13,6 +13,7 @@ SurfaceCard {
     readonly property bool hasFailed: update.step === UpdateSheet.Failed
     readonly property bool isRefused: update.step === UpdateSheet.NotTrusted
     readonly property bool isOver: hasFailed || isRefused
+    readonly property Item answer: isOver ? overButton : null
     readonly property string percentage: (100 * update.progress).toFixed(1) + "%"
     readonly property color accent: isOver ? Theme.error : Theme.primary
 
@@ -105,6 +106,7 @@ SurfaceCard {
             onClicked: panel.update.cancel()
         }
         FilledButton {
+            id: overButton
             width: column.width
             visible: panel.isOver
             text: panel.update.isForced ? AppStrings.text("重试", "Try again") : AppStrings.text("知道了", "OK")

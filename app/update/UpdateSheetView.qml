@@ -12,14 +12,14 @@ SheetFrame {
     property string notes
     property bool isForced: false
     readonly property bool isIdle: sheet.step === UpdateSheet.Offered
+    /// What Enter presses: the button that it pressed last may be gone. Not one that stops a download.
+    readonly property Item answer: isIdle ? mainButton : progressPanel.answer
 
     heightFactor: 1
     hasHandle: false
     // Only its own buttons and Esc close it, not a click beside it.
-    Component.onCompleted: {
-        route.holdsBack = true
-        mainButton.forceActiveFocus()
-    }
+    Component.onCompleted: route.holdsBack = true
+    onAnswerChanged: answer?.forceActiveFocus()
     Keys.onEscapePressed: sheet.close()
     Accessible.name: header.title
 
@@ -123,6 +123,7 @@ SheetFrame {
             onClicked: sheet.openInBrowser()
         }
         UpdateProgressPanel {
+            id: progressPanel
             width: parent.width
             visible: !view.isIdle
             update: sheet

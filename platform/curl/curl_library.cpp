@@ -4,6 +4,7 @@
 
 #include <curl/curl.h>
 
+#include <atomic>
 #include <cstdarg>
 
 /// The functions of libcurl that the client calls. With the twenty libraries that it needs it would take a
@@ -56,15 +57,23 @@ PASS_ON(CURLMcode, curl_multi_socket_action, (CURLM * loop, curl_socket_t socket
 namespace {
 
 std::optional<Task<bool>> eventBefore;
+std::atomic<bool> isLoaded = false;
 
 Task<> load() {
     if (eventBefore)
         co_await *eventBefore;
-    const Task<> loaded = inBackground([] { curl_global_init(CURL_GLOBAL_DEFAULT); });
-    co_await loaded;
+    if (isLoaded)
+        co_return;
+    const Task<> loading = inBackground(&loadCurl);
+    co_await loading;
 }
 
 } // namespace
+
+void loadCurl() {
+    static const CURLcode result = curl_global_init(CURL_GLOBAL_DEFAULT);
+    isLoaded = result == CURLE_OK;
+}
 
 Task<> curlReady() {
     static const Task<> ready = load();

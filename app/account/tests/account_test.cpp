@@ -172,6 +172,17 @@ TEST_F(AccountTest, ARefusalAfterTheScreenIsGoneIsToldByTheNext) {
     EXPECT_EQ(told(), "");
 }
 
+TEST_F(AccountTest, WhoIsSignedOutByTheServiceLearnsWhy) {
+    service.addUser("li", "li@example.com", "secret-1");
+    waitFor(session.login("li", "secret-1"));
+    service.breakNext({.path = "/users/me", .status = 401});
+    service.breakNext({.path = "/auth/refresh", .status = 401});
+    waitFor(session.refreshUserInfo());
+    EXPECT_FALSE(session.isSignedIn());
+    create<AuthPage>()->showPendingSignInError();
+    EXPECT_EQ(told(), "登录已过期，请重新登录");
+}
+
 TEST_F(AccountTest, TheAddressChangesWithACodeSentToTheNewOne) {
     service.addUser("li", "li@example.com", "secret-1");
     waitFor(session.login("li", "secret-1"));

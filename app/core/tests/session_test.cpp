@@ -186,6 +186,18 @@ TEST_F(SessionTest, KeepsTheLastConfiguration) {
     EXPECT_TRUE(client->config.isFeatureEnabled("room"));
 }
 
+TEST_F(SessionTest, AnOlderConfigurationThatComesLateIsDropped) {
+    service.breakNext({.path = "/api/config",
+                       .delayMs = 400,
+                       .status = 200,
+                       .body = R"({"features": {"room": false}})"});
+    const Task<bool> forNobody = client->config.fetchFromServer();
+    waitFor(clock.wait(100ms));
+    EXPECT_TRUE(waitFor(client->config.fetchFromServer(true)));
+    EXPECT_TRUE(waitFor(forNobody));
+    EXPECT_TRUE(client->config.isFeatureEnabled("room"));
+}
+
 TEST_F(SessionTest, LinksWaitUntilSomebodyIsSignedIn) {
     QStringList joined;
     client->links.add("room", [&](const QString& code) { joined << code; });

@@ -63,15 +63,11 @@ AppPage {
 
             SegmentedList {
                 width: parent.width
-                ActionTile {
+                ChevronTile {
                     iconName: "surround_sound"
                     title: "音频输出声道"
                     subtitle: "当前：" + page.channelsLabel(PlayerSettingsProvider.audioOutputChannels) + "（仅 MPV 内核生效）"
                     onClicked: page.chooseAudioChannels()
-                    Icon {
-                        name: "chevron_right"
-                        color: Theme.onSurfaceVariant
-                    }
                 }
                 SwitchTile {
                     iconName: "subtitles"
@@ -142,15 +138,11 @@ AppPage {
                     title: "加载动画设置"
                     subtitle: "自定义加载动画效果"
                 }
-                ActionTile {
+                ChevronTile {
                     iconName: "cleaning_services"
                     title: "清除视频缓存"
                     subtitle: page.cacheText !== "" ? "当前缓存：" + page.cacheText : "清除所有已缓存的视频片段"
                     onClicked: page.confirmClearCache()
-                    Icon {
-                        name: "chevron_right"
-                        color: Theme.onSurfaceVariant
-                    }
                 }
             }
         }

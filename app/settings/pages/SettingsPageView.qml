@@ -77,22 +77,17 @@ AppPage {
             visible: AuthSession.isAdmin && Navigator.knows("AdminConsolePage")
             title: "管理员"
 
-            ActionTile {
+            ChevronTile {
                 iconName: "admin_panel_settings"
                 title: "管理员控制台"
                 onClicked: settings.openAdminConsole()
-
-                Icon {
-                    name: "chevron_right"
-                    size: 20
-                }
             }
         }
         LabeledSegmentedGroup {
             width: parent.width
             title: "帮助开发者"
 
-            ActionTile {
+            ChevronTile {
                 iconName: "bug_report"
                 title: "调试代码"
                 subtitle: "输入调试代码以帮助开发者排查问题"

@@ -9,13 +9,6 @@ LabeledSegmentedGroup {
 
     required property SettingsPage page
 
-    component WebTile: ActionTile {
-        Icon {
-            name: "open_in_new"
-            size: 18
-        }
-    }
-
     title: AppStrings.text("帮助与支持", "Help & Support")
 
     PageTile {
@@ -24,12 +17,12 @@ LabeledSegmentedGroup {
         isIconOutlined: true
         title: AppStrings.text("崩溃日志", "Crash Logs")
     }
-    WebTile {
+    ChevronTile {
         iconName: "help_outline"
         title: AppStrings.text("使用教程", "Tutorial")
         onClicked: section.page.openWebPage("/")
     }
-    WebTile {
+    ChevronTile {
         iconName: "update"
         title: AppStrings.text("更新历史", "Update History")
         onClicked: section.page.openWebPage("/changelog/")
@@ -53,7 +46,7 @@ LabeledSegmentedGroup {
         title: "换绑邮箱"
         subtitle: AuthSession.email || "未绑定邮箱"
     }
-    ActionTile {
+    ChevronTile {
         iconName: "logout"
         title: AppStrings.text("退出登录", "Logout")
         onClicked: section.page.askToLogOut()

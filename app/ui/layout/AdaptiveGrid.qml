@@ -39,17 +39,16 @@ Item {
         readonly property real tileWidth: Math.max(1, width / grid.columns - grid.spacing)
         readonly property real tileHeight: tileWidth / grid.tileAspectRatio + grid.tileExtraHeight
 
-        /// How far the page is scrolled past the grid's upper edge.
-        readonly property real passed: {
+        /// Stays in sight while the page is scrolled past the grid's upper edge.
+        function follow(): void {
             if (!grid.scroller)
-                return 0
-            // Whatever moves the grid in its page changes one of these.
-            const moves = [grid.scroller.contentY, grid.scroller.contentHeight, grid.scroller.height]
-            return Math.max(0, Math.min(-grid.mapToItem(grid.scroller, 0, 0).y, grid.height - height))
+                return
+            const passed = Math.max(0, Math.min(-grid.mapToItem(grid.scroller, 0, 0).y, grid.height - height))
+            y = passed
+            contentY = passed
         }
 
         x: grid.padding
-        y: passed
         width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)
         height: grid.scroller ? Math.min(grid.height, grid.scroller.height) : grid.height
         topMargin: grid.padding
@@ -66,9 +65,12 @@ Item {
             policy: grid.scroller ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
         }
 
-        Binding on contentY {
-            when: grid.scroller
-            value: view.passed
+        // Whatever moves the grid in its page changes one of these.
+        Connections {
+            target: grid.scroller
+            function onContentYChanged() { view.follow() }
+            function onContentHeightChanged() { view.follow() }
+            function onHeightChanged() { view.follow() }
         }
     }
 }

@@ -1,9 +1,8 @@
-import QtQuick
 import Kivora.Core
 import Kivora.Ui
 
 /// A row of a menu page that opens another page.
-ActionTile {
+ChevronTile {
     id: tile
 
     /// By the name under which its feature added it to the Navigator.
@@ -11,10 +10,4 @@ ActionTile {
     property var arguments: ({})
 
     onClicked: Navigator.show(page, tile.arguments)
-
-    Icon {
-        name: "chevron_right"
-        size: 20
-        color: Theme.onSurfaceVariant
-    }
 }

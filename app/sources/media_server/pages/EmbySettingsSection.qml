@@ -64,7 +64,7 @@ LabeledSegmentedGroup {
             }
         }
     }
-    ActionTile {
+    ChevronTile {
         iconName: "delete_sweep"
         title: AppStrings.text("清除缓存", "Clear Cache")
         subtitle: AppStrings.text("清除所有已缓存的数据", "Clear all cached data")
