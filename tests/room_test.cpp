@@ -94,6 +94,7 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     EXPECT_TRUE(waitUntil([&] { return owner.room().episodes().size() == 1 && owner.isReady(); }));
     EXPECT_EQ(owner.room().episodeIndex(), 0);
+    EXPECT_EQ(textAt(owner.room().room, "video_name"), "湖上");
     EXPECT_GE(owner.player()->position(), watched);
     EXPECT_TRUE(waitUntil([&] { return !membersPages.top(); }))
         << "to join again, a member leaves the room with what is open over it";

@@ -82,8 +82,10 @@ inline QString makeRoom(TestService& service, const Viewer& owner) {
     const QString url = service.origin() + "/media/film.mp4";
     const QJsonArray episodes{QJsonObject{{"name", "黄昏"}, {"url", url + "?1"}},
                               QJsonObject{{"name", "夜航"}, {"url", url + "?2"}}};
-    const QJsonObject room{
-        {"name", "周五放映室"}, {"video_urls", episodes}, {"base_url", "[\"quark://1\",\"quark://2\"]"}};
+    const QJsonObject room{{"name", "周五放映室"},
+                           {"video_name", "湖上"},
+                           {"video_urls", episodes},
+                           {"base_url", "[\"quark://1\",\"quark://2\"]"}};
     return service.send("POST", "/rooms/", room, owner.context().get<ApiClient>().accessToken())
         .json()["room_code"]
         .toString();

@@ -160,10 +160,12 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
     const int index = std::clamp(wantedIndex, 0, last);
     const QString first =
         edited.videoUrls.empty() ? state_.view().videoUrl : textAt(edited.videoUrls[0], "url");
+    // Comments are found by the film's name, which the room's own must not replace.
+    const QString film = textAt(state_.room, "video_name");
     const Json body{{"video_url", first},
                     {"video_urls", edited.videoUrls},
                     {"video_avatar", valueAt(state_.room, "video_avatar")},
-                    {"video_name", state_.view().roomName},
+                    {"video_name", film.isEmpty() ? state_.view().roomName : film},
                     {"current_episode", index},
                     {"headers", valueAt(state_.room, "headers")},
                     {"tag", valueAt(state_.room, "tag")},
