@@ -11,7 +11,8 @@
 QString acceptedApiOrigin(const QString& text) {
     // Not read as other addresses are: that takes the library for requests, which the start can do without.
     const QUrl url(text, QUrl::StrictMode);
-    const bool isSafe = url.scheme() == "https" || (url.scheme() == "http" && isLoopbackHost(url.host()));
+    const bool isSafe = (url.scheme() == "https" && !url.host().isEmpty()) ||
+                        (url.scheme() == "http" && isLoopbackHost(url.host()));
     return isSafe ? url.toString(QUrl::RemoveUserInfo | QUrl::RemovePath | QUrl::RemoveQuery |
                                  QUrl::RemoveFragment)
                   : QString();
