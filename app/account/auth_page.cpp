@@ -37,7 +37,8 @@ void AuthPage::submitForm() {
 bool AuthPage::checkTerms() {
     if (hasAcceptedTerms_)
         return true;
-    showMessage({"请阅读并同意用户协议和隐私政策", "Please read and accept the terms and the privacy policy"});
+    showMessage(
+        {"请阅读并同意用户协议和隐私政策", "Please read and accept the terms and the privacy policy"});
     emit consentWanted();
     return false;
 }

@@ -187,10 +187,8 @@ TEST_F(SessionTest, KeepsTheLastConfiguration) {
 }
 
 TEST_F(SessionTest, AnOlderConfigurationThatComesLateIsDropped) {
-    service.breakNext({.path = "/api/config",
-                       .delayMs = 400,
-                       .status = 200,
-                       .body = R"({"features": {"room": false}})"});
+    service.breakNext(
+        {.path = "/api/config", .delayMs = 400, .status = 200, .body = R"({"features": {"room": false}})"});
     const Task<bool> forNobody = client->config.fetchFromServer();
     waitFor(clock.wait(100ms));
     EXPECT_TRUE(waitFor(client->config.fetchFromServer(true)));
