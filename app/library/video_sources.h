@@ -8,8 +8,8 @@
 /// adds it; its links, rooms and library records then work everywhere:
 ///
 ///     VideoSource drive{.id = "cloud", .name = "云盘", .icon = "cloud", .tone = "drive", .scheme =
-///     "cloud://"}; drive.links = {.isOwn = isCloudLink, .page = "CloudSharePage", .hasPasscode = true}; drive.records.open =
-///     openCloudLibraryItem; context.get<VideoSources>().add(std::move(drive));
+///     "cloud://"}; drive.links = {.isOwn = isCloudLink, .page = sharePage, .hasPasscode = true};
+///     drive.records.open = openCloudLibraryItem; context.get<VideoSources>().add(std::move(drive));
 struct VideoSource {
     /// Names the source, and is the "tag" of its rooms.
     QString id;
