@@ -27,15 +27,5 @@ inline const QString quarkCodeOrigin = QStringLiteral("https://su.quark.cn");
 /// Two mirrors of the sticker service.
 inline const QStringList stickerSources{QStringLiteral("https://stickers.kivora.example"),
                                         QStringLiteral("https://stickers-2.kivora.example")};
-/// What tells the video sites apart in a link that somebody pasted.
-inline const QString bilibiliDomain = QStringLiteral("bilibili.example");
-inline const QString bilibiliShortDomain = QStringLiteral("bilibili-link.example");
-inline const QString douyinDomain = QStringLiteral("douyin.example");
-inline const QString kuaishouDomain = QStringLiteral("kuaishou.example");
-inline const QString youtubeDomain = QStringLiteral("youtube.example");
-inline const QString youtubeShortDomain = QStringLiteral("youtube-link.example");
-inline const QStringList liveDomains{QStringLiteral("live.bilibili.example"), QStringLiteral("douyu.example"),
-                                     QStringLiteral("huya.example"), QStringLiteral("live.douyin.example"),
-                                     QStringLiteral("cc.netease.example")};
 
 } // namespace OutsideAddresses
