@@ -25,13 +25,6 @@ ScrollingBody {
         radius: Theme.radiusLarge
         color: "white"
 
-        QrCode {
-            anchors.centerIn: parent
-            width: 220
-            height: 220
-            visible: text !== ""
-            text: view.signIn?.code ?? ""
-        }
         ProgressRing {
             anchors.centerIn: parent
             visible: view.signIn?.isLoading ?? true
