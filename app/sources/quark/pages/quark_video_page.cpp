@@ -203,7 +203,7 @@ Task<> QuarkVideoPage::makeRoom() {
     const bool goes =
         co_await notices.showToastWithAction(message, SnackTone::success, QStringLiteral("前往房间"));
     if (goes)
-        co_await openRoom(context(), *made);
+        co_await enterRoom(context(), *made);
 }
 
 Task<> QuarkVideoPage::importIntoRoom() {
