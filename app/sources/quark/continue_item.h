@@ -5,7 +5,7 @@
 /// A film that the person may want to go on with.
 class QuarkContinueItem {
     Q_GADGET
-    QML_VALUE_TYPE(quarkContinueItem)
+    QML_ANONYMOUS
     Q_PROPERTY(QuarkEntry entry MEMBER entry CONSTANT)
     Q_PROPERTY(QString title MEMBER title CONSTANT)
     Q_PROPERTY(bool isNextEpisode MEMBER isNextEpisode CONSTANT)

@@ -42,7 +42,7 @@ void sortQuarkEpisodes(std::vector<Json>& entries);
 /// it shows.
 class QuarkEntry {
     Q_GADGET
-    QML_VALUE_TYPE(quarkEntry)
+    QML_ANONYMOUS
     Q_PROPERTY(QString fid READ fid CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(bool isFolder READ isFolder CONSTANT)

@@ -98,8 +98,7 @@ AppDialog {
                 Accessible.description: modelData.note
                 onClicked: picker.choose(index)
 
-                Rectangle {
-                    parent: tile
+                data: Rectangle {
                     anchors.fill: parent
                     z: -1
                     visible: tile.modelData.isMatch

@@ -8,7 +8,7 @@ import Kivora.Ui
 SurfaceCard {
     id: card
 
-    required property quarkCapacity capacity
+    required property var capacity
     property bool isLarge: false
     readonly property color tone: capacity.isNearlyFull ? Theme.error : Theme.primary
 

@@ -7,7 +7,7 @@ import Kivora.Ui
 PressableCard {
     id: card
 
-    required property quarkContinueItem item
+    required property var item
 
     width: 236
     padding: 0

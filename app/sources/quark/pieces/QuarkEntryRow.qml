@@ -10,13 +10,33 @@ import Kivora.Ui
 TileInk {
     id: row
 
-    required property quarkEntry entry
+    required property var entry
     property string query
     property bool hasMenu: false
     property bool isSelecting: false
     property bool isSelected: false
     property bool isSelectable: true
     property bool isHighlighted: false
+
+    readonly property Component picture: QuarkVideoPicture {
+        implicitWidth: 104
+        implicitHeight: 58
+        radius: 9
+        entry: row.entry
+    }
+    readonly property Component sign: Rectangle {
+        implicitWidth: 38
+        implicitHeight: 38
+        radius: 11
+        color: row.entry.isFolder ? Theme.primaryContainer : Tones.chip
+
+        Icon {
+            anchors.centerIn: parent
+            name: row.entry.iconName
+            size: 21
+            color: row.entry.isFolder ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+        }
+    }
 
     signal menuRequested(point position)
 
@@ -28,16 +48,18 @@ TileInk {
     Accessible.description: entry.meta
     Accessible.checkable: isSelecting && isSelectable
     Accessible.checked: isSelected
-    LongPress { onRequested: point => row.menuRequested(point) }
 
-    Rectangle {
-        parent: row
-        anchors.fill: parent
-        z: -1
-        visible: row.isHighlighted || row.isSelecting && row.isSelected
-        radius: 12
-        color: row.isSelecting && row.isSelected ? Qt.alpha(Theme.primaryContainer, 0.35) : Qt.alpha(Theme.primary, 0.08)
-    }
+    data: [
+        LongPress { onRequested: point => row.menuRequested(point) },
+        Rectangle {
+            anchors.fill: parent
+            z: -1
+            visible: row.isHighlighted || row.isSelecting && row.isSelected
+            radius: 12
+            color: row.isSelecting && row.isSelected ? Qt.alpha(Theme.primaryContainer, 0.35)
+                                                     : Qt.alpha(Theme.primary, 0.08)
+        }
+    ]
 
     contentItem: RowLayout {
         spacing: 12
@@ -47,7 +69,7 @@ TileInk {
             isSelected: row.isSelected
         }
         Loader {
-            sourceComponent: row.entry.isVideo ? picture : sign
+            sourceComponent: row.entry.isVideo ? row.picture : row.sign
         }
         ColumnLayout {
             Layout.fillWidth: true
@@ -91,34 +113,6 @@ TileInk {
             visible: row.entry.isFolder && !menuButton.visible
             name: "chevron_right"
             color: Theme.onSurfaceVariant
-        }
-    }
-
-    Component {
-        id: picture
-
-        QuarkVideoPicture {
-            implicitWidth: 104
-            implicitHeight: 58
-            radius: 9
-            entry: row.entry
-        }
-    }
-    Component {
-        id: sign
-
-        Rectangle {
-            implicitWidth: 38
-            implicitHeight: 38
-            radius: 11
-            color: row.entry.isFolder ? Theme.primaryContainer : Tones.chip
-
-            Icon {
-                anchors.centerIn: parent
-                name: row.entry.iconName
-                size: 21
-                color: row.entry.isFolder ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
-            }
         }
     }
 }

@@ -8,7 +8,7 @@ import Kivora.Ui
 PressableCard {
     id: card
 
-    required property quarkEntry folder
+    required property var folder
 
     radius: 16
     padding: 10
@@ -55,7 +55,7 @@ PressableCard {
         }
     }
 
-    QuarkFolderFacts {
+    data: QuarkFolderFacts {
         id: facts
 
         folder: card.folder

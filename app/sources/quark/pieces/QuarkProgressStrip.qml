@@ -14,6 +14,7 @@ Rectangle {
     Rectangle {
         width: parent.width * Math.min(1, strip.progress)
         height: parent.height
+        radius: parent.radius
         color: Theme.isDark ? Theme.primary : Theme.inversePrimary
     }
 }

@@ -1,3 +1,4 @@
+import QtQuick
 import Kivora.QuarkPieces
 
 /// A quality that a room may play in. `availableCount` says how many of its videos have it: "3/12".

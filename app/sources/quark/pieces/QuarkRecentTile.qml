@@ -8,7 +8,7 @@ import Kivora.Ui
 PressableCard {
     id: card
 
-    required property quarkEntry folder
+    required property var folder
     property string query
 
     radius: 18
@@ -67,7 +67,7 @@ PressableCard {
         }
     }
 
-    QuarkFolderFacts {
+    data: QuarkFolderFacts {
         id: facts
 
         folder: card.folder

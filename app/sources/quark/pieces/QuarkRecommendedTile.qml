@@ -7,7 +7,7 @@ import Kivora.Ui
 PressableCard {
     id: tile
 
-    required property quarkEntry entry
+    required property var entry
     property bool isSelected: false
     property bool isRecommended: false
 
@@ -62,8 +62,7 @@ PressableCard {
             font.weight: Font.Bold
         }
     }
-    Rectangle {
-        parent: tile
+    data: Rectangle {
         anchors.fill: parent
         radius: 18
         color: "transparent"

@@ -18,8 +18,7 @@ TileInk {
     Accessible.selectable: true
     Accessible.selected: isSelected
 
-    Rectangle {
-        parent: item
+    data: Rectangle {
         anchors.fill: parent
         z: -1
         visible: item.isSelected

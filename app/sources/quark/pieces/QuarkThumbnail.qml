@@ -7,7 +7,7 @@ import Kivora.Ui
 RemoteImage {
     id: thumbnail
 
-    property quarkEntry entry
+    required property var entry
     property string iconName: "movie"
     readonly property Component sign: Rectangle {
         radius: thumbnail.radius
@@ -23,8 +23,8 @@ RemoteImage {
 
     source: entry.thumbnailUrl
     // Addresses are signed anew each time; the file stays the same.
-    cacheKey: source !== "" ? "quark-thumb-" + entry.fid : ""
-    headers: QuarkMedia.headersFor(source)
+    cacheKey: entry.thumbnailUrl !== "" ? "quark-thumb-" + entry.fid : ""
+    headers: QuarkMedia.headersFor(entry.thumbnailUrl)
     fadeDuration: Motion.duration(180)
     placeholder: sign
     errorView: sign

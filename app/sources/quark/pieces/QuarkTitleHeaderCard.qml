@@ -9,7 +9,7 @@ SurfaceCard {
     id: card
 
     required property string title
-    property quarkEntry cover
+    required property var cover
     property var tags: []
     property string meta
     property string accent
@@ -17,7 +17,7 @@ SurfaceCard {
     property string folderName
     default property alias actions: buttons.data
 
-    ColumnLayout {
+    contentItem: ColumnLayout {
         spacing: 12
 
         RowLayout {

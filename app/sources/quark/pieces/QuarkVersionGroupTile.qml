@@ -6,7 +6,7 @@ import Kivora.QuarkPieces
 QuarkPoster {
     id: tile
 
-    property quarkEntry entry
+    required property var entry
 
     title: entry.title
     meta: facts.tags
@@ -24,7 +24,7 @@ QuarkPoster {
         }
     }
 
-    QuarkFolderFacts {
+    data: QuarkFolderFacts {
         id: facts
 
         folder: tile.entry

@@ -1,37 +1,41 @@
 import QtQuick
-import Kivora.Quark
 import Kivora.QuarkPieces
-import Kivora.Ui
 
 /// A video's picture with its length and how much of it was watched. One that was seen to the end is paler.
 Item {
     id: picture
 
-    property quarkEntry entry
+    required property var entry
     property real radius: 12
     property real stripHeight: 3
     /// What stands in the corner below; the video's length when nothing else is said.
     property string corner: entry.clock
 
-    Item {
+    QuarkThumbnail {
         anchors.fill: parent
+        radius: picture.radius
         opacity: picture.entry.isWatched ? 0.55 : 1
-        layer.enabled: picture.entry.progress > 0
-        layer.effect: RoundedLayer { radius: picture.radius }
-
-        QuarkThumbnail {
-            anchors.fill: parent
-            radius: picture.radius
-            entry: picture.entry
-        }
-        QuarkProgressStrip {
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-            height: picture.stripHeight
-            progress: picture.entry.progress
-        }
+        entry: picture.entry
     }
     QuarkCornerBadge {
-        anchors { right: parent.right; bottom: parent.bottom; margins: 6 }
+        anchors { right: parent.right; bottom: parent.bottom; margins: 6; bottomMargin: 6 + strip.room }
         text: picture.corner
+    }
+    // Inside the round corners.
+    QuarkProgressStrip {
+        id: strip
+
+        readonly property real room: visible ? height + 2 : 0
+
+        anchors {
+            left: parent.left
+            right: parent.right
+            bottom: parent.bottom
+            margins: picture.radius / 2
+            bottomMargin: picture.radius > 0 ? 4 : 0
+        }
+        height: picture.stripHeight
+        radius: picture.radius > 0 ? height / 2 : 0
+        progress: picture.entry.progress
     }
 }

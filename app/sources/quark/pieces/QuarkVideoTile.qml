@@ -6,7 +6,7 @@ import Kivora.QuarkPieces
 QuarkPoster {
     id: tile
 
-    property quarkEntry entry
+    required property var entry
 
     title: entry.title
     meta: entry.meta
