@@ -75,6 +75,7 @@ FocusScope {
             onToggleVoiceCall: area.page.voice.toggleCall()
             onToggleMute: area.page.voice.toggleMute()
             onSync: area.page.forceSyncToOwner()
+            onPickDriveSubtitle: area.page.openSubtitlePicker()
             onQualityPanelOpened: area.page.refreshQualities()
             onQualitySelected: id => area.page.selectQuality(id)
             onBackPressed: area.page.leaveWithSettlement()
