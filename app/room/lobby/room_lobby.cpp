@@ -3,7 +3,7 @@
 #include "app/core/deep_link_router.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
-#include "app/library/library_openers.h"
+#include "app/library/video_sources.h"
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_door.h"
 #include "app/room/lobby/room_entry.h"
@@ -28,7 +28,10 @@ void addRoomLobby(AppContext& context) {
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });
-    context.get<LibraryOpeners>().add(QStringLiteral("room"), &openRoomLibraryItem);
+    VideoSource rooms{
+        .id = "room", .name = "房间", .icon = "meeting_room", .tone = "room", .scheme = "room://"};
+    rooms.records.open = &openRoomLibraryItem;
+    context.get<VideoSources>().add(std::move(rooms));
 
     const PagesOf lobby(context.get<Navigator>(), "Kivora/RoomLobby");
     lobby.add("RoomLobbyPage", "RoomLobbyPageView");

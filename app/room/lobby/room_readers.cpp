@@ -59,14 +59,6 @@ QString roomText(const Json& room, const char* key) {
     return value.is_null() ? QString() : value.is_string() ? value.get<QString>() : jsonText(value);
 }
 
-QString roomSourceLabel(const QString& tag) {
-    static const QHash<QString, QString> labels{
-        {"quark", "夸克网盘"}, {"pan123", "123云盘"}, {"uc", "UC网盘"},
-        {"bilibili", "B站"},   {"anime", "番剧"},     {"emby", "Emby"},
-        {"webdav", "WebDAV"},  {"spider", "嗅探"},    {"", "视频链接"}};
-    return labels.value(tag, tag);
-}
-
 RoomDisplayTitle cleanRoomDisplayTitle(const QString& name, const QString& fallback) {
     static const auto episodeOnly =
         browserRegex("^(第?\\s*[\\d一二三四五六七八九十]{1,3}\\s*[集话期]|\\d{1,3})$");

@@ -14,9 +14,6 @@ bool isMarkedPrivate(const Json& room);
 QString roomText(const Json& room, const char* key);
 inline QString roomCodeOf(const Json& room) { return roomText(room, "room_code"); }
 
-/// What a person calls the source of a room's video; "视频链接" for a room without a tag.
-QString roomSourceLabel(const QString& tag);
-
 struct RoomDisplayTitle {
     QString title;
     /// Year and season, when the name tells them.

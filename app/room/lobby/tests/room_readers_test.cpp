@@ -23,8 +23,6 @@ TEST(RoomReaders, TakeWhateverTheServiceSends) {
     EXPECT_EQ(formatPlaybackPosition(0), "0:00");
     EXPECT_EQ(formatPlaybackPosition(3599.9), "59:59");
     EXPECT_EQ(formatPlaybackPosition(3725), "1:02:05");
-    EXPECT_EQ(roomSourceLabel("quark"), "夸克网盘");
-    EXPECT_EQ(roomSourceLabel("Quark"), "Quark");
     EXPECT_EQ(readLooseInt("12"), 12);
     EXPECT_EQ(readLooseInt(2.0), 0);
     const Json fiveEpisodes{{"current_episode", 2}, {"video_urls", "[{},{},{},{},{}]"}};
