@@ -4,6 +4,7 @@
 #include "app/sources/quark/quark_cookie_cache.h"
 #include "app/sources/quark/quark_failure.h"
 #include "app/sources/quark/quark_hosts.h"
+#include "platform/http/http_client.h"
 
 /// Who is signed in to the drive, and every request that is made in that name. A part of `QuarkDriveClient`.
 ///

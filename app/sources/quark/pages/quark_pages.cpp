@@ -30,16 +30,6 @@ VideoSource quarkSource(const AppContext& context) {
     return drive;
 }
 
-/// Pages that lead to the drive say whether somebody is signed in there.
-void tellOthers(AppContext& context) {
-    auto& drive = context.get<QuarkDriveClient>();
-    auto& sources = context.get<VideoSources>();
-    const auto tell = [&drive, &sources] {
-        sources.setState(QStringLiteral("quark"), {.isConnected = drive.isSignedIn()});
-    };
-    QObject::connect(&drive, &QuarkDriveClient::accountChanged, &sources, tell);
-}
-
 } // namespace
 
 void addQuarkPages(AppContext& context) {
@@ -49,5 +39,4 @@ void addQuarkPages(AppContext& context) {
     pages.add("QuarkVideoPage", "QuarkVideoPageView");
     pages.add("QuarkSubtitlePicker", "QuarkSubtitlePickerView", Route::Dialog);
     context.get<VideoSources>().add(quarkSource(context));
-    tellOthers(context);
 }
