@@ -103,7 +103,7 @@ Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
         return subtitles;
     }
     const Json headers{{"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
-                       {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
+                       {"Referer", QString(OutsideAddresses::quarkWebOrigin) + '/'}};
     for (const Json& item : list)
         if (const QString url = textAt(item, "url");
             !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)

@@ -18,9 +18,8 @@ class QuarkDriveClient : public QObject {
     Q_OBJECT
 
 public:
-    QuarkDriveClient(HttpClient& http, AppConfigProvider& configuration, QuarkCookieCache& cache,
-                     Clock& clock)
-        : session_(http, configuration, cache)
+    QuarkDriveClient(HttpClient& http, const AppContext& context, QuarkCookieCache& cache, Clock& clock)
+        : session_(http, context, cache)
         , files_(session_)
         , playback_(session_, clock)
         , shares_(session_, files_, playback_, clock) {

@@ -1,7 +1,8 @@
 #include "quark_pages.h"
 
 #include "app/core/navigator.h"
-#include "app/library/library_openers.h"
+#include "app/library/video_sources.h"
+#include "app/sources/quark/quark_drive_client.h"
 
 namespace {
 
@@ -12,6 +13,23 @@ Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item, Json) {
     co_await context.get<Navigator>().open("QuarkVideoPage", arguments);
 }
 
+VideoSource quarkSource(const AppContext& context) {
+    VideoSource drive{.id = "quark",
+                      .name = QStringLiteral("夸克网盘"),
+                      .icon = "cloud",
+                      .tone = "drive",
+                      .scheme = "quark://"};
+    drive.links.isOwn = [&context](const QString& link) {
+        return parseQuarkShareLink(QuarkHosts::of(context).web, link).has_value();
+    };
+    drive.links.page = QStringLiteral("QuarkSharePage");
+    drive.links.hasPasscode = true;
+    drive.records.open = openQuarkLibraryItem;
+    drive.renewal.kind = QStringLiteral("quark");
+    drive.renewal.name = QStringLiteral("夸克");
+    return drive;
+}
+
 } // namespace
 
 void addQuarkPages(AppContext& context) {
@@ -20,5 +38,5 @@ void addQuarkPages(AppContext& context) {
         pages.add(name, "QuarkLoginPageView");
     pages.add("QuarkVideoPage", "QuarkVideoPageView");
     pages.add("QuarkSubtitlePicker", "QuarkSubtitlePickerView", Route::Dialog);
-    context.get<LibraryOpeners>().add(QStringLiteral("quark"), openQuarkLibraryItem);
+    context.get<VideoSources>().add(quarkSource(context));
 }

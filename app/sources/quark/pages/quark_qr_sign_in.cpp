@@ -1,5 +1,6 @@
 #include "quark_qr_sign_in.h"
 
+#include "app/core/app_config_provider.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "platform/text/url_text.h"
 
@@ -30,6 +31,8 @@ Task<> QuarkQrSignIn::run(int run) {
     cookies_.clear();
     show(QStringLiteral("正在获取二维码..."));
     QString failed = QStringLiteral("二维码获取失败");
+    // The service may name other hosts; it is not waited for long.
+    co_await doneWithin(context_.get<Clock>(), context_.get<AppConfigProvider>().ensureInitialized(), 3s);
     try {
         co_await requestCode(run);
         if (run != run_)

@@ -23,6 +23,7 @@ class QuarkVideoPage : public Screen {
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
     /// Why it does not play; empty while all is well.
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
+    Q_PROPERTY(bool isPlayable READ isPlayable NOTIFY changed)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     /// "超清 · 45分07秒 · 1.2 GB".
     Q_PROPERTY(QString factLine READ factLine NOTIFY changed)
@@ -44,6 +45,7 @@ public:
     QuarkSubtitles* subtitles() const { return subtitles_; }
     bool isLoading() const { return isLoading_; }
     const QString& problem() const { return problem_; }
+    bool isPlayable() const { return !isLoading_ && problem_.isEmpty(); }
     QString title() const { return film_ ? film_->info().fileName : QString(); }
     QString factLine() const;
     QString sizeLabel() const;

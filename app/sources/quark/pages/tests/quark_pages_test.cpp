@@ -20,10 +20,7 @@ struct QuarkPagesTest : testing::Test {
     TestClient client{service.origin(), {addLibrary, addQuark, addQuarkPages}};
     QuarkDriveClient& drive = client.context.get<QuarkDriveClient>();
 
-    QuarkPagesTest() {
-        service.changeConfiguration({{"quark_server", service.origin() + "/quark"}});
-        waitFor(client.context.get<AppConfigProvider>().fetchFromServer());
-    }
+    QuarkPagesTest() { waitFor(client.context.get<AppConfigProvider>().fetchFromServer()); }
     void signIn() { waitFor(drive.signInWithCookie("__pus=demo-1; __puus=first")); }
     QString fileNamed(const QString& name) {
         return quarkFileId(waitFor(drive.search(name, 1)).items.front());

@@ -11,7 +11,6 @@ TEST(QuarkFolderFactsTest, SayWhatTheVideosInsideComeTo) {
     TestService service;
     TestClient client{service.origin(), {addQuark}};
     auto& drive = client.context.get<QuarkDriveClient>();
-    service.changeConfiguration({{"quark_server", service.origin() + "/quark"}});
     waitFor(client.context.get<AppConfigProvider>().fetchFromServer());
     waitFor(drive.signInWithCookie("__pus=demo-1"));
     const auto facts = client.create<QuarkFolderFacts>("Kivora.QuarkPieces");
