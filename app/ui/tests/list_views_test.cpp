@@ -63,6 +63,30 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
     EXPECT_EQ(reached.join(','), wanted.join(','));
 }
 
+TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
+    for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
+                            "Item { required property var model; width: 200; height: 50; "
+                            "FilledButton { text: parent.model.display } }"}) {
+        Stage stage(60, QByteArray(R"(FocusGuide {}
+            ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
+                            row + "}");
+        const auto press = [&](Qt::Key key) {
+            QTest::keyClick(stage.window, key);
+            QTest::qWait(5);
+            return stage.window->activeFocusItem()->property("text").toString();
+        };
+        while (press(Qt::Key_Tab) != "row 4") {
+        }
+        for (int step = 5; step < 20; ++step) {
+            EXPECT_EQ(press(Qt::Key_Down), QStringLiteral("row %1").arg(step));
+            EXPECT_TRUE(stage.window->activeFocusItem()->property("visualFocus").toBool());
+            EXPECT_GE(stage.focusY(), 0);
+            EXPECT_LE(stage.focusY(), 350);
+        }
+        EXPECT_EQ(press(Qt::Key_Up), "row 18");
+    }
+}
+
 TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
     Stage stage(200, R"(FocusGuide {}
         ScrollingBody {
