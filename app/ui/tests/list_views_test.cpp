@@ -172,6 +172,33 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     EXPECT_EQ(stage.number("newCount"), 0);
 }
 
+TEST(ConversationList, LetsGoOfItsEndHoweverFastOthersWrite) {
+    Stage stage(40, R"(ConversationList {
+        objectName: "list"; anchors.fill: parent; model: rows
+        delegate: Text { required property string display; text: display; height: 50 }
+    })");
+    QElapsedTimer time;
+    time.start();
+    for (int line = 0; time.elapsed() < 1500; ++line) {
+        stage.add(0);
+        if (line % 2 == 0) {
+            QWheelEvent turn({150, 200}, stage.window->mapToGlobal(QPointF(150, 200)), {}, {0, 120}, {}, {},
+                             {}, false);
+            turn.setTimestamp(quint64(time.elapsed()) + 1);
+            QCoreApplication::sendEvent(stage.window, &turn);
+        }
+        QTest::qWait(100);
+    }
+    EXPECT_GT(stage.number("distance"), 300);
+    EXPECT_GT(stage.number("newCount"), 5);
+
+    QMetaObject::invokeMethod(stage.find("list"), "toNewest");
+    QTest::qWait(1100);
+    stage.find("list")->setProperty("contentY", stage.number("contentY") - 100);
+    stage.add(0);
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; })) << "near the end it follows again";
+}
+
 TEST(ReorderableList, MovesRowsByHandleAndKeys) {
     Stage stage(0, R"(ReorderableList {
         objectName: "list"; anchors.fill: parent; model: ["a", "b", "c", "d"]; property string order: model.join("")
