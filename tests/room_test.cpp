@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QTest>
 
 /// Two whole clients in one room of the local service, with real players.
 
@@ -184,6 +185,33 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
             EXPECT_TRUE(waitUntil([&] { return peopleInside() == 1; }, 5000))
                 << later << " ms after " << moment.what;
         }
+}
+
+TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
+    QQuickWindow& window = *member.window();
+    window.requestActivate();
+    const auto find = [&](const char* name) { return window.findChild<QQuickItem*>(name); };
+    const auto click = [&](const QQuickItem& item, QPointF place) {
+        QTest::mouseClick(&window, Qt::LeftButton, {}, item.mapToScene(place).toPoint());
+    };
+    QQuickItem& field = *find("chat-field");
+    auto& navigator = member.context().get<Navigator>();
+    const auto pickSticker = [&] {
+        click(field, {field.width() - 20, field.height() / 2});
+        EXPECT_TRUE(waitUntil([&] { return navigator.top()->name() == "StickerSheet"; }));
+        runFor(50);
+        navigator.top()->close(QVariantMap{{"asset", "assets/emoji/love.json"}});
+        EXPECT_TRUE(waitUntil([&] { return navigator.top()->name() == "RoomPage"; }));
+    };
+    pickSticker();
+    EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
+
+    // A new player while a sheet is open takes them from nobody.
+    member.page()->actions()->openMembersPage();
+    member.page()->player()->rebuildPlayer({.reason = "test"});
+    runFor(100);
+    navigator.top()->close();
+    EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
 }
 
 TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
