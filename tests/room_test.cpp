@@ -41,6 +41,15 @@ int playingThreads() {
     return count;
 }
 
+QQuickItem* itemNamed(const char* name, QQuickItem* around) {
+    if (around->objectName() == name)
+        return around;
+    for (QQuickItem* child : around->childItems())
+        if (QQuickItem* found = itemNamed(name, child))
+            return found;
+    return nullptr;
+}
+
 } // namespace
 
 TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
@@ -190,11 +199,12 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
 TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     QQuickWindow& window = *member.window();
     window.requestActivate();
-    const auto find = [&](const char* name) { return window.findChild<QQuickItem*>(name); };
     const auto click = [&](const QQuickItem& item, QPointF place) {
         QTest::mouseClick(&window, Qt::LeftButton, {}, item.mapToScene(place).toPoint());
     };
-    QQuickItem& field = *find("chat-field");
+    QQuickItem* found = itemNamed("chat-field", window.contentItem());
+    ASSERT_TRUE(found);
+    QQuickItem& field = *found;
     auto& navigator = member.context().get<Navigator>();
     const auto pickSticker = [&] {
         click(field, {field.width() - 20, field.height() / 2});
