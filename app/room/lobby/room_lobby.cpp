@@ -25,10 +25,10 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    const auto& rooms = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
-                                             context.get<LocaleNotifier>());
+    const auto& api = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
+                                           context.get<LocaleNotifier>());
     auto& tabs = context.get<HomeTabs>();
-    QObject::connect(&rooms, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
+    QObject::connect(&api, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });
