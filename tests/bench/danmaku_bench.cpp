@@ -135,6 +135,8 @@ int main(int argc, char** argv) {
     waitUntil([&] { return viewer.isReady(); });
     viewer.page()->setFullscreen(true);
     viewer.context().get<DanmakuSettings>().setArea(100);
+    // This line moves more often here than in a film of two hours.
+    viewer.context().get<PlayerSettingsProvider>().setShowBottomProgress(false);
     runFor(1000);
 
     auto* layer = findIn<DanmakuLayer>(viewer.window()->contentItem());

@@ -10,6 +10,10 @@ struct MovingLayer : FlyingTextLayer {
     double now() const override { return 0; }
     double pace() const override { return 1; }
     bool hasTexts() const override { return true; }
+    void prepare(double) override { ++frames; }
+    using FlyingTextLayer::wake;
+
+    int frames = 0;
 };
 
 struct Bullets : RoomBulletLayer {
@@ -26,6 +30,17 @@ TEST(FlyingTextLayer, MayLeaveItsWindowWhileAFrameIsOnItsWay) {
     layer.setParentItem(nullptr);
     QCoreApplication::processEvents();
     EXPECT_FALSE(layer.window());
+}
+
+TEST(FlyingTextLayer, SleepsWhileNobodySeesIt) {
+    QQuickWindow window;
+    MovingLayer layer;
+    layer.setParentItem(window.contentItem());
+    layer.setVisible(false);
+    layer.wake();
+    EXPECT_EQ(layer.frames, 0);
+    layer.setVisible(true);
+    EXPECT_EQ(layer.frames, 1);
 }
 
 TEST(FlyingText, KeepsItsEndOnASharpScreen) {
