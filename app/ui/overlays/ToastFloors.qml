@@ -27,10 +27,10 @@ QtObject {
                 most = Math.max(most, reach(floors[i]))
         height = most
     }
-    /// 0 for one that lies higher than any toast.
+    /// 0 for one that lies higher than any toast. One that lies lower than the window belongs to a sheet that comes in.
     function reach(floor: Item): real {
         const window = floor.Window.height
         const top = floor.mapToItem(null, 0, 0).y
-        return top + floor.height > window - 64 && top < window ? Math.max(floor.height, window - top) : 0
+        return top + floor.height > window - 64 ? Math.max(floor.height, window - top) : 0
     }
 }

@@ -253,13 +253,13 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     client.navigator.show("Bars");
     settle();
     client.notices.showSnackBar("saved");
-    EXPECT_EQ(item("bars")->property("floor"), 100) << "what lies higher up is in nobody's way";
+    EXPECT_EQ(item("bars")->property("floor").toDouble(), 100) << "what lies higher up is in nobody's way";
     client.navigator.top()->close();
     settle();
     client.navigator.show("Editor");
     settle();
     client.notices.showSnackBar("not saved");
-    EXPECT_EQ(item("editor")->property("floor"), 72) << "its buttons";
+    EXPECT_EQ(item("editor")->property("floor").toDouble(), 72) << "its buttons";
 }
 
 TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
