@@ -74,6 +74,16 @@ void MpvVideoItem::applyFit() {
     player_->setProperty("panscan", fit_ == Cover ? 1.0 : 0.0);
 }
 
+void MpvVideoItem::takeAlong(const QQuickItem* item, const QRectF& area) {
+    QRectF& known = passengers_[item];
+    if (std::exchange(known, area) != area)
+        update();
+    if (area.isEmpty())
+        passengers_.erase(item);
+}
+
+bool MpvVideoItem::isCarrying() const { return isVisible() && news_->isCarrying(); }
+
 void MpvVideoItem::showPicture() {
     if (!isVisible() || !window())
         return;
@@ -99,8 +109,11 @@ QSGNode* MpvVideoItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     auto* renderer = static_cast<MpvRenderer*>(node);
     if (!renderer)
         renderer = new MpvRenderer(news_, window());
+    QRectF passengers;
+    for (const auto& [item, area] : passengers_)
+        passengers |= area;
     renderer->synchronize(sharedPlayer(), player_ && player_->surface() == MpvHandle::Surface::ready, size(),
-                          player_ ? player_->picturePlace() : PicturePlace());
+                          player_ ? player_->picturePlace() : PicturePlace(), passengers);
     renderer->markDirty(QSGNode::DirtyMaterial);
     return renderer;
 }

@@ -48,6 +48,10 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"sub-visibility", "yes"},
         {"secondary-sub-visibility", "yes"},
         {"sub-font", "Noto Sans CJK SC"},
+        // As large as the picture asks for, not the player, which can be much higher.
+        {"sub-scale-with-window", "no"},
+        // What the system's mixer shows.
+        {"audio-client-name", "Kivora"},
         // No address may start a program.
         {"ytdl", "no"},
         {"load-scripts", "no"},
@@ -137,6 +141,12 @@ void MpvPlayer::observeAll() {
     mpv_.observe("demuxer-cache-time", [this](const QVariant& value) {
         if (value.isValid())
             emit buffered(fromSeconds(value));
+    });
+    mpv_.observe("current-ao", [this](const QVariant& value) {
+        const QString output = value.toString();
+        const bool isDevice = !output.isEmpty() && output != QLatin1String("null");
+        hadSoundDevice_ = hadSoundDevice_ || isDevice;
+        hasLostSound_ = hadSoundDevice_ && output == QLatin1String("null");
     });
     mpv_.observe("volume", [this](const QVariant& value) { emit volume(value.toDouble()); });
     mpv_.observe("speed", [this](const QVariant& value) { emit rate(value.toDouble()); });
@@ -326,7 +336,14 @@ Task<> MpvPlayer::open(MediaSource source) {
     co_await opened;
 }
 
+void MpvPlayer::bringSoundBack() {
+    // The sound service may have come back since, or another device is there.
+    if (hasLostSound_)
+        mpv_.command({"ao-reload"});
+}
+
 Task<> MpvPlayer::play() {
+    bringSoundBack();
     if (ended_)
         seek(0ms);
     return setPaused(false);
@@ -354,6 +371,7 @@ void MpvPlayer::hold(bool isHeld) {
 Task<> MpvPlayer::seek(milliseconds position) {
     if (idle_)
         co_return;
+    bringSoundBack();
     const Task<> arrived = arrival_.task();
     mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
         seekBegan_ = false;

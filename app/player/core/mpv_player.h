@@ -66,6 +66,7 @@ private:
     void arrive();
     /// Gives the address to open.
     QString setRequest(const MediaSource& source);
+    void bringSoundBack();
     void setEnded(bool ended);
     Task<> setPaused(bool paused);
     void updatePlaying();
@@ -93,6 +94,9 @@ private:
     bool seeking_ = false;
     bool waitingForData_ = false;
     bool ended_ = false;
+    bool hadSoundDevice_ = false;
+    /// It plays on in silence.
+    bool hasLostSound_ = false;
     std::optional<bool> toldPlaying_;
     std::optional<bool> toldBuffering_;
 };

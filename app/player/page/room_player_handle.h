@@ -20,6 +20,8 @@ public:
     /// At this very moment, not at the last report.
     milliseconds position() const;
     milliseconds duration() const;
+    /// Seconds of the film in one second, as it plays now.
+    double speed() const;
     /// Where the film's picture lies in the player; all of it before the film is known.
     QRectF picture() const;
     /// Whether the picture runs well enough to be moved to the position of a room's owner.
