@@ -41,7 +41,7 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"demuxer-max-bytes", "157286400"},
         {"demuxer-max-back-bytes", "52428800"},
         {"prefetch-playlist", "yes"},
-        {"load-unsafe-playlists", "yes"},
+        {"load-unsafe-playlists", "no"},
         {"subs-fallback", "yes"},
         {"subs-with-matching-audio", "yes"},
         {"sub-ass", "yes"},
@@ -304,6 +304,11 @@ QString MpvPlayer::setRequest(const MediaSource& source) {
 }
 
 Task<> MpvPlayer::open(MediaSource source) {
+    // The player library would also record the screen, or read from a device: all by an address that somebody
+    // else may have chosen.
+    for (const QString& address : {source.url, source.audioUrl})
+        if (!address.isEmpty() && !isWebAddress(address) && !isLocalFilePath(address))
+            throw openingFailure(MPV_ERROR_LOADING_FAILED);
     const int run = ++run_;
     entry_ = 0;
     std::exchange(opening_, Completer<>()).cancel();
