@@ -2,6 +2,7 @@
 
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/media_request.h"
+#include "app/player/hls/joined_parts.h"
 #include "app/player/page/source_decisions.h"
 #include "app/player/page/source_problem.h"
 #include "platform/http/http_client.h"
@@ -53,9 +54,12 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     source = co_await throughCache(source);
     mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
+    const HttpHeaders sent = mediaHeaders(source.headers);
+    source.guide = co_await joinedParts(&http_, source.url, sent, guides_.path());
+    mustBeNewest(run);
     QString problem;
     try {
-        co_await context_.core->open(source);
+        co_await openWithGuide(source);
         co_return;
     } catch (const Failure& error) {
         problem = error.message();
@@ -63,6 +67,20 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     const HttpHeaders headers = mediaHeaders(asked.headers);
     problem = co_await explainSourceProblem(&http_, asked.url, headers, problem);
     throw Failure(problem);
+}
+
+Task<> PlayerOpening::openWithGuide(MediaSource source) {
+    if (!source.guide.isEmpty()) {
+        try {
+            co_await context_.core->open(source);
+            co_return;
+        } catch (const Failure& error) {
+            // One part that is missing must not cost the whole film.
+            logLine(QStringLiteral("无法按片段播放: ") + error.message());
+            source.guide.clear();
+        }
+    }
+    co_await context_.core->open(source);
 }
 
 Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
