@@ -8,6 +8,7 @@
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -41,6 +42,9 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
+    SocialGraph socialGraph{server, database, sessions};
+    PrivateChats privateChats{server, database, sessions, socialGraph};
+    PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
@@ -59,8 +63,9 @@ struct Service {
 
 /// The first line tells where the service is, once everything that was asked for is there.
 Task<> announce(Service& service, QString origin, QString demoPassword) {
-    const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
-                          service.screenings, service.favorites, service.watchRecords};
+    const DemoAreas areas{service.database,     service.accounts,    service.configuration,
+                          service.rooms,        service.screenings,  service.favorites,
+                          service.watchRecords, service.socialGraph, service.privateChats};
     try {
         if (!demoPassword.isEmpty()) {
             service.stickers.addDemo();

@@ -18,6 +18,7 @@
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
@@ -26,6 +27,7 @@
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addSocial(context);
     addPlayer(context);
     addDanmaku(context);
     addCast(context);
