@@ -118,10 +118,9 @@ TEST_F(RoomSocketTest, OfTheOwnersMachinesTheOneThatDidSomethingLastTellsThePlac
     owner.play("progress", 61'000);
     EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 61'000);
     owner.socket.close();
-    EXPECT_TRUE(waitUntil([&] {
-        tablet.play("progress", 7000);
-        return tablet.state()["position"].toInt() == 7000;
-    }));
+    runFor(200);
+    tablet.play("progress", 7000);
+    EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 7000);
 }
 
 TEST_F(RoomSocketTest, ChatLinesCarryTheirTrueSenderAndAreKept) {
