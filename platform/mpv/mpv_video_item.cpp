@@ -10,10 +10,12 @@ MpvVideoItem::MpvVideoItem(QQuickItem* parent)
     : QQuickItem(parent)
     , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
     setFlag(ItemHasContents);
-    connect(this, &QQuickItem::windowChanged, this, [](QQuickWindow* window) {
+    connect(this, &QQuickItem::windowChanged, this, [this](QQuickWindow* window) {
+        if (!window)
+            return;
         // What paintPartialFrame() needs.
-        if (window)
-            window->contentItem()->setClip(true);
+        window->contentItem()->setClip(true);
+        expectSurface();
     });
     connect(news_.get(), &MpvFrameNews::frameWanted, this, &MpvVideoItem::showPicture);
     connect(news_.get(), &MpvFrameNews::coveringChanged, this, [this](bool isCovering) {
@@ -45,8 +47,8 @@ void MpvVideoItem::setPlayer(MpvHandle* player) {
     disconnect(playerGone_);
     disconnect(pictureMoved_);
     player_ = player;
-    if (player && window() && window()->isExposed() && isVisible())
-        player->setSurface(MpvHandle::Surface::expected);
+    if (window())
+        expectSurface();
     if (player) {
         pictureMoved_ = connect(player, &MpvHandle::picturePlaceChanged, this, &QQuickItem::update);
         playerGone_ = connect(player, &QObject::destroyed, this, [this] {
@@ -57,6 +59,12 @@ void MpvVideoItem::setPlayer(MpvHandle* player) {
     applyFit();
     update();
     emit playerChanged();
+}
+
+void MpvVideoItem::expectSurface() {
+    // A film that starts without one has to start again for it. A window that comes late is soon there.
+    if (player_ && player_->surface() == MpvHandle::Surface::none)
+        player_->setSurface(MpvHandle::Surface::expected);
 }
 
 void MpvVideoItem::setFit(Fit fit) {

@@ -50,6 +50,7 @@ private:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
     void geometryChange(const QRectF& now, const QRectF& before) override;
     std::shared_ptr<mpv_handle> sharedPlayer() const;
+    void expectSurface();
     void applyFit();
     void showPicture();
 

@@ -127,6 +127,9 @@ int main(int argc, char** argv) {
     owner.picture()->seeking()->onProgressSeek(60'000);
     runFor(3000);
     print("apart after a seek", distances(owner, member, 50), "others 40 ms, 95% 124 ms");
+    waitFor(owner.picture()->seeking()->seekBy(10s, {}));
+    runFor(1000);
+    print("apart after an arrow key", distances(owner, member, 50), "");
     Commands{owner, member}.run();
     owner.leave();
     stayInFullRoom(service, member, code, application.arguments().value(1, "1").toInt());

@@ -61,6 +61,8 @@ private:
     void followSurface();
     Task<> onPreloaded(quint64 number);
     void goOnLoading();
+    void load();
+    void loadForPicture();
     void followSeeks();
     Task<> arriveAtPosition();
     void arrive();
@@ -75,7 +77,11 @@ private:
     MpvHandle mpv_;
     TrackChoices choices_;
     QVariantList tracks_;
+    MediaSource source_;
+    milliseconds position_{};
     Timer surfaceLimit_;
+    /// The media began without a surface.
+    bool isPictureMissing_ = false;
     Timer seekLimit_;
     std::optional<quint64> held_;
     Completer<> opening_;

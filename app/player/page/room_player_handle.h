@@ -19,6 +19,8 @@ public:
     bool isBuffering() const;
     /// At this very moment, not at the last report.
     milliseconds position() const;
+    /// The person chose another place, and the player is not there yet.
+    bool isSeeking() const;
     milliseconds duration() const;
     /// Seconds of the film in one second, as it plays now.
     double speed() const;

@@ -156,6 +156,19 @@ TEST_F(Picture, ComesBackWithItsWindow) {
     EXPECT_TRUE(screen.showsFilm());
 }
 
+TEST_F(Picture, AStreamThatBeganWithoutOneDoesNotLeapAhead) {
+    MediaHost host;
+    const auto core = createPlayerCore(PlayerCore::mediaKit, clock);
+    waitFor(core->open({host.address("film.m3u8")}));
+    ASSERT_TRUE(waitUntil([&] { return core->state().position > 1s; }));
+    runFor(500);
+    Screen screen;
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    EXPECT_LT(core->state().position, 10s);
+    EXPECT_TRUE(goesOn(*core));
+}
+
 TEST_F(Picture, EndsInAnyOrder) {
     for (const std::string order : {"window, item, core", "core, item, window", "item, core, window"}) {
         SCOPED_TRACE(order);

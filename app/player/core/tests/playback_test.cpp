@@ -1,4 +1,5 @@
 #include "app/player/core/base_player_core.h"
+#include "app/player/core/media_request.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
 #include "tests/support/wait_for.h"
@@ -94,6 +95,29 @@ TEST(Playback, ARedirectTellsTheNextHostNothingAboutThePerson) {
         for (const MediaHost::Request& request : next.requests)
             EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("authorization"));
     }
+}
+
+TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
+    MediaHost host;
+    const QString film = testMediaFolder() + "/film.mp4";
+    QFile list(testMediaFolder() + "/list.m3u");
+    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("file://" + film.toUtf8() + "\n");
+    list.close();
+    Player player;
+    for (const QString& address :
+         {QStringLiteral("av://lavfi:testsrc"), "edl://" + film, QStringLiteral("fdclose://99"),
+          QStringLiteral("memory://#EXTM3U"), host.address("list.m3u")})
+        EXPECT_THROW(player.open(address), Failure) << address.toStdString();
+    const Task<> withSound = player.core->open({.url = film, .audioUrl = "av://lavfi:sine"});
+    EXPECT_THROW(waitFor(withSound), Failure);
+    EXPECT_FALSE(player.state().buffering);
+    player.open(film);
+    EXPECT_TRUE(player.reaches(200ms));
+
+    const MediaRequest request = mediaRequest(
+        "http://a.org/", {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}});
+    EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 
 TEST(Playback, EndsOnceAndBeginsAnew) {
