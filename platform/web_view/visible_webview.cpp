@@ -67,6 +67,8 @@ void VisibleWebview::receive(const std::string& type, const Json& value) {
     } else if (type == "textCursorChanged") {
         emit textCursorChanged({numberAt(value, "x"), numberAt(value, "y"), numberAt(value, "width"),
                                 numberAt(value, "height")});
+    } else if (type == "textCopied") {
+        emit textCopied(value.get<QString>());
     } else {
         WebView::receive(type, value);
     }
