@@ -35,13 +35,13 @@ void VisibleWebview::send(const QString& method, Json argument) {
 }
 
 QImage VisibleWebview::takePicture() {
+    QImage picture;
     QFile file(pictureFile_);
     const qint64 size = qint64(pictureSize_.width()) * pictureSize_.height() * 4;
-    const uchar* pixels =
-        size > 0 && file.open(QIODevice::ReadOnly) && file.size() >= size ? file.map(0, size) : nullptr;
-    QImage picture;
-    if (pixels)
-        picture = QImage(pixels, pictureSize_.width(), pictureSize_.height(), QImage::Format_RGB32).copy();
+    if (size > 0 && file.open(QIODevice::ReadOnly) && file.size() >= size)
+        if (const uchar* pixels = file.map(0, size))
+            picture =
+                QImage(pixels, pictureSize_.width(), pictureSize_.height(), QImage::Format_RGB32).copy();
     picture.setDevicePixelRatio(pictureScale_);
     // The page draws the next one only then, over this one.
     send(QStringLiteral("pictureTaken"));

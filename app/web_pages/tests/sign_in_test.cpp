@@ -48,14 +48,19 @@ struct Browser {
         webview.loadUrl(site.url("/"));
         EXPECT_TRUE(waitForTitle("登录"));
         // It is drawn a moment later.
-        EXPECT_TRUE(waitUntil([&] { return hasPicture(); }, 1000));
+        EXPECT_TRUE(waitUntil([&] { return hasPicture(); }));
     }
 
     bool waitForTitle(const QString& expected) {
         return waitUntil([&] { return title == expected; }, 5000);
     }
+    /// The button is grey, and the page around it white.
     bool hasPicture() const {
-        return window->grabWindow().pixelColor(40, 2) != window->grabWindow().pixelColor(400, 300);
+        const QImage picture = window->grabWindow();
+        return picture.pixelColor(10, 100) != picture.pixelColor(400, 300);
+    }
+    bool waitForTextCursor() const {
+        return waitUntil([&] { return surface->inputMethodQuery(Qt::ImEnabled).toBool(); }, 5000);
     }
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) const {
         QTest::keyClick(window, key, modifiers);
@@ -81,8 +86,8 @@ std::string lastForm(const TestSite& site) {
 TEST(SignIn, WorksByKeyboardAlone) {
     TestSite site(signInSite());
     Browser browser(site);
-    browser.window->grabWindow().save("/tmp/page1.png");
     browser.press(Qt::Key_Tab);
+    EXPECT_TRUE(browser.waitForTextCursor());
     browser.type("li");
     QInputMethodEvent text;
     text.setCommitString("小雨");
@@ -106,7 +111,6 @@ TEST(SignIn, WorksByKeyboardAlone) {
 
     EXPECT_TRUE(browser.waitForTitle("好了"));
     EXPECT_EQ(lastForm(site), "user=li小雨&password=secret&city=b");
-    browser.window->grabWindow().save("/tmp/page2.png");
     EXPECT_EQ(waitFor(browser.webview.getCookies(site.url("/"))), "session=abc");
     browser.webview.clearCookies();
     EXPECT_EQ(waitFor(browser.webview.getCookies(site.url("/"))), "");
@@ -120,7 +124,7 @@ TEST(SignIn, WorksByMouse) {
     browser.type("li");
     click({20, 75});
     runFor(300);
-    click({15, 140}); // in the list that dropped down
+    click({15, 120}); // in the list that dropped down
     runFor(100);
     click({20, 105});
     EXPECT_TRUE(browser.waitForTitle("好了"));
