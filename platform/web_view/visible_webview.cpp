@@ -38,7 +38,7 @@ QImage VisibleWebview::takePicture() {
     QImage picture;
     QFile file(pictureFile_);
     const qint64 size = qint64(pictureSize_.width()) * pictureSize_.height() * 4;
-    if (size > 0 && file.open(QIODevice::ReadOnly) && file.size() >= size)
+    if (!pictureSize_.isEmpty() && file.open(QIODevice::ReadOnly) && file.size() >= size)
         if (const uchar* pixels = file.map(0, size))
             picture =
                 QImage(pixels, pictureSize_.width(), pictureSize_.height(), QImage::Format_RGB32).copy();

@@ -57,7 +57,8 @@ struct Browser {
     /// The button is grey, and the page around it white.
     bool hasPicture() const {
         const QImage picture = window->grabWindow();
-        return picture.pixelColor(10, 100) != picture.pixelColor(400, 300);
+        const int scale = picture.width() / window->width();
+        return picture.pixelColor(10 * scale, 100 * scale) != picture.pixelColor(400 * scale, 300 * scale);
     }
     bool waitForTextCursor() const {
         return waitUntil([&] { return surface->inputMethodQuery(Qt::ImEnabled).toBool(); }, 5000);
