@@ -68,13 +68,13 @@ PressableCard {
                 onClicked: card.copyRequested()
             }
         }
-    }
-    Rectangle {
-        parent: card
-        anchors.fill: parent
-        visible: card.isSelected
-        radius: card.radius
-        color: "transparent"
-        border { width: 1.5; color: Theme.primary }
+        Rectangle {
+            parent: card
+            anchors.fill: parent
+            visible: card.isSelected
+            radius: card.radius
+            color: "transparent"
+            border { width: 1.5; color: Theme.primary }
+        }
     }
 }
