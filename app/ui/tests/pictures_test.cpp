@@ -41,6 +41,15 @@ TEST(PictureDecoderTest, GivesWhatIsShown) {
     EXPECT_THROW(decodePicture("<html>", {}), Failure);
 }
 
+TEST(QrPictureTest, IsThereWhereACodeCanBe) {
+    TestClient client;
+    const auto picture = client.create("QrPicture {}");
+    for (const auto& [length, isThere] : {std::pair(0, false), {20, true}, {2900, true}, {5000, false}}) {
+        picture->setProperty("content", QString(length, 'x'));
+        EXPECT_EQ(picture->property("isThere"), isThere) << length;
+    }
+}
+
 TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     TestClient client;
     RawServer server([](const QByteArray&) { return answer(200, png({20, 20})); });
@@ -60,7 +69,7 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     const QDir kept(client.folder.filePath("cache/pictures"));
     EXPECT_TRUE(waitUntil([&] { return kept.entryList(QDir::Files).size() == 1; }));
     // A new start of the program, and an address that was signed anew.
-    PictureStore later(client.http, client.folder.filePath("cache/pictures"));
+    PictureStore later(client.http, client.clock, client.folder.filePath("cache/pictures"));
     small.source = server.url("/a?sign=2");
     EXPECT_EQ(waitFor(later.load(small, cancel.token())).width(), 10);
     ASSERT_EQ(server.requests().size(), 1);
