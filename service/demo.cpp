@@ -1,6 +1,7 @@
 #include "service/demo.h"
 
 #include "service/accounts/password.h"
+#include "service/demo_chats.h"
 #include "service/demo_library.h"
 #include "service/demo_rooms.h"
 
@@ -24,11 +25,12 @@ QJsonObject videoRoom(const QString& name, const QString& origin) {
 } // namespace
 
 Task<> addDemo(DemoAreas areas, QString password, QString origin) {
-    auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords] = areas;
+    auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords, graph, chats] =
+        areas;
     // The outside services that a client asks are played by this one.
     configuration.change(
         {{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
-    configuration.change({{"danmaku_server", origin + "/danmaku"}});
+    configuration.change({{"danmaku_server", origin + "/danmaku"}, {"quark_server", origin + "/quark"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},
@@ -39,11 +41,12 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
         rooms.moveMedia(last["value"].toString(), origin);
         favorites.moveMedia(last["value"].toString(), origin);
         screenings.moveMedia(last["value"].toString(), origin);
+        chats.moveMedia(last["value"].toString(), origin);
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
 
     const QString findUser = "SELECT id FROM users WHERE username = ?";
-    const QStringList names = QStringList{"demo", "xiaoyu"} + demoNeighbours();
+    const QStringList names = QStringList{"demo", "xiaoyu"} + demoNeighbours() + demoFriends();
     // Hashing is slow on purpose; one will do for them all.
     QByteArray hash;
     for (const QString& name : names) {
@@ -66,5 +69,6 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     for (const QString& name : demoNeighbours())
         neighbours.append(database.row(findUser, {name})["id"].toLongLong());
     addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
+    addDemoChats(database, graph, chats, origin);
     database.run("UPDATE users SET is_admin = 1 WHERE id = ?", {demo});
 }

@@ -3,6 +3,7 @@
 #include "service/accounts/accounts.h"
 #include "service/configuration.h"
 #include "service/favorites.h"
+#include "service/private_chats.h"
 #include "service/rooms.h"
 #include "service/screenings.h"
 #include "service/watch_records.h"
@@ -16,6 +17,8 @@ struct DemoAreas {
     Screenings& screenings;
     Favorites& favorites;
     WatchRecords& watchRecords;
+    SocialGraph& graph;
+    PrivateChats& chats;
 };
 
 /// Two people and their neighbours, rooms and videos, for a first look at the client. "demo" is an

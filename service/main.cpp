@@ -8,6 +8,8 @@
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/pictures.h"
+#include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -31,7 +33,8 @@ struct Service {
     explicit Service(const QString& databaseFile, const QString& mediaFolder)
         : database(databaseFile)
         , media(server, mediaFolder)
-        , mediaServer(server, KIVORA_MEDIA_FOLDER) {}
+        , mediaServer(server, KIVORA_MEDIA_FOLDER)
+        , quarkDrive(server, KIVORA_MEDIA_FOLDER) {}
 
     Database database;
     HttpServer server;
@@ -41,6 +44,9 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
+    SocialGraph socialGraph{server, database, sessions};
+    PrivateChats privateChats{server, database, sessions, socialGraph};
+    PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
@@ -49,18 +55,21 @@ struct Service {
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
-    DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
+    Pictures pictures{server, database, sessions};
     Media media;
     MediaServer mediaServer;
+    QuarkDrive quarkDrive;
+    DriveQualities qualities{server, sessions, rooms, quarkDrive};
     std::unique_ptr<TestControls> controls;
 };
 
 /// The first line tells where the service is, once everything that was asked for is there.
 Task<> announce(Service& service, QString origin, QString demoPassword) {
-    const DemoAreas areas{service.database,   service.accounts,  service.configuration, service.rooms,
-                          service.screenings, service.favorites, service.watchRecords};
+    const DemoAreas areas{service.database,     service.accounts,    service.configuration,
+                          service.rooms,        service.screenings,  service.favorites,
+                          service.watchRecords, service.socialGraph, service.privateChats};
     try {
         if (!demoPassword.isEmpty()) {
             service.stickers.addDemo();

@@ -33,7 +33,7 @@ QString Pictures::keep(const Request& request, QString name) {
         name = QString::fromLatin1(tag) + ".jpg";
     database_.run("INSERT OR REPLACE INTO pictures (name, bytes, tag) VALUES (?, ?, ?)",
                   {name, bytes, QString::fromLatin1(tag)});
-    return "http://" + QString::fromLatin1(request.headers["host"]) + "/pictures/" + name;
+    return originOf(request) + "/pictures/" + name;
 }
 
 Reply Pictures::avatar(Request request) {

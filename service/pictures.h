@@ -3,8 +3,8 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// The pictures that people send: of themselves, and in what they write. A person's own keep their address when
-/// they change, so each is served with a tag to compare.
+/// The pictures that people send: of themselves, and in what they write. A person's own keep their address
+/// when they change, so each is served with a tag to compare.
 class Pictures {
 public:
     Pictures(HttpServer& server, Database& database, Sessions& sessions);

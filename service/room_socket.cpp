@@ -1,7 +1,8 @@
 #include "service/room_socket.h"
 
+#include "service/common/live_socket.h"
+
 #include <QJsonDocument>
-#include <QTimer>
 
 namespace {
 
@@ -15,20 +16,6 @@ const QString leaves = QStringLiteral("离开了房间");
 
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
-
-/// A machine that fell asleep does not say good-bye, and the others would wait for its owner.
-void closeWhenSilent(QWebSocket* socket) {
-    auto* timer = new QTimer(socket);
-    const auto unanswered = std::make_shared<int>(0);
-    QObject::connect(socket, &QWebSocket::pong, timer, [unanswered] { *unanswered = 0; });
-    QObject::connect(timer, &QTimer::timeout, socket, [socket, unanswered] {
-        if (++*unanswered > 3)
-            socket->abort();
-        else
-            socket->ping();
-    });
-    timer->start(5000);
-}
 
 } // namespace
 

@@ -18,14 +18,17 @@
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
+#include "app/sources/quark/quark.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addSocial(context);
     addPlayer(context);
     addDanmaku(context);
     addCast(context);
@@ -46,6 +49,7 @@ void addFeatures(AppContext& context) {
     addBilibili(context);
     addMediaServer(context);
     addMediaServerPages(context);
+    addQuark(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

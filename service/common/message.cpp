@@ -63,6 +63,10 @@ FormPart Request::part(const QString& name) const {
     throw Refusal(422, QStringLiteral("缺少字段: ") + name);
 }
 
+QString originOf(const Request& request) {
+    return "http://" + QString::fromLatin1(request.headers.value("host"));
+}
+
 QHash<QString, QString> formFields(const QByteArray& text) {
     const auto decoded = [](QByteArray part) {
         return QString::fromUtf8(QByteArray::fromPercentEncoding(part.replace('+', ' ')));

@@ -53,6 +53,9 @@ struct Request {
     FormPart part(const QString& name) const;
 };
 
+/// Where the request found this service: "http://127.0.0.1:8787".
+QString originOf(const Request& request);
+
 /// Reads "a=1&b=2", with "+" for a space.
 QHash<QString, QString> formFields(const QByteArray& text);
 

@@ -59,7 +59,8 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
 }
 
 PictureRequest PictureItem::request() const {
-    PictureRequest request{.source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_, .mayChange = mayChange_};
+    PictureRequest request{
+        .source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_, .mayChange = mayChange_};
     if (isFullSize_) {
         request.shape.isCropped = false;
     } else {

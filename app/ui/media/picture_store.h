@@ -13,8 +13,8 @@ struct PictureRequest {
     QString cacheKey;
     qint64 maxBytes = 20 << 20;
     PictureShape shape;
-    /// Another picture may lie under the same address one day, as with avatars: what is kept is shown at once,
-    /// and its server is asked now and then whether it still holds.
+    /// Another picture may lie under the same address one day, as with avatars: what is kept is shown at
+    /// once, and its server is asked now and then whether it still holds.
     bool mayChange = false;
 
     const QString& name() const { return cacheKey.isEmpty() ? source : cacheKey; }

@@ -88,6 +88,44 @@ TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
         EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
 }
 
+TEST(RemoteImageTest, ShowsTheNewPictureOfAnOldAddress) {
+    TestClient client;
+    int side = 10;
+    RawServer server([&](const QByteArray& request) {
+        const QByteArray tag = '"' + QByteArray::number(side) + '"';
+        if (request.contains("If-None-Match: " + tag))
+            return answer(304);
+        return answer(200, png({side, side}), "ETag: " + tag + "\r\n");
+    });
+    const QByteArray image =
+        "RemoteImage { isFullSize: true; mayChange: true; width: 40; height: 40; source: '" +
+        server.url("/user7_icon.jpg").toUtf8() + "' }\n";
+    const auto root =
+        client.create("Window { id: root; width: 100; height: 100; visible: true\n"
+                      "property bool isOpen: false; property int side: first.pictureSize.width\n" +
+                      QByteArray(image).insert(13, " id: first;") +
+                      "Loader { active: root.isOpen; sourceComponent: " + image + "} }");
+    const auto shows = [&](int wanted) {
+        return waitUntil([&] { return root->property("side") == wanted; });
+    };
+    const auto openAnother = [&] {
+        client.clock.advance(6min);
+        root->setProperty("isOpen", false);
+        root->setProperty("isOpen", true);
+    };
+    ASSERT_TRUE(shows(10));
+    runFor(50);
+    openAnother();
+    ASSERT_TRUE(waitUntil([&] { return server.requests().size() == 2; }));
+    side = 20;
+    openAnother();
+    EXPECT_TRUE(shows(20)) << "also where it was shown before";
+    EXPECT_EQ(server.requests().size(), 3);
+    waitFor(client.pictures.replace(server.url("/user7_icon.jpg"), png({30, 30})));
+    EXPECT_TRUE(shows(30));
+    EXPECT_EQ(server.requests().size(), 3) << "one's own is at hand";
+}
+
 TEST(RemoteImageTest, ComesOnceItsServerIsBack) {
     TestClient client;
     int status = 503;

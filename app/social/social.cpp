@@ -1,0 +1,9 @@
+#include "app/social/social.h"
+
+#include "app/social/block_record.h"
+#include "app/social/unread_message_counter.h"
+
+void addSocial(AppContext& context) {
+    context.add<BlockRecord>(context);
+    context.add<UnreadMessageCounter>(context);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Who has blocked whom, the count of unread messages, and the button that shows it.
+void addSocial(AppContext& context);

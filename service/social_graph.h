@@ -1,0 +1,26 @@
+#pragma once
+
+#include "service/accounts/sessions.h"
+#include "service/common/http_server.h"
+
+/// Who follows whom, and who has blocked whom.
+class SocialGraph {
+public:
+    SocialGraph(HttpServer& server, Database& database, Sessions& sessions);
+
+    void follow(qint64 userId, qint64 followedId);
+    void block(qint64 userId, qint64 blockedId, const QString& reason);
+    bool hasBlocked(qint64 userId, qint64 blockedId) const;
+
+    /// Told when one of two has blocked the other.
+    std::function<void(qint64 userId, qint64 blockedId)> blocked = [](qint64, qint64) {};
+
+private:
+    Reply following(Request request);
+    Reply checkBlock(Request request);
+    Reply block(Request request);
+    Reply unblock(Request request);
+
+    Database& database_;
+    Sessions& sessions_;
+};
