@@ -20,7 +20,7 @@ QByteArray uprightPhoto(QSize size) {
     image.save(&buffer, "JPEG", 95);
     const QByteArray turned =
         QByteArray::fromHex("ffe1002245786966000049492a0008000000010012010300010000000600000000000000");
-    return buffer.data().insert(2, turned);
+    return buffer.data().left(2) + turned + buffer.data().mid(2);
 }
 
 } // namespace
