@@ -53,6 +53,15 @@ Configuration::Configuration(HttpServer& server, Database& database, Sessions& s
     server.route("POST", "/api/usage/record", this, &Configuration::recordUsage);
 }
 
+Reply Configuration::configuration(Request request) {
+    QJsonObject hosts;
+    for (auto standIn = standIns_.begin(); standIn != standIns_.end(); ++standIn)
+        hosts.insert(standIn.key(), "http://" + request.headers.value("host") + standIn.value());
+    QJsonObject all{{"hosts", hosts}};
+    merge(all, configuration_);
+    return all;
+}
+
 Reply Configuration::recordUsage(Request request) {
     const User user = sessions_.user(request);
     request.json();

@@ -13,10 +13,14 @@ public:
     void change(const QJsonObject& changes) { merge(configuration_, changes); }
     void changeManifest(const QJsonObject& changes) { merge(manifest_, changes); }
 
+    /// Leads the client to a stand-in of an outside service, which lies under that path here. `name` is that
+    /// of its OutsideHost.
+    void addStandIn(const char* name, const char* path) { standIns_.insert(name, path); }
+
 private:
     static void merge(QJsonObject& into, const QJsonObject& changes);
 
-    Reply configuration(Request) { return configuration_; }
+    Reply configuration(Request request);
     Reply manifest(Request) { return manifest_; }
     Reply recordUsage(Request request);
 
@@ -24,4 +28,5 @@ private:
     Sessions& sessions_;
     QJsonObject configuration_;
     QJsonObject manifest_;
+    QMap<QString, QString> standIns_;
 };

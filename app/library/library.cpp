@@ -1,8 +1,8 @@
 #include "app/library/library.h"
 
 #include "app/library/favorites_store.h"
-#include "app/library/library_openers.h"
 #include "app/library/playback_progress_store.h"
+#include "app/library/video_sources.h"
 #include "app/library/watch_history_store.h"
 #include "platform/clock/clock.h"
 
@@ -13,5 +13,5 @@ void addLibrary(AppContext& context) {
     context.add<FavoritesStore>(preferences, session, context.get<PendingWork>(), clock);
     context.add<WatchHistoryStore>(preferences, session, clock);
     context.add<PlaybackProgressStore>(preferences, session, clock);
-    context.add<LibraryOpeners>();
+    context.add<VideoSources>();
 }

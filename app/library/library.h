@@ -2,5 +2,5 @@
 
 class AppContext;
 
-/// Adds the stores of the library and the ways to open their records. Below every source of videos.
+/// Adds the stores of the library and what is known of every source. Below every source of videos.
 void addLibrary(AppContext& context);

@@ -115,22 +115,6 @@ QString LibraryItem::text(const char* key) const { return textForm(valueAt(*reco
 
 QString LibraryItem::updatedAt() const { return sortableTime(text("updatedAt")); }
 
-QString LibraryItem::sourceLabel() const {
-    static const QHash<QString, QString> sources{{QStringLiteral("emby"), QStringLiteral("Emby")},
-                                                 {QStringLiteral("quark"), QStringLiteral("夸克网盘")},
-                                                 {QStringLiteral("room"), QStringLiteral("房间")}};
-    static const QHash<QString, QString> drives{{QStringLiteral("pan123"), QStringLiteral("123 云盘")},
-                                                {QStringLiteral("tianyi"), QStringLiteral("天翼云盘")},
-                                                {QStringLiteral("pan115"), QStringLiteral("115 网盘")},
-                                                {QStringLiteral("quark"), QStringLiteral("夸克网盘")}};
-    const QString type = sourceType();
-    if (type == QLatin1String("netdisk"))
-        return drives.value(text("provider"), QStringLiteral("网盘"));
-    if (type == QLatin1String("anime"))
-        return trimmedAt(*record_, "pluginName", QStringLiteral("动漫"));
-    return sources.value(type, hasExpiringLink() ? QStringLiteral("直链") : QStringLiteral("视频"));
-}
-
 bool LibraryItem::hasExpiringLink() const {
     const QString address = videoUrl();
     if (sourceType() != QLatin1String("video") || !address.startsWith(QLatin1String("http")))
@@ -151,18 +135,4 @@ bool LibraryItem::isSameAs(const LibraryItem& other) const {
     const QString otherServer = serverOf(other);
     return !address.startsWith(QLatin1String("emby://")) || server == otherServer ||
            server == QLatin1String("default") || otherServer == QLatin1String("default");
-}
-
-QString platformLabelForUrl(const QString& address) {
-    static const std::pair<const char*, QString> platforms[] = {
-        {"bilibili.com", QStringLiteral("B站")}, {"b23.tv", QStringLiteral("B站")},
-        {"iqiyi.com", QStringLiteral("爱奇艺")}, {"v.qq.com", QStringLiteral("腾讯视频")},
-        {"youku.com", QStringLiteral("优酷")},   {"mgtv.com", QStringLiteral("芒果TV")},
-        {"douyin.com", QStringLiteral("抖音")},  {".m3u8", QStringLiteral("直链")},
-        {".mp4", QStringLiteral("直链")},
-    };
-    for (const auto& [fragment, label] : platforms)
-        if (address.contains(QLatin1String(fragment), Qt::CaseInsensitive))
-            return label;
-    return {};
 }

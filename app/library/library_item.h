@@ -41,8 +41,6 @@ public:
     QString updatedAt() const;
     /// Whole seconds, for rooms.
     qint64 position() const { return intAt(*record_, "position"); }
-    /// What people call the source: "Emby", "夸克网盘", "房间", the name of a plugin.
-    QString sourceLabel() const;
     /// The address was signed for a limited time and may no longer play.
     bool hasExpiringLink() const;
 
@@ -60,6 +58,3 @@ private:
 
 /// The text form of any value, trimmed; none when nothing is left.
 std::optional<QString> trimmedTextOrNull(const Json& value);
-
-/// The platform of a plain video's address: "B站", "腾讯视频", "直链". Empty for any other.
-QString platformLabelForUrl(const QString& address);

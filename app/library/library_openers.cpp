@@ -1,16 +1,9 @@
 #include "app/library/library_openers.h"
 
 #include "app/core/notices.h"
+#include "app/library/video_sources.h"
 
 namespace {
-
-/// Sources whose addresses mean nothing to the page of a plain video.
-bool needsItsSource(const QString& sourceType) {
-    static const QSet<QString> sources{QStringLiteral("emby"), QStringLiteral("quark"),
-                                       QStringLiteral("anime"), QStringLiteral("netdisk"),
-                                       QStringLiteral("room")};
-    return sources.contains(sourceType);
-}
 
 Task<> openPlainLibraryItem(AppContext& context, LibraryItem item) {
     const QVariantMap arguments{{"video", jsonToVariant(item.record())}};
@@ -20,11 +13,15 @@ Task<> openPlainLibraryItem(AppContext& context, LibraryItem item) {
 } // namespace
 
 Task<> openLibraryItem(AppContext& context, LibraryItem item, Json progress) {
-    const LibraryOpeners::Opener opener = context.get<LibraryOpeners>().find(item.sourceType());
+    const VideoSource* source = context.get<VideoSources>().ofRecord(item);
+    const auto open = source ? source->records.open : nullptr;
+    // Its addresses mean nothing to the page of a plain video.
+    const bool needsItsSource =
+        source && !source->scheme.isEmpty() && item.videoUrl().startsWith(source->scheme);
     try {
-        if (opener)
-            co_await opener(context, item, progress);
-        else if (needsItsSource(item.sourceType()))
+        if (open)
+            co_await open(context, item, progress);
+        else if (needsItsSource)
             context.get<Notices>().showWarningToast(QStringLiteral("暂不支持此类型的详情页面"));
         else
             co_await openPlainLibraryItem(context, item);

@@ -45,18 +45,13 @@ AppPage {
         function onBackRequested() { page.exitSelection() }
     }
 
-    function sourceIcon(type: string): string {
-        const icons = { room: "meeting_room", emby: "tv", anime: "animation", netdisk: "cloud" }
-        return icons[type] ?? "movie"
-    }
-
     /// The ground of its badge, and the text on it: rooms, films of a server or a drive, and plain addresses look apart.
     function accentColours(item: var): var {
         if (item.hasExpiringLink)
             return [Theme.errorContainer, Theme.onErrorContainer]
-        if (item.sourceType === "room")
+        if (item.tone === "room")
             return [Theme.primaryContainer, Theme.onPrimaryContainer]
-        return ["emby", "anime", "netdisk", "quark"].includes(item.sourceType)
+        return ["drive", "anime", "server"].includes(item.tone)
                ? [Theme.tertiaryContainer, Theme.onTertiaryContainer] : [Tones.chip, Theme.onSurface]
     }
 
@@ -88,7 +83,7 @@ AppPage {
                 color: row.isSelected ? Theme.secondaryContainer : Tones.card
                 title: row.item.title
                 cover: row.item.imageUrl
-                placeholderIcon: view.sourceIcon(row.item.sourceType)
+                placeholderIcon: row.item.icon
                 label: row.item.label
                 labelGround: row.accent[0]
                 labelColour: row.accent[1]

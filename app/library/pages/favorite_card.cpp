@@ -1,5 +1,6 @@
 #include "app/library/pages/favorite_card.h"
 
+#include "app/library/video_sites.h"
 #include "app/ui/text/time_labels.h"
 #include "platform/text/date_text.h"
 
@@ -7,7 +8,7 @@ QString FavoriteCard::section() const { return dateSection(item_.text("addTime")
 
 QString FavoriteCard::label() const {
     return item_.sourceType() == QLatin1String("video") ? platformLabelForUrl(item_.videoUrl())
-                                                        : item_.sourceLabel();
+                                                        : sources_->sourceLabel(item_);
 }
 
 QString FavoriteCard::detail() const {
@@ -34,9 +35,9 @@ std::vector<LibraryItem> sortedByAddTime(const std::vector<LibraryItem>& favorit
     return sorted;
 }
 
-bool matchesQuery(const LibraryItem& favorite, const QString& query) {
+bool matchesQuery(const LibraryItem& favorite, const VideoSources& sources, const QString& query) {
     const QString texts[] = {favorite.title(), favorite.subtitle(), favorite.description(),
-                             favorite.sourceLabel()};
+                             sources.sourceLabel(favorite)};
     return std::any_of(std::begin(texts), std::end(texts),
                        [&query](const QString& text) { return text.contains(query, Qt::CaseInsensitive); });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/library/library_item.h"
+#include "app/library/video_sources.h"
 
 #include <QObject>
 
@@ -18,9 +18,10 @@ class FavoriteCard {
 
 public:
     FavoriteCard() = default;
-    FavoriteCard(LibraryItem item, QDateTime now)
+    FavoriteCard(LibraryItem item, QDateTime now, const VideoSources& sources)
         : item_(std::move(item))
-        , now_(std::move(now)) {}
+        , now_(std::move(now))
+        , sources_(&sources) {}
 
     const LibraryItem& item() const { return item_; }
 
@@ -38,9 +39,10 @@ public:
 private:
     LibraryItem item_;
     QDateTime now_;
+    const VideoSources* sources_ = nullptr;
 };
 
 /// Newest first; what has no date stands last.
 std::vector<LibraryItem> sortedByAddTime(const std::vector<LibraryItem>& favorites);
 /// Whether its texts or its source contain the query, whatever the case.
-bool matchesQuery(const LibraryItem& favorite, const QString& query);
+bool matchesQuery(const LibraryItem& favorite, const VideoSources& sources, const QString& query);

@@ -15,9 +15,10 @@ Task<PagedList<FavoriteCard>::Page> FavoritesPage::load() {
     co_await app<FavoritesStore>().prepare();
     PagedList<FavoriteCard>::Page page{.isLast = true};
     const QDateTime now = app<Clock>().now();
+    const auto& sources = app<VideoSources>();
     for (const LibraryItem& favorite : sortedByAddTime(app<FavoritesStore>().load()))
-        if (query_.isEmpty() || matchesQuery(favorite, query_))
-            page.items.emplace_back(favorite, now);
+        if (query_.isEmpty() || matchesQuery(favorite, sources, query_))
+            page.items.emplace_back(favorite, now, sources);
     co_return page;
 }
 

@@ -5,6 +5,11 @@
 
 QString WatchHistoryGroup::section() const { return dateSection(newest().text("updatedAt"), now); }
 
+VideoSource WatchHistoryGroup::source() const {
+    const VideoSource* known = sources->ofRecord(newest());
+    return known ? *known : VideoSource();
+}
+
 QString WatchHistoryGroup::progressText() const {
     if (sourceType() == QLatin1String("room") && newest().position() > 0)
         return QStringLiteral("看到 ") + clockText(newest().position());

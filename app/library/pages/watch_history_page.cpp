@@ -26,6 +26,7 @@ Task<PagedList<WatchHistoryGroup>::Page> WatchHistoryPage::load() {
     for (WatchHistoryGroup& group : page.items) {
         const LibraryItem& newest = group.newest();
         group.now = app<Clock>().now();
+        group.sources = &app<VideoSources>();
         // An address alone may be that of another server's film.
         group.isFavorite =
             (favoriteKeys.contains(newest.videoUrl()) || favoriteKeys.contains(newest.contentKey())) &&

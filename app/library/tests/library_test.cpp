@@ -1,6 +1,7 @@
 #include "app/library/favorites_store.h"
 #include "app/library/library.h"
 #include "app/library/playback_progress_store.h"
+#include "app/library/video_sources.h"
 #include "app/library/watch_history_store.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
@@ -79,13 +80,16 @@ TEST(LibraryItem, IsKnownByItsContent) {
          "https://a/b?sign=1",
          "视频"},
     };
+    VideoSources sources;
+    sources.add({.id = "emby", .name = "Emby"});
+    sources.add({.id = "room", .name = "房间"});
     for (const auto& [record, contentKey, groupKey, progressKey, label] : cases) {
         const LibraryItem one = item(record);
         const std::string text = record.dump();
         EXPECT_EQ(one.contentKey(), QString(contentKey)) << text;
         EXPECT_EQ(one.groupKey(), QString(groupKey)) << text;
         EXPECT_EQ(one.progressKey(), QString(progressKey)) << text;
-        EXPECT_EQ(one.sourceLabel(), QString(label)) << text;
+        EXPECT_EQ(sources.sourceLabel(one), QString(label)) << text;
         EXPECT_EQ(item(one.record()).record(), one.record()) << "normalising again changes nothing";
     }
 }

@@ -24,7 +24,7 @@ T.AbstractButton {
         title: frame.card.title === frame.card.subtitle ? frame.card.sourceLabel : frame.card.title
         detail: frame.card.subtitle
         sourceLabel: frame.card.sourceLabel
-        sourceKind: frame.card.tag
+        tone: frame.card.tone
         zoom: 0.72
         radius: 16
         rightRadius: 0

@@ -22,7 +22,7 @@ RoomCardFrame {
         RoomSourceBadge {
             visible: room.card.hasTag
             text: room.card.sourceLabel
-            tag: room.card.tag
+            tone: room.card.tone
         }
         AppText {
             Layout.fillWidth: true

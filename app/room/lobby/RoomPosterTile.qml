@@ -15,7 +15,7 @@ T.AbstractButton {
         title: tile.card.title === tile.card.subtitle ? tile.card.sourceLabel : tile.card.title
         detail: tile.card.subtitle
         sourceLabel: tile.card.sourceLabel
-        sourceKind: tile.card.tag
+        tone: tile.card.tone
         radius: 14
         bottomInset: tile.card.isOnline ? 28 : 0
     }

@@ -3,20 +3,18 @@ import Kivora.Ui
 
 /// Says where a room's video comes from.
 TiltedTagBadge {
-    required property string tag
+    /// VideoSource::tone.
+    required property string tone
 
     color: {
-        switch (tag) {
-        case "quark":
-        case "pan123":
-        case "uc":
-        case "webdav":
+        switch (tone) {
+        case "drive":
             return Theme.primary
-        case "bilibili":
+        case "site":
             return Theme.tertiary
         case "anime":
             return Theme.secondary
-        case "emby":
+        case "server":
             return Qt.tint(Theme.tertiary, Qt.alpha(Theme.secondary, 0.5))
         default:
             return Theme.onSurfaceVariant

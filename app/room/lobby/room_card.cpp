@@ -40,7 +40,7 @@ QString onlineText(qint64 count) {
 
 } // namespace
 
-RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now) {
+RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now, const VideoSources& sources) {
     RoomCard card;
     card.room = jsonToVariant(room).toMap();
     card.code = roomCodeOf(room);
@@ -48,7 +48,9 @@ RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now) {
     card.cover = roomText(room, "video_avatar");
     card.tag = roomText(room, "tag");
     card.hasTag = !valueAt(room, "tag").is_null();
-    card.sourceLabel = roomSourceLabel(card.tag);
+    card.sourceLabel = sources.roomSourceLabel(card.tag);
+    const VideoSource* source = sources.find(card.tag);
+    card.tone = source ? source->tone : VideoSource().tone;
     card.isOnline = valueAt(room, "is_online") == true;
     card.isPublic = !isMarkedPrivate(room);
     card.isOwn = isOwn;
@@ -82,9 +84,10 @@ RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now) {
 std::vector<RoomCard> roomCards(const AppContext& context, const Json& rooms) {
     const auto& session = context.get<AuthSession>();
     const QDateTime now = context.get<Clock>().now();
+    const auto& sources = context.get<VideoSources>();
     std::vector<RoomCard> cards;
     for (const Json& room : rooms)
-        cards.push_back(roomCard(room, isRoomOwnedByCurrentUser(session, room), now));
+        cards.push_back(roomCard(room, isRoomOwnedByCurrentUser(session, room), now, sources));
     return cards;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/library/video_sources.h"
 #include "app/room/lobby/room_readers.h"
 #include "app/ui/lists/paged_list.h"
 
@@ -18,6 +19,8 @@ class RoomCard {
     Q_PROPERTY(QString tag MEMBER tag CONSTANT)
     Q_PROPERTY(bool hasTag MEMBER hasTag CONSTANT)
     Q_PROPERTY(QString sourceLabel MEMBER sourceLabel CONSTANT)
+    /// Of the source's colours.
+    Q_PROPERTY(QString tone MEMBER tone CONSTANT)
     /// "第 3 / 12 集 · 看到 1:15".
     Q_PROPERTY(QString detail MEMBER detail CONSTANT)
     /// "5 人在房间里", or whose room it is and when something last happened.
@@ -36,7 +39,7 @@ class RoomCard {
     Q_PROPERTY(QVariantMap room MEMBER room CONSTANT)
 
 public:
-    QString code, title, subtitle, name, cover, tag, sourceLabel, detail, status;
+    QString code, title, subtitle, name, cover, tag, sourceLabel, tone, detail, status;
     QString ownerName, ownerPicture, memberCount;
     bool hasTag = false, isOnline = false, isPublic = false, isOwn = false;
     qint64 onlineCount = 0;
@@ -44,7 +47,7 @@ public:
     QVariantMap room;
 };
 
-RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now);
+RoomCard roomCard(const Json& room, bool isOwn, const QDateTime& now, const VideoSources& sources);
 std::vector<RoomCard> roomCards(const AppContext& context, const Json& rooms);
 
 /// "刚刚", "5 分钟前", "昨天 08:05", "7月4日". Empty for what is no date.

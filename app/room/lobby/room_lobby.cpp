@@ -1,9 +1,10 @@
 #include "app/room/lobby/room_lobby.h"
 
 #include "app/core/deep_link_router.h"
+#include "app/core/home_tabs.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
-#include "app/library/library_openers.h"
+#include "app/library/video_sources.h"
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_door.h"
 #include "app/room/lobby/room_entry.h"
@@ -24,11 +25,17 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(), context.get<LocaleNotifier>());
+    const auto& api = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
+                                           context.get<LocaleNotifier>());
+    auto& tabs = context.get<HomeTabs>();
+    QObject::connect(&api, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });
-    context.get<LibraryOpeners>().add(QStringLiteral("room"), &openRoomLibraryItem);
+    VideoSource rooms{
+        .id = "room", .name = "房间", .icon = "meeting_room", .tone = "room", .scheme = "room://"};
+    rooms.records.open = &openRoomLibraryItem;
+    context.get<VideoSources>().add(std::move(rooms));
 
     const PagesOf lobby(context.get<Navigator>(), "Kivora/RoomLobby");
     lobby.add("RoomLobbyPage", "RoomLobbyPageView");

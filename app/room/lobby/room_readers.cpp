@@ -60,12 +60,17 @@ QString roomText(const Json& room, const char* key) {
     return value.is_null() ? QString() : value.is_string() ? value.get<QString>() : jsonText(value);
 }
 
-QString roomSourceLabel(const QString& tag) {
-    static const QHash<QString, QString> labels{
-        {"quark", "夸克网盘"}, {"pan123", "123云盘"}, {"uc", "UC网盘"},
-        {"bilibili", "B站"},   {"anime", "番剧"},     {"emby", "Emby"},
-        {"webdav", "WebDAV"},  {"spider", "嗅探"},    {"", "视频链接"}};
-    return labels.value(tag, tag);
+QString roomCodeIn(const QString& text) {
+    static const auto invitation = browserRegex("房间码：\\s*([A-Za-z0-9]+)");
+    static const auto link = browserRegex("(?:/r/|room/)([A-Za-z0-9]+)");
+    static const auto others = browserRegex("[^A-Za-z0-9]");
+    QString code = text;
+    for (const QRegularExpression* pattern : {&invitation, &link})
+        if (const auto match = pattern->match(text); match.hasMatch()) {
+            code = match.captured(1);
+            break;
+        }
+    return code.remove(others).left(8);
 }
 
 RoomDisplayTitle cleanRoomDisplayTitle(const QString& name, const QString& fallback) {

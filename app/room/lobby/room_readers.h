@@ -14,8 +14,9 @@ bool isMarkedPrivate(const Json& room);
 QString roomText(const Json& room, const char* key);
 inline QString roomCodeOf(const Json& room) { return roomText(room, "room_code"); }
 
-/// What a person calls the source of a room's video; "视频链接" for a room without a tag.
-QString roomSourceLabel(const QString& tag);
+/// The code in what somebody typed or pasted: with spaces and dashes, as a link into the room, or within the
+/// whole invitation.
+QString roomCodeIn(const QString& text);
 
 struct RoomDisplayTitle {
     QString title;

@@ -2,6 +2,7 @@
 
 #include "app/core/outside_addresses.h"
 #include "app/room/session/room_playlist.h"
+#include "app/room/session/room_source_refresher.h"
 #include "platform/text/log.h"
 
 #include <QCryptographicHash>
@@ -36,6 +37,7 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
+    player.canPickDriveSubtitle = sourceKindOf(state.room) == RoomSourceKind::quark;
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {
@@ -71,6 +73,7 @@ QVariantMap PlayerDescription::parameters() const {
             {"playlist", playlist},
             {"initialEpisodeIndex", episode},
             {"subtitles", jsonToVariant(subtitles)},
+            {"canPickDriveSubtitle", canPickDriveSubtitle},
             {"startPosition", double(start.value_or(0ms).count())},
             {"startPositionEpisodeIndex", start ? episode : -1}};
 }
@@ -100,7 +103,7 @@ Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
         return subtitles;
     }
     const Json headers{{"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
-                       {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
+                       {"Referer", QString(OutsideAddresses::quarkWebOrigin) + '/'}};
     for (const Json& item : list)
         if (const QString url = textAt(item, "url");
             !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)

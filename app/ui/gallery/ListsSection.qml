@@ -103,15 +103,15 @@ Section {
         label: "RoomCardCover, TiltedTagBadge"
         RoomCardCover {
             width: 120; height: 160; radius: 16
-            title: "星夜"; detail: "第 3 集"; sourceLabel: "番剧"; sourceKind: "anime"
+            title: "星夜"; detail: "第 3 集"; sourceLabel: "番剧"; tone: "anime"
         }
         RoomCardCover {
             width: 120; height: 160; radius: 16
-            title: "周末纪录片之夜大家一起看"; sourceLabel: "B站"; sourceKind: "bilibili"
+            title: "周末纪录片之夜大家一起看"; sourceLabel: "B站"; tone: "site"
         }
         RoomCardCover {
             width: 86; height: 115; zoom: 0.72; radius: 12
-            title: "网盘"; detail: "movie.mkv"; sourceLabel: "网盘"; sourceKind: "pan"
+            title: "网盘"; detail: "movie.mkv"; sourceLabel: "网盘"; tone: "drive"
         }
         TiltedTagBadge { text: "网盘" }
     }

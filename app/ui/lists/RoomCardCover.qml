@@ -8,7 +8,8 @@ Item {
     required property string title
     property string detail
     required property string sourceLabel
-    required property string sourceKind
+    /// Which colours the source has: "site", "anime", "server" or any other.
+    required property string tone
     /// The size of everything on it; 1 is that of the room's own card.
     property real zoom: 1
     /// Kept free for what the card shows at its lower edge.
@@ -27,13 +28,13 @@ Item {
     }
 
     function bySource(): var {
-        switch (sourceKind) {
-        case "bilibili":
+        switch (tone) {
+        case "site":
             return [Theme.tertiaryContainer, Qt.tint(Theme.tertiaryContainer, Qt.alpha(Theme.tertiary, 0.3)),
                     Theme.onTertiaryContainer]
         case "anime":
             return [Theme.secondaryContainer, Theme.tertiaryContainer, Theme.onSecondaryContainer]
-        case "emby":
+        case "server":
             return [Theme.primaryContainer, Qt.tint(Theme.primaryContainer, Qt.alpha(Theme.primary, 0.3)),
                     Theme.onPrimaryContainer]
         default:

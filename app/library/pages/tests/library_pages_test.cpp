@@ -171,17 +171,19 @@ TEST(Favorites, AreSortedByTheDayTheyWereAdded) {
                                              item({{"title", "old"}, {"addTime", "2026-03-01T10:00:00"}}),
                                              item({{"title", "new"}, {"addTime", "2026-03-05T23:59:00"}})};
     EXPECT_EQ(titles(sortedByAddTime(favorites)), (QStringList{"new", "old", "undated"}));
-    const FavoriteCard undated(favorites[0], evening);
+    const VideoSources sources;
+    const FavoriteCard undated(favorites[0], evening, sources);
     EXPECT_EQ(undated.section(), "更早");
     EXPECT_EQ(undated.addedText(), "");
-    EXPECT_TRUE(matchesQuery(item({{"videoUrl", "emby://1"}}), "emby"));
-    EXPECT_FALSE(matchesQuery(item({{"videoUrl", "https://www.bilibili.com/1"}}), "B站"));
+    EXPECT_TRUE(matchesQuery(item({{"videoUrl", "quark://1"}}), sources, "夸克"));
+    EXPECT_FALSE(matchesQuery(item({{"videoUrl", "https://www.bilibili.com/1"}}), sources, "B站"));
 }
 
 TEST(WatchHistory, SaysHowFarOneHasCome) {
-    const auto text = [](Json record, Json progress = {}, int entries = 1) {
+    const VideoSources sources;
+    const auto text = [&sources](Json record, Json progress = {}, int entries = 1) {
         return WatchHistoryGroup{std::vector<LibraryItem>(size_t(entries), item(std::move(record))),
-                                 std::move(progress), evening}
+                                 std::move(progress), evening, &sources}
             .progressText();
     };
     const Json film{{"title", "T"}, {"videoUrl", "https://a"}};
@@ -190,7 +192,7 @@ TEST(WatchHistory, SaysHowFarOneHasCome) {
     EXPECT_EQ(text(film, {{"position", 307}, {"currentEpisode", "第2集"}}), "第2集 · 5:07");
     EXPECT_EQ(text(film, {{"position", 0}}, 3), "共 3 条记录");
     EXPECT_EQ(text({{"videoUrl", "netdisk://x/1"}, {"size", 1536}}), "1.5KB");
-    EXPECT_EQ(text({{"videoUrl", "emby://1"}, {"subtitle", "Emby"}}), "点击继续观看");
+    EXPECT_EQ(text({{"videoUrl", "quark://1"}, {"subtitle", "夸克网盘"}}), "点击继续观看");
 }
 
 TEST(WatchHistory, GroupsByShow) {

@@ -65,7 +65,7 @@ RoomCardFrame {
             Layout.rightMargin: 3
             visible: text !== ""
             text: room.sourceLabel
-            tag: room.card.tag === "webdav" ? "" : room.card.tag
+            tone: room.card.tag === "webdav" ? "plain" : room.card.tone
         }
         Avatar {
             size: 16

@@ -3,7 +3,7 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
-#include "app/room/lobby/opening/pasted_links.h"
+#include "app/library/video_sites.h"
 #include "app/room/lobby/opening/room_creation.h"
 #include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_order.h"

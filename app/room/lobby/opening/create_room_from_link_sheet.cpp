@@ -24,7 +24,7 @@ Task<> createRoomOrAskAgain(AppContext& context, NewRoom room) {
 } // namespace
 
 bool CreateRoomFromLinkSheet::isDirectLink() const {
-    return classifyVideoLink(link_.trimmed(), app<DriveShares>()) == VideoLinkKind::direct;
+    return isDirectVideo(link_.trimmed(), app<VideoSources>());
 }
 
 bool CreateRoomFromLinkSheet::needsParsing() const {

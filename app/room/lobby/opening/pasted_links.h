@@ -1,7 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
-#include "platform/async/task.h"
+#include "app/library/video_sources.h"
 
 /// A link found in what somebody pasted, and the passcode that came with it.
 struct PastedLinkTarget {
@@ -14,33 +13,11 @@ struct PastedLinkTarget {
 /// The first web link of a text; none when it holds none. The passcode may stand anywhere in it.
 std::optional<PastedLinkTarget> extractShareLink(const QString& text);
 
-enum class VideoLinkKind { netdisk, bilibili, live, direct, video };
-
-/// The cloud drives whose shares the client can open. App-wide; each drive adds its own, and the first that
-/// takes a link opens it.
-class DriveShares : public QObject {
-    Q_OBJECT
-
-public:
-    /// `page` gets the arguments "link" and "passcode".
-    void add(std::function<bool(const QString& link)> isShareLink, const QString& page) {
-        drives_.push_back({std::move(isShareLink), page});
-    }
-    /// Empty when it is no share of any drive.
-    QString pageFor(const QString& link) const;
-
-private:
-    std::vector<std::pair<std::function<bool(const QString&)>, QString>> drives_;
-};
-
-VideoLinkKind classifyVideoLink(const QString& link, const DriveShares& drives);
+/// Whether a link that no source takes for its own is the address of a video.
+bool isDirectVideo(const QString& link, const VideoSources& sources);
 
 /// Whether the client has a page that can do something with the link in a text.
 bool canOpenPastedLink(const AppContext& context, const QString& text);
 /// Brings a person to that page. Ends when it is closed.
 Task<> openPastedLink(AppContext& context, QString text);
-
-/// Whether the classic form takes a link for the address of a video: a video site's own pages never are.
-bool isDirectVideoLink(const QString& link);
-/// The site that a link belongs to, as people call it.
-QString videoPlatformLabel(const QString& link, bool isChinese);
+Task<> openLink(AppContext& context, PastedLinkTarget target);

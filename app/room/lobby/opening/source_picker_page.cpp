@@ -2,11 +2,11 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/core/navigator.h"
-#include "app/room/lobby/opening/source_states.h"
+#include "app/library/video_sources.h"
 
 void SourcePickerPage::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &SourcePickerPage::changed);
-    connect(&app<SourceStates>(), &SourceStates::changed, this, &SourcePickerPage::changed);
+    connect(&app<VideoSources>(), &VideoSources::stateChanged, this, &SourcePickerPage::changed);
 }
 
 bool SourcePickerPage::isOn(const char* feature) const {
@@ -19,7 +19,7 @@ bool SourcePickerPage::canSearch() const {
 
 QString SourcePickerPage::searchCaption() const {
     QStringList parts;
-    const auto plugins = app<SourceStates>().pluginCount();
+    const auto plugins = app<VideoSources>().state("anime").ruleCount;
     if (isOn("anime_search") && plugins != 0)
         parts.append(plugins ? QStringLiteral("%1 个动漫规则源").arg(*plugins)
                              : QStringLiteral("动漫规则源"));
@@ -40,11 +40,13 @@ QList<SourceOption> SourcePickerPage::animeTools() const {
     if (!isOn("anime_search"))
         return {};
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::animeTool);
-    const auto plugins = app<SourceStates>().pluginCount();
+    const auto plugins = app<VideoSources>().state("anime").ruleCount;
     if (plugins && !options.isEmpty() && options.first().page == QLatin1String("PluginMarketPage"))
         options.first().subtitle = *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
                                                 : QStringLiteral("还没装，装几个才能搜动漫");
     return options;
 }
 
-bool SourcePickerPage::isMediaServerConnected() const { return app<SourceStates>().isMediaServerConnected(); }
+bool SourcePickerPage::isMediaServerConnected() const {
+    return app<VideoSources>().state("emby").isConnected;
+}

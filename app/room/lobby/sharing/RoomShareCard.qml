@@ -24,7 +24,7 @@ Rectangle {
             sourceComponent: RoomCardCover {
                 title: card.panel.name
                 sourceLabel: ""
-                sourceKind: ""
+                tone: "plain"
                 zoom: 1.5
                 radius: 20
             }

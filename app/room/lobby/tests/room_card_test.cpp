@@ -8,7 +8,9 @@ namespace {
 
 const QDateTime now(QDate(2026, 3, 6), QTime(20, 0));
 Json json(const char* text) { return *parseJson(QByteArray(text)); }
-RoomCard card(const char* text, bool isOwn = false) { return roomCard(json(text), isOwn, now); }
+RoomCard card(const char* text, bool isOwn = false) {
+    return roomCard(json(text), isOwn, now, VideoSources());
+}
 
 } // namespace
 

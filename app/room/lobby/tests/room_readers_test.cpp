@@ -19,12 +19,24 @@ TEST(RoomReaders, FindTheTitleWithinTheNameOfARelease) {
         EXPECT_EQ(cleanRoomDisplayTitle(name, "片源"), (RoomDisplayTitle{title, subtitle})) << name;
 }
 
+TEST(RoomReaders, FindTheCodeInWhateverWasPasted) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"12-34 56", "123456"},
+        {"https://api.kivora.example/r/123456", "123456"},
+        {"来 https://api.kivora.example/r/AB12CD?from=chat 吧", "AB12CD"},
+        {"kivora://room/123456/more", "123456"},
+        {"我开了个放映厅\n房间码：123456\n下载：https://kivora.example/room/app", "123456"},
+        {"123456789", "12345678"},
+        {"", ""},
+    };
+    for (const auto& [text, code] : cases)
+        EXPECT_EQ(roomCodeIn(text), code) << text;
+}
+
 TEST(RoomReaders, TakeWhateverTheServiceSends) {
     EXPECT_EQ(formatPlaybackPosition(0), "0:00");
     EXPECT_EQ(formatPlaybackPosition(3599.9), "59:59");
     EXPECT_EQ(formatPlaybackPosition(3725), "1:02:05");
-    EXPECT_EQ(roomSourceLabel("quark"), "夸克网盘");
-    EXPECT_EQ(roomSourceLabel("Quark"), "Quark");
     EXPECT_EQ(readLooseInt("12"), 12);
     EXPECT_EQ(readLooseInt(2.0), 0);
     const Json fiveEpisodes{{"current_episode", 2}, {"video_urls", "[{},{},{},{},{}]"}};

@@ -1,7 +1,6 @@
 #include "media_server_pages.h"
 
-#include "app/library/library_openers.h"
-#include "app/room/lobby/opening/source_states.h"
+#include "app/library/video_sources.h"
 #include "app/room/lobby/room_entry.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "media_screen.h"
@@ -57,12 +56,9 @@ Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
 /// Pages that lead to the media server say whether somebody is signed in there.
 void tellOthers(AppContext& context) {
     auto& provider = context.get<EmbyProvider>();
-    auto* states = context.find<SourceStates>();
-    if (!states)
-        return;
-    QObject::connect(&provider, &EmbyProvider::changed, states, [&provider, states] {
-        if (states->isMediaServerConnected() != provider.isLoggedIn())
-            states->setMediaServerConnected(provider.isLoggedIn());
+    auto& sources = context.get<VideoSources>();
+    QObject::connect(&provider, &EmbyProvider::changed, &sources, [&provider, &sources] {
+        sources.setState(QStringLiteral("emby"), {.isConnected = provider.isLoggedIn()});
     });
 }
 
@@ -86,6 +82,8 @@ void addMediaServerPages(AppContext& context) {
     pages.add("SeasonEpisodesDialog", "SeasonEpisodesDialog", Route::Dialog);
     pages.add("ClearEmbyCacheDialog", "ClearEmbyCacheDialog", Route::Dialog);
     pages.add("EmbySettingsSection", "EmbySettingsSection");
-    context.get<LibraryOpeners>().add(QStringLiteral("emby"), openEmbyLibraryItem);
+    VideoSource server{.id = "emby", .name = "Emby", .icon = "tv", .tone = "server", .scheme = "emby://"};
+    server.records.open = openEmbyLibraryItem;
+    context.get<VideoSources>().add(std::move(server));
     tellOthers(context);
 }
