@@ -48,7 +48,6 @@ std::vector<VideoSource> knownVideoSources() {
          .tone = "anime",
          .scheme = "anime://",
          .records = {.name = "动漫", .nameKey = "pluginName"}},
-        {.id = "webdav", .name = "WebDAV", .tone = "drive"},
         {.id = "spider", .name = "嗅探"},
     };
 }

@@ -25,6 +25,7 @@
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
@@ -54,6 +55,7 @@ void addFeatures(AppContext& context) {
     addQuark(context);
     addQuarkPages(context);
     addSniffing(context);
+    addWebDav(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

@@ -1,0 +1,215 @@
+import QtQuick
+import QtQuick.Layouts
+import QtQuick.Templates as T
+import Kivora.Core
+import Kivora.Ui
+import Kivora.Webdav
+
+/// The folders of the person's WebDAV server.
+AppPage {
+    id: view
+
+    readonly property bool isInFolder: page.state === WebDavBrowserPage.Folder
+
+    title: page.isSearching ? "" : "WebDAV"
+    scroller: list
+    actions: [
+        SearchField {
+            anchors.verticalCenter: parent?.verticalCenter
+            width: Math.min(480, view.width - 128)
+            visible: page.isSearching
+            placeholderText: "搜索文件..."
+            onTextEdited: page.search(text)
+            onVisibleChanged: {
+                clear()
+                if (visible)
+                    forceActiveFocus()
+            }
+        },
+        IconButton {
+            visible: view.isInFolder
+            iconName: page.isSearching ? "close" : "search"
+            text: page.isSearching ? "取消搜索" : "搜索文件"
+            onClicked: page.setSearching(!page.isSearching)
+        },
+        IconButton {
+            visible: page.state === WebDavBrowserPage.NoServer
+            iconName: "manage_accounts"
+            text: "账号管理"
+            onClicked: page.openAccounts()
+        },
+        MenuButton {
+            visible: page.state !== WebDavBrowserPage.NoServer && !page.isSearching
+            text: "更多选项"
+            popup: AppMenu {
+                MenuOptionItem {
+                    text: "强制刷新"
+                    iconName: "refresh"
+                    onTriggered: page.reload(true)
+                }
+                MenuOptionItem {
+                    text: "为当前文件夹创建房间"
+                    iconName: "add_home"
+                    enabled: view.isInFolder
+                    onTriggered: page.createRoomFromCurrentFolder()
+                }
+                MenuOptionItem {
+                    text: "清除缓存"
+                    iconName: "delete_sweep"
+                    onTriggered: page.clearCache()
+                }
+                MenuOptionItem {
+                    text: "账号管理"
+                    iconName: "manage_accounts"
+                    onTriggered: page.openAccounts()
+                }
+            }
+        }
+    ]
+
+    WebDavBrowserPage { id: page }
+
+    // "Back" leads out of the search, then folder by folder to the root.
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: page.isSearching || page.crumbs.length > 1
+    }
+    Connections {
+        target: view.route
+        function onBackRequested() {
+            if (page.isSearching)
+                page.setSearching(false)
+            else
+                page.goUp()
+        }
+    }
+
+    PathBar {
+        id: path
+
+        x: list.x
+        width: list.width
+        visible: page.state !== WebDavBrowserPage.NoServer
+        names: page.crumbs
+        onOpened: index => page.openCrumb(index)
+    }
+    ListView {
+        id: list
+
+        anchors { top: path.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width - 16, 840)
+        visible: view.isInFolder && count > 0
+        enabled: !page.isOpening
+        focus: true
+        clip: true
+        reuseItems: true
+        bottomMargin: 24
+        boundsBehavior: Flickable.DragOverBounds
+        model: page.files
+        T.ScrollBar.vertical: AppScrollBar {}
+
+        header: TileInk {
+            width: ListView.view.width
+            height: visible ? implicitHeight : 0
+            visible: page.crumbs.length > 1
+            radius: 16
+            horizontalPadding: 12
+            verticalPadding: 10
+            text: "返回上级目录"
+            onClicked: page.goUp()
+
+            RowLayout {
+                spacing: 14
+
+                Icon {
+                    Layout.preferredWidth: 44
+                    horizontalAlignment: Text.AlignHCenter
+                    name: "arrow_upward"
+                    size: 22
+                    color: Theme.primary
+                }
+                TileText {
+                    title: "返回上级目录"
+                    subtitle: "上一级文件夹"
+                }
+                Icon {
+                    name: "chevron_right"
+                    size: 20
+                    color: Theme.onSurfaceVariant
+                }
+            }
+        }
+        delegate: WebDavFileRow {
+            width: ListView.view.width
+            canMakeRoom: AuthSession.isSignedIn
+            onClicked: page.open(index)
+            onRoomRequested: page.createRoomFromFolder(index)
+        }
+    }
+    RefreshArea {
+        anchors.fill: list
+        visible: view.isInFolder
+        flickable: list
+        isRefreshing: page.state === WebDavBrowserPage.Loading
+        onRefreshed: page.reload(true)
+    }
+
+    Column {
+        anchors.centerIn: parent
+        visible: page.state === WebDavBrowserPage.Loading || page.isOpening
+        spacing: 16
+
+        LoadingSpinner { anchors.horizontalCenter: parent.horizontalCenter }
+        AppText {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: !page.isOpening
+            text: page.isFirstLoad ? "正在初始化..." : "加载中..."
+            color: Theme.onSurfaceVariant
+        }
+    }
+    EmptyStateView {
+        anchors.fill: parent
+        visible: page.state === WebDavBrowserPage.NoServer
+        iconName: "cloud"
+        title: "欢迎使用WebDAV"
+        message: "请先配置WebDAV服务器"
+
+        FilledButton {
+            focus: page.state === WebDavBrowserPage.NoServer
+            iconName: "cloud_sync"
+            text: "连接到WebDAV服务器"
+            onClicked: page.connectNewAccount()
+        }
+    }
+    EmptyStateView {
+        anchors.fill: parent
+        visible: page.state === WebDavBrowserPage.Problem
+        iconName: page.isConnected ? "error" : "cloud_off"
+        title: page.isConnected ? "无法打开文件夹" : "无法连接"
+        message: page.errorMessage
+
+        FilledButton {
+            iconName: "refresh"
+            text: "重试"
+            onClicked: page.reload(false)
+        }
+        TonalButton {
+            visible: !page.isConnected
+            text: "连接到WebDAV服务器"
+            onClicked: page.connectNewAccount()
+        }
+    }
+    EmptyStateView {
+        anchors { top: path.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+        visible: view.isInFolder && list.count === 0
+        iconName: page.isSearching ? "search_off" : "folder_open"
+        title: page.isSearching ? "没有找到匹配的文件" : "此文件夹为空"
+
+        TonalButton {
+            visible: page.isSearching
+            text: "清除搜索"
+            onClicked: page.setSearching(false)
+        }
+    }
+}

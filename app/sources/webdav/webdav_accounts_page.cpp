@@ -1,0 +1,63 @@
+#include "app/sources/webdav/webdav_accounts_page.h"
+
+#include "app/core/navigator.h"
+#include "app/core/notices.h"
+#include "app/sources/webdav/webdav_service.h"
+
+void WebDavAccountsPage::opened() {
+    auto& service = app<WebDavService>();
+    connect(&service, &WebDavService::changed, this, &WebDavAccountsPage::changed);
+    service.open();
+}
+
+QVariantList WebDavAccountsPage::accounts() const {
+    auto& service = app<WebDavService>();
+    QVariantList list;
+    for (const WebDavAccount& account : service.accounts())
+        list.append(QVariantMap{{"id", account.id},
+                                {"name", account.name},
+                                {"server", account.server},
+                                {"username", account.username},
+                                {"kind", serverKindOf(account.serverType).label},
+                                {"icon", serverKindOf(account.serverType).icon},
+                                {"isCurrent", account.id == service.currentAccountId()}});
+    return list;
+}
+
+void WebDavAccountsPage::addAccount() {
+    app<Navigator>().show(QStringLiteral("WebDavAccountEditorPage"), {{"addNew", true}});
+}
+
+void WebDavAccountsPage::editAccount(const QString& id) {
+    app<Navigator>().show(QStringLiteral("WebDavAccountEditorPage"), {{"accountId", id}});
+}
+
+Task<> WebDavAccountsPage::deleteAccount(QString id) {
+    Notices::Question question{.title = QStringLiteral("删除账号"),
+                               .message = QStringLiteral("确定要删除此账号吗？此操作不可恢复。"),
+                               .confirmLabel = QStringLiteral("删除"),
+                               .isDestructive = true};
+    const bool isSure = co_await app<Notices>().confirm(std::move(question));
+    if (!isSure)
+        co_return;
+    app<WebDavService>().deleteAccount(id);
+    app<Notices>().showSnackBar(QStringLiteral("账号已删除"));
+}
+
+Task<> WebDavAccountsPage::switchAccount(QString id) {
+    auto& service = app<WebDavService>();
+    if (isBusy_ || id == service.currentAccountId())
+        co_return;
+    isBusy_ = true;
+    emit changed();
+    const Finally done(this, [this] {
+        isBusy_ = false;
+        emit changed();
+    });
+    const bool isThere = co_await service.switchAccount(id);
+    if (!isThere)
+        co_return app<Notices>().showErrorToast(service.lastError().isEmpty() ? QStringLiteral("账号切换失败")
+                                                                              : service.lastError());
+    app<Notices>().showSuccessToast(QStringLiteral("账号切换成功"));
+    emit switched();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/webdav/webdav_client.h"
+
+/// A server's address as a person types it, in the two fields of the form.
+struct TypedServer {
+    QString address;
+    /// Where its files begin: "/dav".
+    QString path;
+
+    /// The whole address; empty when there can be no such server. A path that the address has already is not
+    /// added once more.
+    QString joined() const;
+    /// Takes the usual paths off a whole address.
+    static TypedServer split(const QString& server);
+};
+
+/// Where a file plays for everybody in a room: the address brings the user and the password along.
+QString buildAuthenticatedUrl(const WebDavServer& server, const QString& path);
+
+/// The same file as AList's own interface names it. That lies beside the folder "dav" of its address.
+struct AlistPlace {
+    /// What its addresses begin with: "https://example.org".
+    QString origin;
+    QString path;
+};
+AlistPlace alistPlaceOf(const QString& server, const QString& path);

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/sources/webdav/webdav_directory_cache.h"
+
+#include <QAbstractListModel>
+#include <QQmlEngine>
+
+/// The files of a folder, or those among them whose names hold what the person looks for.
+class WebDavFileRows : public QAbstractListModel {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Owned by the page that shows the folder")
+    Q_PROPERTY(int count READ count NOTIFY countChanged)
+
+public:
+    enum Role { NameRole = Qt::UserRole, DetailRole, KindRole };
+
+    void show(WebDavFolder folder);
+    void setFilter(const QString& text);
+
+    const DavEntry& at(int row) const { return (*folder_)[shown_[size_t(row)]]; }
+    int count() const { return int(shown_.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
+    QVariant data(const QModelIndex& index, int role) const override;
+    QHash<int, QByteArray> roleNames() const override;
+
+signals:
+    void countChanged();
+
+private:
+    WebDavFolder folder_ = std::make_shared<std::vector<DavEntry>>();
+    std::vector<size_t> shown_;
+};

@@ -1,0 +1,202 @@
+#include "app/sources/webdav/webdav_service.h"
+
+#include "app/sources/webdav/alist_api.h"
+#include "app/sources/webdav/webdav_addresses.h"
+#include "app/sources/webdav/webdav_files.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QUuid>
+
+Task<> WebDavService::open() {
+    if (!loading_)
+        loading_ = loadAccounts();
+    return *loading_;
+}
+
+Task<> WebDavService::loadAccounts() {
+    co_await secrets_.ready();
+    saved_ = store_.load();
+    emit changed();
+    try {
+        co_await store_.forgetSingleAccount();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("保存WebDAV账号失败: ") + failure.message());
+    }
+}
+
+std::optional<WebDavAccount> WebDavService::find(const QString& id) const {
+    const auto found = std::ranges::find(saved_.accounts, id, &WebDavAccount::id);
+    return found == saved_.accounts.end() ? std::nullopt : std::optional(*found);
+}
+
+Task<WebDavFolder> WebDavService::fetch(WebDavAccount account, QString folder) {
+    const Task<std::vector<DavEntry>> asking = listWebDavFolder(http_, account.files(), folder);
+    std::vector<DavEntry> entries = co_await asking;
+    const Task<WebDavFolder> sorting = inBackground([entries = std::move(entries)]() mutable {
+        sortForPeople(entries);
+        return WebDavFolder(std::make_shared<std::vector<DavEntry>>(std::move(entries)));
+    });
+    const WebDavFolder sorted = co_await sorting;
+    cache_.put(account, folder, sorted);
+    co_return sorted;
+}
+
+Task<WebDavAccount> WebDavService::test(WebDavAccount account) {
+    logLine(QStringLiteral("WebDAV连接URL: ") + redactAddress(account.server));
+    logLine(QStringLiteral("服务器类型: ") + serverKindOf(account.serverType).name);
+    const Task<> finding = findWebDavServer(http_, account.files());
+    co_await finding;
+    try {
+        // Many servers look at the password only now.
+        const Task<WebDavFolder> reading = fetch(account, QStringLiteral("/"));
+        co_await reading;
+    } catch (const MultistatusError&) {
+        throw;
+    } catch (const WebDavError& error) {
+        if (error.isRefusal() || error.status() == 405)
+            throw;
+        logLine(QStringLiteral("读取根目录失败: %1，但继续连接").arg(error.message()));
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("读取根目录失败: %1，但继续连接").arg(failure.message()));
+    }
+    if (account.serverType == ServerType::alist) {
+        const Task<QString> signingIn = loginAList(http_, account);
+        const QString token = co_await signingIn;
+        if (!token.isEmpty())
+            account.alistToken = token;
+    }
+    co_return account;
+}
+
+Task<std::optional<WebDavAccount>> WebDavService::attempt(WebDavAccount account,
+                                                          std::shared_ptr<LatestRun> newest) {
+    ++running_;
+    lastError_.clear();
+    emit changed();
+    const Finally done(this, [this] {
+        --running_;
+        emit changed();
+    });
+    const Task<WebDavAccount> testing = (*newest)(test(std::move(account)));
+    try {
+        co_return co_await testing;
+    } catch (const Failure& failure) {
+        lastError_ = QStringLiteral("无法连接到WebDAV服务器: ") + failure.message();
+        logLine(lastError_);
+    }
+    co_return std::nullopt;
+}
+
+Task<bool> WebDavService::connect(WebDavAccount account) {
+    co_await open();
+    const Task<std::optional<WebDavAccount>> testing = attempt(std::move(account), typedRun_);
+    const std::optional<WebDavAccount> tested = co_await testing;
+    if (tested)
+        makeCurrent(keep(*tested), true);
+    co_return tested.has_value();
+}
+
+Task<bool> WebDavService::addAccount(WebDavAccount account) {
+    co_await open();
+    const Task<std::optional<WebDavAccount>> testing = attempt(std::move(account), typedRun_);
+    const std::optional<WebDavAccount> tested = co_await testing;
+    if (!tested)
+        co_return false;
+    const QString id = keep(*tested);
+    if (saved_.accounts.size() == 1)
+        makeCurrent(id, true);
+    store_.save(saved_);
+    emit changed();
+    co_return true;
+}
+
+QString WebDavService::keep(WebDavAccount account) {
+    auto same = std::ranges::find(saved_.accounts, account.id, &WebDavAccount::id);
+    if (same == saved_.accounts.end())
+        same = std::ranges::find_if(
+            saved_.accounts, [&account](const WebDavAccount& other) { return account.isSameUser(other); });
+    if (same != saved_.accounts.end()) {
+        account.id = same->id;
+        return (*same = std::move(account)).id;
+    }
+    account.id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    saved_.accounts.push_back(std::move(account));
+    return saved_.accounts.back().id;
+}
+
+void WebDavService::makeCurrent(const QString& id, bool isConnected) {
+    ownRun_->cancel();
+    typedRun_->cancel();
+    connecting_.reset();
+    saved_.currentId = id;
+    isConnected_ = isConnected;
+    store_.save(saved_);
+    emit changed();
+    emit currentAccountChanged();
+}
+
+Task<bool> WebDavService::switchAccount(QString id) {
+    co_await open();
+    if (!find(id))
+        co_return false;
+    makeCurrent(id, false);
+    co_return co_await connectCurrent();
+}
+
+void WebDavService::deleteAccount(const QString& id) {
+    const bool wasCurrent = id == saved_.currentId;
+    std::erase_if(saved_.accounts, [&id](const WebDavAccount& account) { return account.id == id; });
+    if (wasCurrent)
+        return makeCurrent(saved_.accounts.empty() ? QString() : saved_.accounts.front().id, false);
+    store_.save(saved_);
+    emit changed();
+}
+
+Task<bool> WebDavService::connectCurrent() {
+    // One attempt serves all who wait for it.
+    if (!connecting_ || connecting_->isDone())
+        connecting_ = openCurrent();
+    return *connecting_;
+}
+
+Task<bool> WebDavService::openCurrent() {
+    const Task<std::optional<WebDavAccount>> testing = attempt(*currentAccount(), ownRun_);
+    const std::optional<WebDavAccount> tested = co_await testing;
+    if (!tested)
+        co_return false;
+    isConnected_ = true;
+    keep(*tested);
+    store_.save(saved_);
+    emit changed();
+    co_return true;
+}
+
+Task<WebDavFolder> WebDavService::list(QString folder, bool isForced) {
+    co_await open();
+    if (!currentAccount())
+        throw Failure(QStringLiteral("请先配置WebDAV服务器"));
+    if (!isConnected_) {
+        const bool isThere = co_await connectCurrent();
+        if (!isThere)
+            throw Failure(lastError_);
+        // The root was read on the way.
+        isForced = false;
+    }
+    const WebDavAccount account = *currentAccount();
+    const WebDavFolder known = isForced ? nullptr : cache_.find(account, folder);
+    if (known)
+        co_return known;
+    const Task<WebDavFolder> fetching = fetch(account, folder);
+    co_return co_await fetching;
+}
+
+Task<QString> WebDavService::playAddress(WebDavAccount account, QString path) {
+    if (account.serverType == ServerType::alist) {
+        const Task<QString> asking = fetchAlistRawUrl(http_, account, path);
+        const QString address = co_await asking;
+        if (!address.isEmpty())
+            co_return address;
+    }
+    co_return buildAuthenticatedUrl(account.files(), path);
+}
