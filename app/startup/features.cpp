@@ -10,7 +10,7 @@
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
-#include "app/room/lobby/playlist/room_playlist.h"
+#include "app/room/making/room_making.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/sharing/room_sharing.h"
 #include "app/room/panels/room_panels.h"
@@ -42,7 +42,7 @@ void addFeatures(AppContext& context) {
     addRoomOpening(context);
     addRoomSharing(context);
     addClassicRooms(context);
-    addRoomPlaylist(context);
+    addRoomMaking(context);
     addRoomReports(context);
     addLibraryPages(context);
 

@@ -2,7 +2,7 @@
 
 #include "app/core/navigator.h"
 #include "app/room/lobby/room_departure.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
 
 void RoomDoor::join(const QString& code) { joinRoomByCode(context_, code); }
 

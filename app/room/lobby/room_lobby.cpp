@@ -4,9 +4,9 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_door.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
 
 namespace {
 

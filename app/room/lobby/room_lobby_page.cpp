@@ -3,7 +3,7 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
 #include "app/core/navigator.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
 #include "app/room/lobby/room_order.h"
 
 namespace {

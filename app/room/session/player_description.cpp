@@ -1,7 +1,7 @@
 #include "app/room/session/player_description.h"
 
 #include "app/core/outside_addresses.h"
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 
 #include <QCryptographicHash>

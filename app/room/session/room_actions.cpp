@@ -1,7 +1,7 @@
 #include "app/room/session/room_actions.h"
 
-#include "app/room/lobby/opening/room_creation.h"
-#include "app/room/session/room_playlist.h"
+#include "app/room/making/room_creation.h"
+#include "app/room/record/room_playlist.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"

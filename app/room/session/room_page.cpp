@@ -2,7 +2,7 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/room/session/room_parts.h"
-#include "app/room/session/room_record.h"
+#include "app/room/record/room_record.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/ui/window/desktop_window.h"
 #include "platform/text/log.h"

@@ -1,6 +1,6 @@
 #include "app/room/session/room_state.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 
 RoomState::RoomState(Json record, const QString& myName)

@@ -4,10 +4,10 @@
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
 #include "app/library/video_sites.h"
-#include "app/room/lobby/opening/room_creation.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/making/room_creation.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_order.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 
 namespace {

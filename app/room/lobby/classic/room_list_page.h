@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_card.h"
 
 /// The room tab of the classic home: the rooms that are open to all, and one's own. Owned by its view.

@@ -4,7 +4,7 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/opening/pasted_links.h"
-#include "app/room/lobby/opening/room_creation.h"
+#include "app/room/making/room_creation.h"
 #include "app/room/lobby/room_order.h"
 
 #include <QClipboard>

@@ -3,8 +3,8 @@
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
 #include "app/room/session/room_messages.h"
-#include "app/room/session/room_playlist.h"
-#include "app/room/session/room_record.h"
+#include "app/room/record/room_playlist.h"
+#include "app/room/record/room_record.h"
 #include "app/room/session/room_source_refresher.h"
 
 #include "tests/support/core_client.h"

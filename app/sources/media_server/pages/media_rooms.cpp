@@ -1,9 +1,9 @@
 #include "media_rooms.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/source_rooms.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_rooms.h"
+#include "app/room/making/room_entry.h"
 #include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
 

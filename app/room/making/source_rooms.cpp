@@ -1,11 +1,11 @@
-#include "app/room/lobby/playlist/source_rooms.h"
+#include "app/room/making/source_rooms.h"
 
 #include "app/core/home_tabs.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_readers.h"
 
 namespace {
 

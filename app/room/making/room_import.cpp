@@ -1,10 +1,10 @@
-#include "app/room/lobby/playlist/room_import.h"
+#include "app/room/making/room_import.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/playlist/import_bodies.h"
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/import_bodies.h"
+#include "app/room/record/room_api.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_readers.h"
 
 namespace {
 

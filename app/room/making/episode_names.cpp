@@ -1,4 +1,4 @@
-#include "app/room/lobby/playlist/episode_names.h"
+#include "app/room/making/episode_names.h"
 
 QString episodeNameIn(RenameFormat format, int number, int count, const QString& custom) {
     const int width = std::max(2, int(QString::number(count).size()));

@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import Kivora.RoomPlaylist
+import Kivora.RoomMaking
 import Kivora.Ui
 
 /// One episode in the editor, with what can be done with it.

@@ -1,6 +1,6 @@
-#include "app/room/session/room_record.h"
+#include "app/room/record/room_record.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 
 Json nowPlayingMediaItem(const Json& room, std::optional<milliseconds> position) {
     const QString name = textAt(room, "name");

@@ -1,7 +1,7 @@
-#include "app/room/lobby/opening/room_created_dialog.h"
+#include "app/room/making/room_created_dialog.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/opening/invitation.h"
+#include "app/room/making/invitation.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

@@ -1,4 +1,4 @@
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 
 #include "platform/text/log.h"
 

@@ -1,4 +1,4 @@
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 
 #include <gtest/gtest.h>
 

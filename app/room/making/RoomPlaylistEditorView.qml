@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import Kivora.RoomPlaylist
+import Kivora.RoomMaking
 import Kivora.Ui
 
 /// Puts the episodes of a room in order.

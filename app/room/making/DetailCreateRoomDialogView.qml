@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import Kivora.RoomPlaylist
+import Kivora.RoomMaking
 import Kivora.Ui
 
 /// Makes a room of what a page is playing. Closes with its record.

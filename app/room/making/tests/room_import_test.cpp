@@ -1,11 +1,11 @@
 #include "app/library/library.h"
 #include "app/room/lobby/opening/room_opening.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/room_playlist.h"
-#include "app/room/lobby/playlist/room_playlist_editor.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/room_making.h"
+#include "app/room/making/room_playlist_editor.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_lobby.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -16,7 +16,7 @@ namespace {
 
 struct RoomImportTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addRoomPlaylist}};
+    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addRoomMaking}};
     ImportToRoomRequest request{.videoUrl = "https://a.example/2.mp4", .title = "新剧", .startIndex = 1};
 
     void SetUp() override {
@@ -98,7 +98,7 @@ TEST_F(RoomImportTest, AListThatCannotBeSavedComesBackIntoTheEditor) {
 }
 
 TEST_F(RoomImportTest, TheEditorKeepsEachEntryWithItsSource) {
-    const auto editor = client.create<RoomPlaylistEditor>("Kivora.RoomPlaylist");
+    const auto editor = client.create<RoomPlaylistEditor>("Kivora.RoomMaking");
     EXPECT_FALSE(editor->isChanged());
     editor->setProperty("candidates",
                         QVariantList{QVariantMap{{"name", "a"}, {"url", "1"}, {"base_url", "quark://1"}},

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/room/lobby/playlist/playlist_draft.h"
+#include "app/room/making/playlist_draft.h"
 
 /// Puts the episodes of a room in order. Owned by its view, which closes with `result`.
 class RoomPlaylistEditor : public Screen {

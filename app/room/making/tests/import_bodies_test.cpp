@@ -1,6 +1,6 @@
-#include "app/room/lobby/playlist/episode_names.h"
-#include "app/room/lobby/playlist/import_bodies.h"
-#include "app/room/lobby/playlist/source_rooms.h"
+#include "app/room/making/episode_names.h"
+#include "app/room/making/import_bodies.h"
+#include "app/room/making/source_rooms.h"
 #include "platform/async/failure.h"
 
 #include <gtest/gtest.h>

@@ -3,4 +3,4 @@
 class AppContext;
 
 /// Putting videos into rooms.
-void addRoomPlaylist(AppContext& context);
+void addRoomMaking(AppContext& context);

@@ -1,4 +1,4 @@
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 
 #include "app/core/auth_session.h"
 #include "platform/text/regex_text.h"

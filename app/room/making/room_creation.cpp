@@ -1,11 +1,11 @@
-#include "app/room/lobby/opening/room_creation.h"
+#include "app/room/making/room_creation.h"
 
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_api.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_readers.h"
 
 Json NewRoom::body() const {
     return {{"name", name},

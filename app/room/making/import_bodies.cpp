@@ -1,6 +1,6 @@
-#include "app/room/lobby/playlist/import_bodies.h"
+#include "app/room/making/import_bodies.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/async/failure.h"
 
 namespace {

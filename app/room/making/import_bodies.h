@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/room/lobby/playlist/import_request.h"
+#include "app/room/making/import_request.h"
 
 /// What is sent to put something into a room. A body always names the room's source, its base addresses,
 /// headers and subtitles, since the service keeps none of the old ones.

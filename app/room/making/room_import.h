@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
-#include "app/room/lobby/playlist/import_request.h"
+#include "app/room/making/import_request.h"
 
 /// The one way from a page that plays something into a room of one's own: the person picks the room and
 /// whether it takes the place of what is there, follows it, or is put in order by hand. Gives the room's

@@ -1,7 +1,7 @@
-#include "app/room/lobby/opening/invitation.h"
+#include "app/room/making/invitation.h"
 
 #include "app/core/app_config_provider.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

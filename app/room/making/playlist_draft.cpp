@@ -1,4 +1,4 @@
-#include "app/room/lobby/playlist/playlist_draft.h"
+#include "app/room/making/playlist_draft.h"
 
 PlaylistDraft::PlaylistDraft(QObject* parent)
     : PagedList(

@@ -1,9 +1,9 @@
-#include "app/room/lobby/playlist/room_playlist.h"
+#include "app/room/making/room_making.h"
 
 #include "app/core/navigator.h"
 
-void addRoomPlaylist(AppContext& context) {
-    const PagesOf playlist(context.get<Navigator>(), "Kivora/RoomPlaylist");
+void addRoomMaking(AppContext& context) {
+    const PagesOf playlist(context.get<Navigator>(), "Kivora/RoomMaking");
     playlist.add("RoomPlaylistEditor", "RoomPlaylistEditorView");
     playlist.add("ImportToRoomSheet", "ImportToRoomSheetView", Route::Sheet);
     playlist.add("AddLinkSheet", "AddLinkSheetView", Route::Sheet);

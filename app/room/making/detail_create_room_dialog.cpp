@@ -1,7 +1,7 @@
-#include "app/room/lobby/playlist/detail_create_room_dialog.h"
+#include "app/room/making/detail_create_room_dialog.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 
 void DetailCreateRoomDialog::setName(const QString& name) {
     name_ = name;

@@ -1,6 +1,6 @@
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
