@@ -4,9 +4,9 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"
-#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_door.h"
 #include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 
 namespace {
 
@@ -24,7 +24,6 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(), context.get<LocaleNotifier>());
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });

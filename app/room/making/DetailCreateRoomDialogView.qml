@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Core
 import Kivora.RoomMaking
 import Kivora.Ui
 
@@ -7,85 +8,86 @@ import Kivora.Ui
 AppDialog {
     id: view
 
-    required property string name
-    required property var video
-    required property int limit
-    property string note
-    property string noteIcon
-    property bool isLive: false
-    property bool canImport: false
+    required property SourceRoomForm form
 
-    title: canImport ? "创建新房间" : AppStrings.text("创建房间", "Create Room")
-    onAccepted: dialog.submit()
+    title: form.title
+    preferredWidth: form.episodes ? 560 : 400
+    canAccept: form.canSubmit
+    onAccepted: form.submit()
     leading: TextButton {
-        visible: view.canImport
+        visible: view.form.canImport
         text: "导入房间"
-        enabled: !dialog.isCreating
+        enabled: !view.form.isSending
         onClicked: view.route.close("import")
     }
     actions: [
         TextButton {
             text: AppStrings.text("取消", "Cancel")
-            enabled: !dialog.isCreating
+            enabled: !view.form.isSending
             onClicked: view.route.close()
         },
         FilledButton {
-            text: dialog.isCreating ? "创建中..." : "创建"
-            isBusy: dialog.isCreating
-            onClicked: dialog.submit()
+            text: view.form.isSending ? "创建中..." : view.form.episodes ? `创建 · ${view.form.episodes.chosen.length} 集` : "创建"
+            enabled: view.form.canSubmit || view.form.isSending
+            isBusy: view.form.isSending
+            onClicked: view.form.submit()
         }
     ]
 
-    DetailCreateRoomDialog {
-        id: dialog
-
-        isLive: view.isLive
-        // Live streams, and the films of a media server.
-        checksEntries: view.isLive || view.canImport
-        video: view.video
-        name: view.name
-        maxMembers: view.limit
-        onCreated: room => view.route.close(room)
+    Connections {
+        target: view.form
+        function onCreated(room: var): void { view.route.close(room) }
+    }
+    AppText {
+        width: parent.width
+        visible: text !== ""
+        text: view.form.subtitle
+        color: Theme.onSurfaceVariant
+        wrapMode: Text.Wrap
     }
     AppTextField {
         width: parent.width
         focus: true
         label: "房间名称"
-        placeholderText: "请输入房间名称"
-        errorText: dialog.nameError
-        text: dialog.name
-        onTextEdited: dialog.name = text
+        placeholderText: view.form.nameHint
+        errorText: view.form.nameError
+        maximumLength: 50
+        text: view.form.name
+        onTextEdited: view.form.name = text
     }
-    AppTextField {
+    RoomLimitField {
         width: parent.width
-        label: "最大人数"
-        placeholderText: "请输入最大人数"
-        text: dialog.maxMembers
-        inputMethodHints: Qt.ImhDigitsOnly
-        validator: RegularExpressionValidator { regularExpression: /\d*/ }
-        onTextEdited: dialog.maxMembers = text
+        visible: view.form.asksForLimit
+        form: view.form
+        choices: view.form.memberChoices
     }
-    SwitchTile {
+    Loader {
+        id: extra
+
         width: parent.width
-        enabled: !dialog.isCreating && !dialog.mustBePrivate
-        horizontalPadding: 0
-        iconName: "lock"
-        title: "私密房间"
-        subtitle: "开启后只有知道房间码的用户才能加入，关闭后所有人都能在房间列表看到"
-        isOn: dialog.isPrivate
-        onSwitched: value => dialog.isPrivate = value
+        visible: item !== null
+        Component.onCompleted: {
+            if (view.form.extraView !== "")
+                setSource(Navigator.viewOf(view.form.extraView), Object.assign({ form: view.form }, view.form.extraArguments))
+        }
     }
-    AppText {
+    RoomPrivacySwitch {
         width: parent.width
-        visible: dialog.mustBePrivate
-        text: "3人及以下房间只能创建为私密房间"
-        color: Theme.error
-        font.pixelSize: 12
-        wrapMode: Text.Wrap
+        visible: view.form.asksForPrivacy
+        form: view.form
+    }
+    Loader {
+        width: parent.width
+        active: view.form.episodes !== null
+        visible: active
+        sourceComponent: EpisodeChoiceList {
+            choice: view.form.episodes
+            listHeight: Math.max(200, view.Window.height * 0.4)
+        }
     }
     SurfaceCard {
         width: parent.width
-        visible: view.note !== ""
+        visible: view.form.note !== ""
         radius: Theme.radiusMedium
         padding: 12
         color: Theme.surfaceContainerHighest
@@ -94,13 +96,13 @@ AppDialog {
             spacing: 10
 
             Icon {
-                name: view.noteIcon
+                name: view.form.noteIcon
                 size: 20
                 color: Theme.onSurfaceVariant
             }
             AppText {
                 Layout.fillWidth: true
-                text: view.note
+                text: view.form.note
                 color: Theme.onSurfaceVariant
                 font: Theme.bodySmall
                 wrapMode: Text.Wrap

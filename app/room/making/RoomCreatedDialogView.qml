@@ -1,5 +1,5 @@
 import QtQuick
-import Kivora.RoomOpening
+import Kivora.RoomMaking
 import Kivora.Ui
 
 /// The code of a new room, to be sent to friends. Closes with true when the person wants to go in.

@@ -86,12 +86,30 @@ Json appendBody(const Json& room, Json video) {
     return video;
 }
 
-Json editedBody(const Json& room, const Json& playlist, const QString& videoName) {
+Json editedBody(const Json& room, const Json& playlist, const ImportToRoomRequest& request) {
     const Json playing = urlAt(playlistOf(room), savedEpisodeOf(room));
-    const auto found = std::ranges::find_if(
-        playlist, [&playing](const Json& entry) { return valueAt(entry, "url") == playing; });
-    Json body{{"video_name", videoName}};
+    const auto place = [&playlist](const Json& url) {
+        return std::ranges::find_if(playlist,
+                                    [&url](const Json& entry) { return valueAt(entry, "url") == url; });
+    };
+    const auto found = place(playing);
+    Json body{{"video_name", request.editedVideoName.isEmpty() ? request.title : request.editedVideoName}};
     setPlaylist(body, playlist, found == playlist.end() ? 0 : int(found - playlist.begin()));
+    const bool hasNewOnes = std::ranges::any_of(request.editorEntries, [&](const Json& entry) {
+        return place(valueAt(entry, "url")) != playlist.end();
+    });
+    if (hasNewOnes) {
+        if (request.tag)
+            body["tag"] = *request.tag;
+        body["headers"] = request.headers.value_or(Json());
+        // Those of the other episodes stay.
+        Json subtitles = decodeSubtitlesValue(valueAt(room, "subtitles"));
+        if (request.subtitles && request.subtitles->is_array() && subtitles.is_array()) {
+            for (const Json& subtitle : *request.subtitles)
+                subtitles.push_back(subtitle);
+            body["subtitles"] = subtitles;
+        }
+    }
     keepFromRoom(body, room, {"video_avatar", "tag", "headers", "subtitles"});
     return body;
 }

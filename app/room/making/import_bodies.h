@@ -18,4 +18,5 @@ Json overrideBody(Json video);
 /// read, for it would be lost.
 Json appendBody(const Json& room, Json video);
 /// The room gets the edited list and goes on with the episode that it is playing, wherever that stands now.
-Json editedBody(const Json& room, const Json& playlist, const QString& videoName);
+/// With entries of the page it also gets what those need to play.
+Json editedBody(const Json& room, const Json& playlist, const ImportToRoomRequest& request);

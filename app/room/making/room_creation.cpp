@@ -3,8 +3,8 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
-#include "app/room/record/room_api.h"
 #include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 #include "app/room/record/room_readers.h"
 
 Json NewRoom::body() const {
@@ -49,16 +49,6 @@ Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts te
     const QVariant answer = co_await context.get<Navigator>().open("RoomCreatedDialog", arguments);
     if (answer.toBool())
         co_await enterRoom(context, room);
-}
-
-Task<bool> confirmPublicRoom(Notices& notices) {
-    Notices::Question question{
-        .title = QStringLiteral("切换为公开房间"),
-        .message = QStringLiteral(
-            "公开房间对所有用户可见，请确保视频内容健康，不包含黄色等违规内容，否则账号可能会被"
-            "封禁。\n\n确认要将当前房间设置为公开吗？"),
-        .confirmLabel = QStringLiteral("确认公开")};
-    co_return co_await notices.confirm(std::move(question));
 }
 
 QVariantList starterEntries(const AppContext& context) {

@@ -5,8 +5,6 @@
 #include "platform/http/http_headers.h"
 #include "platform/text/json.h"
 
-class Notices;
-
 /// A room for one video, as the lobby's own forms make it.
 struct NewRoom {
     QString name;
@@ -38,9 +36,6 @@ Task<Json> createRoomAndEnter(AppContext& context, NewRoom room, RoomCreatedText
 Task<> createRoomFromStarterEntry(AppContext& context, QVariantMap entry, RoomCreatedTexts texts = {});
 /// Ends when the person has left the dialog, and the room if they entered it.
 Task<> showRoomCreatedDialog(AppContext& context, Json room, RoomCreatedTexts texts = {});
-
-/// Everybody will see the room: the person has to mean it.
-Task<bool> confirmPublicRoom(Notices& notices);
 
 /// The videos that the service offers to begin with, each with "name", "desc", "url" and "cover".
 QVariantList starterEntries(const AppContext& context);

@@ -2,8 +2,8 @@
 
 #include "app/core/notices.h"
 #include "app/room/making/import_bodies.h"
-#include "app/room/record/room_api.h"
 #include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 #include "app/room/record/room_readers.h"
 
 namespace {
@@ -152,10 +152,7 @@ Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest requ
     const Json& entries = edited["playlist"];
     if (entries.empty())
         co_return notices.showWarningToast(QStringLiteral("播放列表是空的，没有可保存的内容"));
-    const QString videoName = request.editedVideoName.isEmpty() ? request.title : request.editedVideoName;
-    Json body = editedBody(room, entries, videoName);
-    if (request.tag)
-        body["tag"] = *request.tag;
+    const Json body = editedBody(room, entries, request);
     try {
         Task<> saving = context.get<RoomApi>().importPlaylist(roomCodeOf(room), body);
         co_await runWithProgressDialog(context, QStringLiteral("正在更新房间"), std::move(saving));

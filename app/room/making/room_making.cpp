@@ -3,12 +3,13 @@
 #include "app/core/navigator.h"
 
 void addRoomMaking(AppContext& context) {
-    const PagesOf playlist(context.get<Navigator>(), "Kivora/RoomMaking");
-    playlist.add("RoomPlaylistEditor", "RoomPlaylistEditorView");
-    playlist.add("ImportToRoomSheet", "ImportToRoomSheetView", Route::Sheet);
-    playlist.add("AddLinkSheet", "AddLinkSheetView", Route::Sheet);
-    playlist.add("RenameFormatDialog", "RenameFormatDialogView", Route::Dialog);
-    playlist.add("DetailCreateRoomDialog", "DetailCreateRoomDialogView", Route::Dialog);
-    playlist.add("TooManyEpisodesDialog", "TooManyEpisodesDialogView", Route::Dialog);
-    playlist.add("EpisodeSelectionDialog", "EpisodeSelectionDialogView", Route::Dialog);
+    const PagesOf making(context.get<Navigator>(), "Kivora/RoomMaking");
+    making.add("RoomCreatedDialog", "RoomCreatedDialogView", Route::Dialog);
+    making.add("RoomPlaylistEditor", "RoomPlaylistEditorView");
+    making.add("ImportToRoomSheet", "ImportToRoomSheetView", Route::Sheet);
+    making.add("AddLinkSheet", "AddLinkSheetView", Route::Sheet);
+    making.add("RenameFormatDialog", "RenameFormatDialogView", Route::Dialog);
+    making.add("DetailCreateRoomDialog", "DetailCreateRoomDialogView", Route::Dialog);
+    making.add("TooManyEpisodesDialog", "TooManyEpisodesDialogView", Route::Dialog);
+    making.add("EpisodeSelectionDialog", "EpisodeSelectionDialogView", Route::Dialog);
 }

@@ -2,5 +2,5 @@
 
 class AppContext;
 
-/// Putting videos into rooms.
+/// The forms that make rooms, and what puts videos into them.
 void addRoomMaking(AppContext& context);

@@ -1,12 +1,12 @@
 #include "app/room/making/room_playlist_editor.h"
 
 #include "app/core/notices.h"
+#include "app/library/video_sources.h"
 #include "app/room/making/episode_names.h"
-#include "app/room/record/room_api.h"
 #include "app/room/making/room_entry.h"
-#include "app/room/record/room_readers.h"
+#include "app/room/record/room_api.h"
 #include "app/room/record/room_playlist.h"
-#include "app/room/session/room_source_refresher.h"
+#include "app/room/record/room_readers.h"
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"
 
@@ -14,21 +14,6 @@
 #include <QGuiApplication>
 
 namespace {
-
-/// The word for the source that the service can fetch an address from; empty when there is none.
-QString renewableKind(const PlaylistEntry& entry) {
-    switch (sourceKindOf(Json{{"base_url", valueAt(entry.record, "base_url")}})) {
-    case RoomSourceKind::quark:
-        return QStringLiteral("quark");
-    case RoomSourceKind::netdisk:
-        return QStringLiteral("netdisk");
-    case RoomSourceKind::bilibili:
-        return QStringLiteral("bilibili");
-    case RoomSourceKind::none:
-        break;
-    }
-    return {};
-}
 
 QString missingText(const QString& text) {
     return text.trimmed().isEmpty() ? QStringLiteral("不能为空") : QString();
@@ -81,9 +66,10 @@ Task<> RoomPlaylistEditor::askForName(int id) {
 
 Task<> RoomPlaylistEditor::replaceUrl(int id) {
     const PlaylistEntry entry = draft_.entry(id);
-    const QString kind = renewableKind(entry);
-    if (!kind.isEmpty() && !entry.isNew() && !roomCode_.isEmpty()) {
-        co_await renewUrl(id, kind);
+    const Json origin{{"base_url", valueAt(entry.record, "base_url")}};
+    const VideoSource* source = app<VideoSources>().renewableOf(origin);
+    if (source && !entry.isNew() && !roomCode_.isEmpty()) {
+        co_await renewUrl(id, source->renewal.kind);
         co_return;
     }
     TextQuestion question{.title = QStringLiteral("更新链接"),
@@ -100,9 +86,10 @@ Task<> RoomPlaylistEditor::replaceUrl(int id) {
 Task<> RoomPlaylistEditor::renewUrl(int id, QString kind) {
     const int savedIndex = draft_.entry(id).savedIndex;
     try {
-        Task<Json> renewing = app<RoomApi>().renewEpisode(roomCode_, kind, savedIndex);
-        renewedRoom_ =
+        auto renewing = app<RoomApi>().renewEpisode(roomCode_, kind, savedIndex);
+        const RoomApi::Renewal renewal =
             co_await runWithProgressDialog(context(), QStringLiteral("正在更新链接"), std::move(renewing));
+        renewedRoom_ = renewal.room;
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(failure.message());
         co_return;

@@ -1,11 +1,7 @@
 #include "app/room/making/source_rooms.h"
 
-#include "app/core/home_tabs.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
-#include "app/core/notices.h"
-#include "app/room/making/room_entry.h"
-#include "app/room/record/room_readers.h"
 
 namespace {
 
@@ -26,13 +22,13 @@ QString chosenNote(const Json& episodes) {
 
 /// Which episodes, and how many people when that was asked too. None when the person has thought better of
 /// it.
-struct EpisodeChoice {
+struct ChosenEpisodes {
     QList<int> episodes;
     int current = 0;
     int maxMembers = 100;
 };
 
-Task<std::optional<EpisodeChoice>> chooseEpisodes(AppContext& context, VideoOfPage video) {
+Task<std::optional<ChosenEpisodes>> chooseEpisodes(AppContext& context, VideoOfPage video) {
     auto& navigator = context.get<Navigator>();
     const auto count = int(video.episodes.size());
     const QVariantMap countArgument{{"episodeCount", count}};
@@ -42,9 +38,9 @@ Task<std::optional<EpisodeChoice>> chooseEpisodes(AppContext& context, VideoOfPa
         co_return std::nullopt;
     if (way["usesFirst"].toBool()) {
         // An episode further on is nearest to the last of them.
-        EpisodeChoice choice{.episodes = firstEpisodes(count),
-                             .current = std::min(playingEpisode(video), mostAtOnce - 1),
-                             .maxMembers = way["maxMembers"].toInt()};
+        ChosenEpisodes choice{.episodes = firstEpisodes(count),
+                              .current = std::min(playingEpisode(video), mostAtOnce - 1),
+                              .maxMembers = way["maxMembers"].toInt()};
         co_return choice;
     }
     QStringList names;
@@ -52,7 +48,7 @@ Task<std::optional<EpisodeChoice>> chooseEpisodes(AppContext& context, VideoOfPa
         names.append(textAt(episode, "name"));
     const QVariantMap arguments{{"names", names}, {"current", playingEpisode(video)}};
     const QVariant picked = co_await navigator.open("EpisodeSelectionDialog", arguments);
-    EpisodeChoice choice;
+    ChosenEpisodes choice;
     for (const QVariant& index : picked.toList())
         choice.episodes.append(index.toInt());
     if (choice.episodes.isEmpty())
@@ -84,26 +80,6 @@ Json videoWithEpisodes(const VideoOfPage& video, const QList<int>& chosen, int c
             {"video_avatar", video.coverUrl}};
 }
 
-Task<std::optional<Json>> askToCreateRoom(AppContext& context, SourceRoom room) {
-    const QVariantMap arguments{{"name", room.name},
-                                {"video", jsonToVariant(room.video)},
-                                {"note", room.note},
-                                {"noteIcon", room.noteIcon},
-                                {"limit", room.maxMembers},
-                                {"isLive", room.isLive},
-                                {"canImport", bool(room.importInstead)}};
-    const QVariant answer = co_await context.get<Navigator>().open("DetailCreateRoomDialog", arguments);
-    if (!answer.isValid())
-        co_return std::nullopt;
-    if (answer == QStringLiteral("import")) {
-        const Task<> importing = room.importInstead();
-        co_await importing;
-        co_return std::nullopt;
-    }
-    context.get<HomeTabs>().bumpRoomListRefreshToken();
-    co_return variantToJson(answer);
-}
-
 Task<> createRoomFromVideo(AppContext& context, VideoOfPage video) {
     SourceRoom room{.name = video.title};
     const auto count = int(video.episodes.size());
@@ -121,25 +97,20 @@ Task<> createRoomFromVideo(AppContext& context, VideoOfPage video) {
         room.noteIcon = QStringLiteral("playlist_play");
         room.maxMembers = choice->maxMembers;
     }
-    const auto created = co_await askToCreateRoom(context, std::move(room));
-    if (created)
-        co_await enterRoom(context, *created);
+    co_await createSourceRoom(context, std::move(room));
 }
 
 Task<> createRoomFromLive(AppContext& context, QString roomName, QString episodeName, QString streamUrl) {
     const Json episode{{"name", episodeName}, {"url", streamUrl}};
-    SourceRoom room{.name = roomName,
+    SourceRoom room{.title = QStringLiteral("创建新房间"),
+                    .name = roomName,
+                    .maySmallBePublic = true,
                     .video = {{"video_url", streamUrl},
                               {"video_urls", Json::array({episode})},
                               {"current_episode", 0},
                               {"video_avatar", ""},
                               {"tag", "live"}},
-                    .isLive = true};
-    const auto created = co_await askToCreateRoom(context, std::move(room));
-    if (!created)
-        co_return;
-    const QString said = QStringLiteral("房间创建成功，房间码: ") + roomCodeOf(*created);
-    auto& notices = context.get<Notices>();
-    if (co_await notices.showToastWithAction(said, SnackTone::success, QStringLiteral("前往房间")))
-        co_await enterRoom(context, *created);
+                    .next = SourceRoom::Next::toast,
+                    .toast = QStringLiteral("房间创建成功，房间码: %1")};
+    co_await createSourceRoom(context, std::move(room));
 }

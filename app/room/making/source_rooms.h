@@ -1,27 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
-#include "platform/async/task.h"
-#include "platform/text/json.h"
-
-/// A new room for what a page is playing. The person is asked for its name, how many may come and who may
-/// find it.
-struct SourceRoom {
-    QString name;
-    /// What the room plays: "video_url", "video_urls", "current_episode", "video_avatar" and whatever else
-    /// the source wants the room to know ("tag", "base_url", "headers", "subtitles").
-    Json video;
-    /// Stands below the fields.
-    QString note;
-    QString noteIcon = QStringLiteral("info");
-    int maxMembers = 100;
-    /// A live stream: it wants a name and a number, and even a small room of one may be open to all.
-    bool isLive = false;
-    /// Puts the video into a room that exists already; the dialog offers it where it is set.
-    std::function<Task<>()> importInstead;
-};
-/// Gives the record of the room, none when the person has thought better of it.
-Task<std::optional<Json>> askToCreateRoom(AppContext& context, SourceRoom room);
+#include "app/room/making/source_room.h"
 
 struct VideoOfPage {
     QString title;

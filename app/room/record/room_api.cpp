@@ -129,17 +129,19 @@ Task<> RoomApi::importPlaylist(QString code, Json body) {
         throw RoomRefusal(serverDetailOr(reply, QStringLiteral("未知错误")), reply);
 }
 
-Task<Json> RoomApi::renewEpisode(QString code, QString kind, int episode) {
-    const QString address =
-        roomPath(code, "/refresh_%1_url?force=true&target_index=%2").arg(kind).arg(episode);
+Task<RoomApi::Renewal> RoomApi::renewEpisode(QString code, QString kind, int episode, bool isForced) {
+    const QString address = roomPath(code, "/refresh_%1_url?force=%2&target_index=%3")
+                                .arg(kind, isForced ? QStringLiteral("true") : QStringLiteral("false"))
+                                .arg(episode);
     const HttpReply reply = co_await session_.sendAuthorized(address, "POST", {}, patience);
     const QString problem = QStringLiteral("链接更新失败");
     if (reply.status != 200)
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
-    const Json room = valueAt(objectIn(reply, problem), "room");
-    if (!room.is_object())
+    const Json answer = objectIn(reply, problem);
+    Renewal renewal{valueAt(answer, "room"), boolAt(answer, "refreshed", false)};
+    if (!renewal.room.is_object())
         throw RoomRefusal(problem, reply);
-    co_return room;
+    co_return renewal;
 }
 
 Task<std::optional<QString>> RoomApi::fetchInvitationCode() {

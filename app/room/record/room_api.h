@@ -48,9 +48,15 @@ public:
     Task<Json> listScreenings();
     /// Puts what is to be played into a room.
     Task<> importPlaylist(QString code, Json body);
+    struct Renewal {
+        /// The room's record as it is then.
+        Json room;
+        /// Something was renewed.
+        bool isRefreshed = false;
+    };
     /// Has the service fetch a fresh address for an episode that comes from a drive or a video site. `kind`
-    /// is "quark", "netdisk" or "bilibili". Gives the room as it is then.
-    Task<Json> renewEpisode(QString code, QString kind, int episode);
+    /// is VideoSource::Renewal::kind. Unless it is forced, one that still plays stays.
+    Task<Renewal> renewEpisode(QString code, QString kind, int episode, bool isForced = true);
 
     /// The code that friends name when they register. None when there is none or it cannot be had now.
     Task<std::optional<QString>> fetchInvitationCode();

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/clock/clock.h"
-#include "platform/text/json.h"
+class AppContext;
 
-/// A room as an entry of what one has watched. Without a position, where the room's owner was.
-Json nowPlayingMediaItem(const Json& room, std::optional<milliseconds> position);
+/// Everybody who reads or makes rooms needs this one.
+void addRoomRecord(AppContext& context);

@@ -161,7 +161,9 @@ void RoomPlayer::listenToPlayer() {
     });
     connect(player, &PlayerParameters::speedChanged, this, &RoomPlayer::speedChanged);
     connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);
-    connect(player, &PlayerParameters::message, this, &RoomPlayer::told);
+    connect(player, &PlayerParameters::message, this,
+            [](const QString& text) { logLine(QStringLiteral("播放器事件: ") + redactAddress(text)); });
+    connect(player, &PlayerParameters::failed, this, &RoomPlayer::failed);
     connect(player, &PlayerParameters::playbackEnded, this, &RoomPlayer::onEnded);
 }
 

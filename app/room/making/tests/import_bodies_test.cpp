@@ -48,13 +48,22 @@ TEST(ImportBodies, OverridingLeavesNothingOfTheOldVideo) {
 }
 
 TEST(ImportBodies, AnEditedListGoesOnWithTheEpisodeThatPlays) {
-    const Json edited =
-        json(R"([{"name": "2", "url": "b"}, {"name": "1", "url": "a", "base_url": "quark://1"}])");
-    const Json body = editedBody(room, edited, "title");
+    Json edited = json(R"([{"name": "2", "url": "b"}, {"name": "1", "url": "a", "base_url": "quark://1"}])");
+    Json body = editedBody(room, edited, {.title = "title"});
     EXPECT_EQ(body["current_episode"], 0);
     EXPECT_EQ(body["video_url"], "b");
     EXPECT_EQ(body["base_url"], R"(["","quark://1"])");
     EXPECT_EQ(body["headers"], room["headers"]);
+
+    ImportToRoomRequest request{.title = "title", .tag = "webdav", .headers = "{\"Cookie\":\"y\"}"};
+    request.subtitles = json(R"([{"url": "s"}])");
+    request.editorEntries = json(R"([{"name": "c", "url": "c"}])");
+    EXPECT_EQ(editedBody(room, edited, request)["tag"], "quark") << "none of the page's films was taken";
+    edited.push_back(request.editorEntries[0]);
+    body = editedBody(room, edited, request);
+    EXPECT_EQ(body["tag"], "webdav");
+    EXPECT_EQ(body["headers"], *request.headers);
+    EXPECT_EQ(body["subtitles"], *request.subtitles);
 }
 
 TEST(ImportBodies, APlaylistThatCannotBeReadIsNotReplaced) {

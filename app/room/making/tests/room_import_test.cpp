@@ -1,11 +1,10 @@
 #include "app/library/library.h"
-#include "app/room/lobby/opening/room_opening.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/room_making.h"
 #include "app/room/making/room_playlist_editor.h"
 #include "app/room/record/room_api.h"
-#include "app/room/lobby/room_lobby.h"
 #include "app/room/record/room_readers.h"
+#include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -16,7 +15,7 @@ namespace {
 
 struct RoomImportTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addRoomMaking}};
+    TestClient client{service.origin(), {addLibrary, addRoomRecord, addRoomMaking}};
     ImportToRoomRequest request{.videoUrl = "https://a.example/2.mp4", .title = "新剧", .startIndex = 1};
 
     void SetUp() override {
