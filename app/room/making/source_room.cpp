@@ -1,5 +1,6 @@
 #include "app/room/making/source_room.h"
 
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/room/making/room_entry.h"
 #include "app/room/making/source_room_form.h"

@@ -60,7 +60,11 @@ TEST_F(SourceRoomTest, FindsItsAddressesOnlyForWhatWasChosen) {
     waitFor(form().create());
     EXPECT_FALSE(form().isSending()) << "turned away from the search, back at the form";
     waitFor(form().create());
-    ASSERT_TRUE(waitUntil([&] { return client.navigator.top()->name() == "RoomPage"; }));
+    const auto isInRoom = [&] {
+        const Route* top = client.navigator.top();
+        return top && top->name() == "RoomPage";
+    };
+    ASSERT_TRUE(waitUntil(isInRoom));
     const QVariantMap made = client.navigator.top()->arguments()["room"].toMap();
     EXPECT_EQ(made["tag"], "webdav");
     client.navigator.top()->close();
