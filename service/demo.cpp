@@ -12,7 +12,7 @@ const QString demoRoomCode = QStringLiteral("520520");
 const QString videoTitle = QStringLiteral("湖上的夜晚");
 
 QJsonObject videoRoom(const QString& name, const QString& origin) {
-    const QString video = origin + "/media/lake.mp4";
+    const QString video = origin + "/media/lake-long.mp4";
     return {{"name", name},
             {"is_private", false},
             {"max_members", 10},
@@ -30,7 +30,7 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     // The outside services that a client asks are played by this one.
     configuration.change(
         {{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
-    configuration.change({{"danmaku_server", origin + "/danmaku"}, {"quark_server", origin + "/quark"}});
+    configuration.change({{"danmaku_server", origin + "/danmaku"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},

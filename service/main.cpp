@@ -33,7 +33,7 @@ struct Service {
         : database(databaseFile)
         , media(server, mediaFolder)
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
-        , quarkDrive(server, KIVORA_MEDIA_FOLDER) {}
+        , quarkDrive(server, configuration, KIVORA_MEDIA_FOLDER) {}
 
     Database database;
     HttpServer server;

@@ -25,8 +25,10 @@ void setCookies(Reply& reply, int signIns) {
 
 } // namespace
 
-QuarkDrive::QuarkDrive(HttpServer& server, QString mediaFolder)
+QuarkDrive::QuarkDrive(HttpServer& server, Configuration& configuration, QString mediaFolder)
     : mediaFolder_(std::move(mediaFolder)) {
+    for (const char* host : {"quark_api", "quark_web", "quark_save", "quark_sign_in", "quark_code"})
+        configuration.addStandIn(host, "/quark");
     server.route("GET", "/quark/cas/ajax/getTokenForQrcodeLogin", this, &QuarkDrive::askForCode);
     server.route("GET", "/quark/cas/ajax/getServiceTicketByQrcodeToken", this, &QuarkDrive::codeState);
     server.route("GET", "/quark/account/info", this, &QuarkDrive::account);

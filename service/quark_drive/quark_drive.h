@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/common/http_server.h"
+#include "service/configuration.h"
 #include "service/quark_drive/drive_files.h"
 
 /// Plays somebody's cloud drive under /quark, for demos and tests: all the hosts of the real one at a single
@@ -12,7 +13,7 @@
 /// tokens of opened shares.
 class QuarkDrive {
 public:
-    QuarkDrive(HttpServer& server, QString mediaFolder);
+    QuarkDrive(HttpServer& server, Configuration& configuration, QString mediaFolder);
 
     /// The id in "quark://personal/ID?resolution=…"; empty for a file that is not there.
     QString fileOf(const QString& source) const;

@@ -36,6 +36,9 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
+    player.canPickDriveSubtitle =
+        textAt(state.room, "tag").toLower() == QLatin1String("quark") ||
+        !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {
@@ -71,6 +74,7 @@ QVariantMap PlayerDescription::parameters() const {
             {"playlist", playlist},
             {"initialEpisodeIndex", episode},
             {"subtitles", jsonToVariant(subtitles)},
+            {"canPickDriveSubtitle", canPickDriveSubtitle},
             {"startPosition", double(start.value_or(0ms).count())},
             {"startPositionEpisodeIndex", start ? episode : -1}};
 }
@@ -100,7 +104,7 @@ Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
         return subtitles;
     }
     const Json headers{{"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
-                       {"Referer", OutsideAddresses::quarkWebOrigin + '/'}};
+                       {"Referer", QString(OutsideAddresses::quarkWebOrigin) + '/'}};
     for (const Json& item : list)
         if (const QString url = textAt(item, "url");
             !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)

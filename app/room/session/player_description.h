@@ -23,6 +23,8 @@ struct PlayerDescription {
     Json subtitles = Json::array();
     QString title;
     QVariantList playlist;
+    /// The film lies on a drive where sub-titles may be, too.
+    bool canPickDriveSubtitle = false;
     /// None is the beginning.
     std::optional<milliseconds> start;
 

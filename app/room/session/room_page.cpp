@@ -306,6 +306,14 @@ Task<> RoomPage::pickEpisode() {
         parts_->episodes.switchEpisodeByUser(index.toInt());
 }
 
+Task<> RoomPage::pickSubtitle() {
+    const QVariantMap arguments{{"videoTitle", parts_->state.view().roomName}};
+    const QVariant answer = co_await app<Navigator>().open(QStringLiteral("QuarkSubtitlePicker"), arguments);
+    RoomPlayerHandle* const player = parts_->player.handle();
+    if (player && answer.isValid())
+        co_await player->addDriveSubtitle(answer.toMap());
+}
+
 void RoomPage::setAutoSync(bool isOn) {
     RoomSyncSettings settings = parts_->state.sync();
     settings.autoSyncEnabled = isOn;

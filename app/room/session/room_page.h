@@ -68,6 +68,8 @@ public:
     Q_INVOKABLE void retryConnection();
     Q_INVOKABLE void forceSyncToOwner();
     Q_INVOKABLE void openEpisodePicker() { pickEpisode(); }
+    /// From the person's own drive, for this player alone.
+    Q_INVOKABLE void openSubtitlePicker() { pickSubtitle(); }
     /// Kept for every room.
     Q_INVOKABLE void setAutoSync(bool isOn);
     Q_INVOKABLE void setShowsSystemMessages(bool isOn);
@@ -101,6 +103,7 @@ private:
     void onOwnersLine(const Json& message);
     Task<> showProgressNotice(QString line);
     Task<> pickEpisode();
+    Task<> pickSubtitle();
     Task<> loadGlobalAnnouncement();
     void setAnnouncement(const QString& text);
     void onWatchTick(milliseconds position);

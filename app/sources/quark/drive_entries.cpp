@@ -136,14 +136,30 @@ QString QuarkEntry::countLabel() const {
     return isFolder() ? parseMediaTitle(name()).countLabel() : QString();
 }
 
+QStringList QuarkEntry::labels() const {
+    const ParsedMediaTitle parsed = parseMediaTitle(name());
+    QStringList labels{parsed.countLabel()};
+    labels += parsed.tags;
+    labels.removeAll(QString());
+    labels.removeDuplicates();
+    return labels;
+}
+
+QString QuarkEntry::versionLabel() const { return describeVersionTags(name()).label; }
+
+QString QuarkEntry::versionMeta() const {
+    return joinFacts(describeVersionTags(name()).tags + QStringList{clock()});
+}
+
+QString QuarkEntry::size() const { return formatByteSize(numberAt(record(), "size")); }
+
 QString QuarkEntry::meta() const {
     const Json& updated = valueAt(record(), "updated_at");
     const QString date = formatDriveDate(updated.is_null() ? valueAt(record(), "l_updated_at") : updated);
-    const QString size = formatByteSize(numberAt(record(), "size"));
     if (isVideo())
-        return joinFacts({describeWatchProgress(record()), quarkResolutionLabel(record()), size});
+        return joinFacts({describeWatchProgress(record()), quarkResolutionLabel(record()), size()});
     if (!isFolder())
-        return joinFacts({size, date});
+        return joinFacts({size(), date});
     const Json& items = valueAt(record(), "include_items");
     return joinFacts(
         {items.is_number() ? QStringLiteral("%1 项").arg(items.get<qint64>()) : QString(), date});

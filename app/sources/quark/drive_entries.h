@@ -42,7 +42,7 @@ void sortQuarkEpisodes(std::vector<Json>& entries);
 /// it shows.
 class QuarkEntry {
     Q_GADGET
-    QML_VALUE_TYPE(quarkEntry)
+    QML_ANONYMOUS
     Q_PROPERTY(QString fid READ fid CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(bool isFolder READ isFolder CONSTANT)
@@ -54,6 +54,12 @@ class QuarkEntry {
     Q_PROPERTY(QString title READ title CONSTANT)
     /// "12 集", for a folder whose name tells.
     Q_PROPERTY(QString countLabel READ countLabel CONSTANT)
+    /// `countLabel` and what else the folder's name tells: "4K", "HDR".
+    Q_PROPERTY(QStringList labels READ labels CONSTANT)
+    /// What sets this file apart from others of the same title: "4K 国语", and "REMUX · 全景声 · 1:52:00".
+    Q_PROPERTY(QString versionLabel READ versionLabel CONSTANT)
+    Q_PROPERTY(QString versionMeta READ versionMeta CONSTANT)
+    Q_PROPERTY(QString size READ size CONSTANT)
     /// What stands below the title: "看到 45% · 1080P · 1.20 GB", "12 项 · 3月5日".
     Q_PROPERTY(QString meta READ meta CONSTANT)
     /// "45:07" on a video.
@@ -65,6 +71,10 @@ public:
     explicit QuarkEntry(Json record)
         : record_(std::make_shared<const Json>(std::move(record))) {}
 
+    friend bool operator==(const QuarkEntry& one, const QuarkEntry& other) {
+        return one.record_ == other.record_;
+    }
+
     const Json& record() const { return record_ ? *record_ : valueAt({}, ""); }
     QString fid() const { return quarkFileId(record()); }
     QString name() const { return quarkFileName(record()); }
@@ -75,6 +85,10 @@ public:
     bool isWatched() const { return isQuarkEntryWatched(record()); }
     QString title() const;
     QString countLabel() const;
+    QStringList labels() const;
+    QString versionLabel() const;
+    QString versionMeta() const;
+    QString size() const;
     QString meta() const;
     QString clock() const;
     QString iconName() const;

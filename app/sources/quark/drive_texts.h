@@ -30,7 +30,7 @@ QString joinFacts(QStringList facts);
 /// How much of the drive is used, from what `QuarkDriveClient::memberInfo` gives.
 class QuarkCapacity {
     Q_GADGET
-    QML_VALUE_TYPE(quarkCapacity)
+    QML_ANONYMOUS
     /// False while nothing is known: then nothing is shown.
     Q_PROPERTY(bool isKnown READ isKnown CONSTANT)
     Q_PROPERTY(double ratio READ ratio CONSTANT)

@@ -5,7 +5,7 @@
 /// What a folder's videos come to, for its card.
 class QuarkFolderStats {
     Q_GADGET
-    QML_VALUE_TYPE(quarkFolderStats)
+    QML_ANONYMOUS
     /// The first video; one of a folder within when there is none here.
     Q_PROPERTY(QuarkEntry cover MEMBER cover CONSTANT)
     Q_PROPERTY(int videoCount MEMBER videoCount CONSTANT)

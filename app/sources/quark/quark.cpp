@@ -9,6 +9,5 @@ void addQuark(AppContext& context) {
     const QString olderFile =
         QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + QStringLiteral("/quark");
     auto& cache = context.add<QuarkCookieCache>(context.get<Secrets>(), olderFile);
-    context.add<QuarkDriveClient>(context.get<HttpClient>(), context.get<AppConfigProvider>(), cache,
-                                  context.get<Clock>());
+    context.add<QuarkDriveClient>(context.get<HttpClient>(), context, cache, context.get<Clock>());
 }

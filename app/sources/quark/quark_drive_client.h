@@ -18,13 +18,13 @@ class QuarkDriveClient : public QObject {
     Q_OBJECT
 
 public:
-    QuarkDriveClient(HttpClient& http, AppConfigProvider& configuration, QuarkCookieCache& cache,
-                     Clock& clock)
-        : session_(http, configuration, cache)
+    QuarkDriveClient(HttpClient& http, const AppContext& context, QuarkCookieCache& cache, Clock& clock)
+        : session_(http, context, cache)
         , files_(session_)
         , playback_(session_, clock)
         , shares_(session_, files_, playback_, clock) {
         connect(&session_, &QuarkSession::accountChanged, this, &QuarkDriveClient::accountChanged);
+        connect(&session_, &QuarkSession::accountChecked, this, &QuarkDriveClient::accountChecked);
         connect(&session_, &QuarkSession::accountChanged, &folderStats_, &QuarkFolderStatsCache::clear);
     }
 
@@ -70,6 +70,8 @@ public:
 signals:
     /// Somebody else is signed in, or nobody: what a screen shows of the drive is no longer theirs.
     void accountChanged();
+    /// Their name, picture and membership are known now: `session()` has them.
+    void accountChecked();
 
 private:
     QuarkSession session_;

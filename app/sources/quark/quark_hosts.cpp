@@ -1,7 +1,7 @@
 #include "app/sources/quark/quark_hosts.h"
 
-#include "app/core/app_config_provider.h"
 #include "app/core/outside_addresses.h"
+#include "app/core/outside_host.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -14,12 +14,14 @@ QString domainOf(const QString& host) {
 
 } // namespace
 
-QuarkHosts QuarkHosts::of(const AppConfigProvider& configuration) {
-    const QString one = configuration.value("quark_server").toString();
-    if (!one.isEmpty() && isSafe(one))
-        return {one, one, one, one, one};
-    using namespace OutsideAddresses;
-    return {quarkApiOrigin, quarkWebOrigin, quarkSaveOrigin, quarkSignInOrigin, quarkCodeOrigin};
+QuarkHosts QuarkHosts::of(const AppContext& context) {
+    constexpr OutsideHost api{"quark_api", "https://drive-pc.quark.cn"};
+    constexpr OutsideHost web{"quark_web", OutsideAddresses::quarkWebOrigin};
+    constexpr OutsideHost save{"quark_save", "https://drive.quark.cn"};
+    constexpr OutsideHost signIn{"quark_sign_in", "https://uop.quark.cn"};
+    constexpr OutsideHost code{"quark_code", "https://su.quark.cn"};
+    return {addressOf(context, api), addressOf(context, web), addressOf(context, save),
+            addressOf(context, signIn), addressOf(context, code)};
 }
 
 bool QuarkHosts::isSafe(const QString& url) {

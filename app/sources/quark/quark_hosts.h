@@ -2,11 +2,11 @@
 
 #include <QString>
 
-class AppConfigProvider;
+class AppContext;
 
-/// Where the drive is reached. The service's configuration may name one address in place of all of them.
+/// Where the drive is reached.
 struct QuarkHosts {
-    static QuarkHosts of(const AppConfigProvider& configuration);
+    static QuarkHosts of(const AppContext& context);
 
     QString api;
     /// The drive's web pages: where people sign in, and what links to shares begin with.

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "app/core/app_config_provider.h"
+#include "app/core/app_context.h"
 #include "app/sources/quark/quark_cookie_cache.h"
 #include "app/sources/quark/quark_failure.h"
 #include "app/sources/quark/quark_hosts.h"
+#include "platform/http/http_client.h"
 
 /// Who is signed in to the drive, and every request that is made in that name. A part of `QuarkDriveClient`.
 ///
@@ -13,9 +14,9 @@ class QuarkSession : public QObject {
     Q_OBJECT
 
 public:
-    QuarkSession(HttpClient& http, AppConfigProvider& configuration, QuarkCookieCache& cache)
+    QuarkSession(HttpClient& http, const AppContext& context, QuarkCookieCache& cache)
         : http_(http)
-        , configuration_(configuration)
+        , context_(context)
         , cache_(cache) {}
 
     /// Makes sure that somebody is signed in, and has the drive check it once. Fails with "需要登录夸克云盘"
@@ -41,7 +42,7 @@ public:
     /// "total_capacity", "use_capacity", "member_type".
     Task<Json> memberInfo();
 
-    QuarkHosts hosts() const { return QuarkHosts::of(configuration_); }
+    QuarkHosts hosts() const { return QuarkHosts::of(context_); }
     /// One of the API's operations: "file/sort". Gives the whole answer when the drive gave one, refusals
     /// too: see `dataOf`. Fails when the sign-in has ended or the drive is out of reach.
     Task<Json> getJson(QString operation, FormFields query = {});
@@ -74,7 +75,7 @@ private:
     void forget();
 
     HttpClient& http_;
-    AppConfigProvider& configuration_;
+    const AppContext& context_;
     QuarkCookieCache& cache_;
     QString cookie_;
     /// Grows with each change of who is signed in.

@@ -14,10 +14,7 @@ struct QuarkClientTest : testing::Test {
     std::unique_ptr<CoreClient> core;
     const QString cookie = "__pus=demo-1; __puus=first";
 
-    QuarkClientTest() {
-        service.changeConfiguration({{"quark_server", service.origin() + "/quark"}});
-        start();
-    }
+    QuarkClientTest() { start(); }
     /// Again on the same profile: the client after a restart.
     void start() {
         core.reset();

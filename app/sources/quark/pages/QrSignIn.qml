@@ -1,0 +1,68 @@
+import QtQuick
+import Kivora.QuarkPages
+import Kivora.Ui
+
+/// The code that the drive's app on a phone scans.
+ScrollingBody {
+    id: view
+
+    required property QuarkQrSignIn signIn
+
+    maximumWidth: 420
+
+    AppText {
+        width: parent.width
+        text: "打开夸克 App，点右上角「扫一扫」登录"
+        font: Theme.titleMedium
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+    }
+    // Phones read it from white only, in every theme.
+    Rectangle {
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: 252
+        height: 252
+        radius: Theme.radiusLarge
+        color: "white"
+
+        ProgressRing {
+            anchors.centerIn: parent
+            visible: view.signIn?.isLoading ?? true
+        }
+        AppText {
+            anchors.centerIn: parent
+            visible: !(view.signIn?.isLoading ?? true) && view.signIn?.code === ""
+            text: "二维码加载失败"
+            color: "#5f6368"
+        }
+    }
+    AppText {
+        width: parent.width
+        text: view.signIn?.status ?? ""
+        font.pixelSize: 16
+        font.weight: Font.Bold
+        horizontalAlignment: Text.AlignHCenter
+        Accessible.role: Accessible.AlertMessage
+    }
+    AppText {
+        width: parent.width
+        visible: text !== ""
+        text: view.signIn?.problem ?? ""
+        color: Theme.error
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+    }
+    TonalButton {
+        anchors.horizontalCenter: parent.horizontalCenter
+        iconName: "refresh"
+        text: "刷新二维码"
+        onClicked: view.signIn.refresh()
+    }
+    AppText {
+        width: parent.width
+        text: "二维码有效期约 5 分钟。"
+        color: Theme.onSurfaceVariant
+        font.pixelSize: 12
+        horizontalAlignment: Text.AlignHCenter
+    }
+}

@@ -1,0 +1,80 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.QuarkPages
+import Kivora.Ui
+
+AppPage {
+    id: view
+
+    title: "夸克云盘登录"
+
+    QuarkLoginPage {
+        id: page
+
+        onSignedIn: view.route.close(true)
+    }
+
+    AppTabBar {
+        id: tabs
+
+        width: parent.width
+
+        AppTabButton { text: "扫码登录" }
+        AppTabButton { text: "手动输入" }
+    }
+    Rectangle {
+        id: hint
+
+        anchors { top: tabs.bottom; left: parent.left; right: parent.right; margins: 12 }
+        visible: !closeButton.isPressedOnce
+        height: visible ? hintRow.implicitHeight + 8 : 0
+        radius: Theme.radiusMedium
+        color: Theme.secondaryContainer
+
+        RowLayout {
+            id: hintRow
+
+            anchors { left: parent.left; right: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
+            spacing: 10
+
+            Icon {
+                name: "speed"
+                size: 20
+                color: Theme.onSecondaryContainer
+            }
+            AppText {
+                Layout.fillWidth: true
+                text: "由于夸克云盘的限速策略，建议开通夸克VIP才能正常播放视频"
+                color: Theme.onSecondaryContainer
+                wrapMode: Text.Wrap
+            }
+            IconButton {
+                id: closeButton
+
+                property bool isPressedOnce: false
+
+                iconName: "close"
+                iconSize: 18
+                text: "关闭"
+                contentColor: Theme.onSecondaryContainer
+                onClicked: isPressedOnce = true
+            }
+        }
+    }
+
+    Item {
+        anchors { top: hint.bottom; topMargin: hint.visible ? 8 : 0; bottom: parent.bottom }
+        width: parent.width
+
+        QrSignIn {
+            anchors.fill: parent
+            visible: tabs.currentIndex === 0
+            signIn: page.qr
+        }
+        CookieSignIn {
+            anchors.fill: parent
+            visible: tabs.currentIndex === 1
+            page: page
+        }
+    }
+}

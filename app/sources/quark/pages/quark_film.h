@@ -1,0 +1,75 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "app/player/page/room_player_handle.h"
+#include "app/sources/quark/quark_drive_client.h"
+
+/// The film of a video page: its address in the quality that was chosen, and going on in another one without
+/// losing place, speed or pause. Belongs to the page, which gives it the player.
+class QuarkFilm : public QObject {
+    Q_OBJECT
+    QML_ANONYMOUS
+    /// Empty until the drive has given one.
+    Q_PROPERTY(QString url READ url NOTIFY changed)
+    Q_PROPERTY(QVariantMap headers READ headers NOTIFY changed)
+    /// Where the player is to begin, in milliseconds, and whether it plays then.
+    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
+    Q_PROPERTY(bool isPlayingNext READ isPlayingNext NOTIFY changed)
+    /// "code" and "label" of each quality, best first.
+    Q_PROPERTY(QVariantList qualities READ qualities NOTIFY changed)
+    Q_PROPERTY(QString quality READ quality NOTIFY changed)
+    Q_PROPERTY(QString qualityLabel READ qualityLabel NOTIFY changed)
+    /// A choice is being carried out, or the list is being read again.
+    Q_PROPERTY(bool isBusy READ isBusy NOTIFY changed)
+
+public:
+    QuarkFilm(AppContext& context, QObject* parent)
+        : QObject(parent)
+        , context_(context) {}
+
+    /// Fails when the film cannot be played.
+    Task<> load(QString fileId);
+    const QuarkPlayInfo& info() const { return info_; }
+
+    const QString& url() const { return info_.url; }
+    QVariantMap headers() const;
+    double startPosition() const { return resume_ ? double(resume_->position.count()) : 0; }
+    bool isPlayingNext() const { return !resume_ || resume_->isPlaying; }
+    QVariantList qualities() const;
+    const QString& quality() const { return quality_; }
+    QString qualityLabel() const { return quarkQualityLabel(quality_); }
+    bool isBusy() const { return isSwitching_ || isRefreshing_; }
+    double speed() const { return speed_; }
+
+    Q_INVOKABLE void chooseQuality(const QString& code) { switchQuality(code); }
+    Q_INVOKABLE void refreshQualities() { readQualities(); }
+
+    void setPlayer(RoomPlayerHandle* player) { player_ = player; }
+    Q_INVOKABLE void noteSpeed(double speed);
+    /// The player has opened the address: it goes on where the one before was.
+    Q_INVOKABLE void noteOpened() { resumePlayback(); }
+
+signals:
+    void changed();
+
+private:
+    struct Resume {
+        milliseconds position;
+        bool isPlaying;
+        double speed;
+    };
+
+    Task<> switchQuality(QString code);
+    Task<> readQualities();
+    Task<> resumePlayback();
+
+    AppContext& context_;
+    QPointer<RoomPlayerHandle> player_;
+    QString fileId_;
+    QuarkPlayInfo info_;
+    QString quality_ = QStringLiteral("super");
+    std::optional<Resume> resume_;
+    double speed_ = 1;
+    bool isSwitching_ = false;
+    bool isRefreshing_ = false;
+};

@@ -1,0 +1,67 @@
+#include "quark_login_page.h"
+
+#include "app/core/notices.h"
+#include "app/sources/quark/quark_drive_client.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+void QuarkLoginPage::opened() {
+    qr_ = new QuarkQrSignIn(context(), this);
+    connect(qr_, &QuarkQrSignIn::signedIn, this, &QuarkLoginPage::signedIn);
+    emit changed();
+    qr_->refresh();
+}
+
+QString QuarkLoginPage::webHost() const { return urlHost(app<QuarkDriveClient>().hosts().web); }
+
+void QuarkLoginPage::setCookie(const QString& cookie) {
+    if (cookie == cookie_)
+        return;
+    cookie_ = cookie;
+    cookieProblem_.clear();
+    emit changed();
+}
+
+void QuarkLoginPage::pasteCookie() {
+    if (const QString text = QGuiApplication::clipboard()->text().trimmed(); !text.isEmpty())
+        setCookie(text);
+}
+
+Task<> QuarkLoginPage::checkCookie() {
+    if (isCheckingCookie_)
+        co_return;
+    if (cookie_.trimmed().isEmpty()) {
+        cookieProblem_ = QStringLiteral("Cookie不能为空");
+        emit changed();
+        co_return;
+    }
+    isCheckingCookie_ = true;
+    cookieProblem_.clear();
+    qr_->setPaused(true);
+    emit changed();
+    try {
+        co_await app<QuarkDriveClient>().signInWithCookie(cookie_);
+        emit signedIn();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("Cookie登录失败: ") + failure.message());
+        cookieProblem_ = QStringLiteral("登录失败: ") + failure.message();
+    }
+    isCheckingCookie_ = false;
+    qr_->setPaused(false);
+    emit changed();
+}
+
+void QuarkLoginPage::showCookieHelp() {
+    app<Notices>().inform({.title = QStringLiteral("如何获取Cookie"),
+                           .message = QStringLiteral("1. 使用电脑浏览器打开夸克云盘网页 %1 并登录\n"
+                                                     "2. 按F12打开开发者工具，切换到Network标签页\n"
+                                                     "3. 刷新页面，在请求列表中找到任意一个请求\n"
+                                                     "4. 点击请求，在Headers标签中找到Cookie项\n"
+                                                     "5. 右键复制全部Cookie值\n"
+                                                     "6. 粘贴到上方输入框即可")
+                                          .arg(webHost()),
+                           .confirmLabel = QStringLiteral("关闭")});
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "quark_qr_sign_in.h"
+
+/// Signs in to the drive: with a code for its phone app, on its own web page, or with a cookie from a
+/// browser. Whichever is done first closes the page with true.
+class QuarkLoginPage : public Screen {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QuarkQrSignIn* qr READ qr NOTIFY changed)
+    Q_PROPERTY(QString webHost READ webHost CONSTANT)
+    /// The cookie that was pasted.
+    Q_PROPERTY(QString cookie READ cookie WRITE setCookie NOTIFY changed)
+    Q_PROPERTY(QString cookieProblem READ cookieProblem NOTIFY changed)
+    Q_PROPERTY(bool isCheckingCookie READ isCheckingCookie NOTIFY changed)
+
+public:
+    QuarkQrSignIn* qr() const { return qr_; }
+    QString webHost() const;
+    const QString& cookie() const { return cookie_; }
+    void setCookie(const QString& cookie);
+    const QString& cookieProblem() const { return cookieProblem_; }
+    bool isCheckingCookie() const { return isCheckingCookie_; }
+
+    Q_INVOKABLE void loginWithCookie() { checkCookie(); }
+    /// From the clipboard.
+    Q_INVOKABLE void pasteCookie();
+    Q_INVOKABLE void showCookieHelp();
+
+signals:
+    void changed();
+    void signedIn();
+
+private:
+    void opened() override;
+    Task<> checkCookie();
+
+    QuarkQrSignIn* qr_ = nullptr;
+    QString cookie_;
+    QString cookieProblem_;
+    bool isCheckingCookie_ = false;
+};

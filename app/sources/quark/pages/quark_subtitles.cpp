@@ -1,0 +1,101 @@
+#include "quark_subtitles.h"
+
+#include "app/sources/quark/quark_drive_client.h"
+#include "platform/preferences/preferences.h"
+#include "platform/text/log.h"
+
+namespace {
+
+QString pickKey(const QString& fileId) { return QStringLiteral("quark_subtitle_pick_") + fileId; }
+
+Json entryOf(const QString& url, const QString& name, const QString& fid) {
+    return {{"url", url}, {"name", name}, {"fid", fid}, {"type", quarkNameExtension(name)}};
+}
+
+} // namespace
+
+void QuarkSubtitles::start(const QString& fileId, const QVariantList& found) {
+    fileId_ = fileId;
+    entries_ = variantToJson(found);
+    emit changed();
+}
+
+Task<> QuarkSubtitles::restorePick() {
+    const Json pick = context_.get<Preferences>().record(pickKey(fileId_)).value_or(Json());
+    const QString fid = textAt(pick, "fid");
+    if (fid.isEmpty())
+        co_return;
+    const auto known = std::find_if(entries_.begin(), entries_.end(),
+                                    [&fid](const Json& entry) { return textAt(entry, "fid") == fid; });
+    Json chosen;
+    if (known != entries_.end()) {
+        chosen = *known;
+    } else {
+        try {
+            const QString url = co_await context_.get<QuarkDriveClient>().directDownloadUrl(fid);
+            chosen = entryOf(url, textAt(pick, "name", QStringLiteral("上次选择的字幕")), fid);
+        } catch (const QuarkFailure& failure) {
+            logLine(QStringLiteral("上次选择的字幕已不可用，忽略: %1, %2").arg(fid, failure.message()));
+            co_return;
+        }
+    }
+    putFirst(chosen);
+}
+
+void QuarkSubtitles::putFirst(const Json& chosen) {
+    Json entries = Json::array({chosen});
+    for (const Json& entry : entries_)
+        if (textAt(entry, "fid") != textAt(chosen, "fid"))
+            entries.push_back(entry);
+    entries_ = std::move(entries);
+    current_ = 0;
+    emit changed();
+}
+
+void QuarkSubtitles::choose(int index) {
+    if (index < 0 || index >= int(entries_.size()))
+        return;
+    current_ = index;
+    remember(entries_[size_t(index)]);
+    emit changed();
+}
+
+void QuarkSubtitles::add(const QVariantMap& picked) {
+    const Json entry =
+        entryOf(picked["url"].toString(), picked["title"].toString(), picked["fid"].toString());
+    putFirst(entry);
+    remember(entry);
+}
+
+void QuarkSubtitles::remember(const Json& entry) {
+    if (const QString fid = textAt(entry, "fid"); !fid.isEmpty())
+        context_.get<Preferences>().setRecord(pickKey(fileId_),
+                                              {{"fid", fid}, {"name", textAt(entry, "name")}});
+}
+
+QString QuarkSubtitles::currentText(const char* key) const {
+    return current_ < int(entries_.size()) ? textAt(entries_[size_t(current_)], key) : QString();
+}
+
+QVariantMap QuarkSubtitles::playerSubtitle(const Json& entry) const {
+    const QString url = textAt(entry, "url");
+    Json headers = Json::object();
+    for (const auto& [name, value] : context_.get<QuarkDriveClient>().mediaHeaders(url))
+        headers[name.toStdString()] = value;
+    return {{"url", url},
+            {"title", textAt(entry, "name", QStringLiteral("字幕"))},
+            {"fid", textAt(entry, "fid")},
+            {"language", "zh"},
+            {"headers", jsonText(headers)}};
+}
+
+QVariantList QuarkSubtitles::forPlayer() const {
+    Json ordered = entries_;
+    if (current_ < int(ordered.size()))
+        std::rotate(ordered.begin() + current_, ordered.begin() + current_ + 1, ordered.end());
+    QVariantList list;
+    for (const Json& entry : ordered)
+        if (!textAt(entry, "url").isEmpty())
+            list.append(playerSubtitle(entry));
+    return list;
+}
