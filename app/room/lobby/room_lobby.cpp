@@ -1,13 +1,12 @@
 #include "app/room/lobby/room_lobby.h"
 
 #include "app/core/deep_link_router.h"
-#include "app/core/home_tabs.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"
-#include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_door.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 
 namespace {
 
@@ -25,10 +24,6 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    const auto& api = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
-                                           context.get<LocaleNotifier>());
-    auto& tabs = context.get<HomeTabs>();
-    QObject::connect(&api, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });
