@@ -110,7 +110,7 @@ AppPage {
         T.ScrollBar.vertical: AppScrollBar {}
 
         header: TileInk {
-            width: ListView.view.width
+            width: list.width
             height: visible ? implicitHeight : 0
             visible: page.crumbs.length > 1
             radius: 16

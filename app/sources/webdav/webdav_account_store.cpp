@@ -63,6 +63,8 @@ std::optional<WebDavAccount> WebDavAccountStore::singleAccount() const {
 }
 
 Task<> WebDavAccountStore::forgetSingleAccount() {
+    if (!preferences_.contains("webdav_server"))
+        co_return;
     const Task<> saving = preferences_.saved();
     Preferences& preferences = preferences_;
     co_await saving;

@@ -43,7 +43,8 @@ Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     setSearching(false);
     const Task<WebDavFolder> loading = newest_(service().list(path, isForced));
     try {
-        files_.show(co_await loading);
+        const WebDavFolder folder = co_await loading;
+        files_.show(folder);
     } catch (const Failure& failure) {
         errorMessage_ = isConnected() ? QStringLiteral("加载失败: ") + failure.message() : failure.message();
     }

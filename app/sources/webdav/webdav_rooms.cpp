@@ -20,7 +20,8 @@ Task<std::optional<std::vector<DavEntry>>> scanFolderVideos(AppContext& context,
     const Task<std::vector<DavEntry>> reading = runCancellable(context.get<Navigator>(), text, read);
     auto& notices = context.get<Notices>();
     try {
-        std::vector<DavEntry> videos = videosForRoom(co_await reading);
+        const std::vector<DavEntry> entries = co_await reading;
+        std::vector<DavEntry> videos = videosForRoom(entries);
         if (!videos.empty())
             co_return videos;
         notices.showSnackBar(folder.name.isEmpty()

@@ -69,8 +69,7 @@ Task<WebDavAccount> WebDavService::test(WebDavAccount account) {
     co_return account;
 }
 
-Task<std::optional<WebDavAccount>> WebDavService::attempt(WebDavAccount account,
-                                                          std::shared_ptr<LatestRun> newest) {
+Task<std::optional<WebDavAccount>> WebDavService::outcomeOf(Task<WebDavAccount> testing) {
     ++running_;
     lastError_.clear();
     emit changed();
@@ -78,9 +77,9 @@ Task<std::optional<WebDavAccount>> WebDavService::attempt(WebDavAccount account,
         --running_;
         emit changed();
     });
-    const Task<WebDavAccount> testing = (*newest)(test(std::move(account)));
     try {
-        co_return co_await testing;
+        const WebDavAccount tested = co_await testing;
+        co_return tested;
     } catch (const Failure& failure) {
         lastError_ = QStringLiteral("无法连接到WebDAV服务器: ") + failure.message();
         logLine(lastError_);
@@ -90,7 +89,7 @@ Task<std::optional<WebDavAccount>> WebDavService::attempt(WebDavAccount account,
 
 Task<bool> WebDavService::connect(WebDavAccount account) {
     co_await open();
-    const Task<std::optional<WebDavAccount>> testing = attempt(std::move(account), typedRun_);
+    const Task<std::optional<WebDavAccount>> testing = outcomeOf(typedRun_(test(std::move(account))));
     const std::optional<WebDavAccount> tested = co_await testing;
     if (tested)
         makeCurrent(keep(*tested), true);
@@ -99,7 +98,7 @@ Task<bool> WebDavService::connect(WebDavAccount account) {
 
 Task<bool> WebDavService::addAccount(WebDavAccount account) {
     co_await open();
-    const Task<std::optional<WebDavAccount>> testing = attempt(std::move(account), typedRun_);
+    const Task<std::optional<WebDavAccount>> testing = outcomeOf(typedRun_(test(std::move(account))));
     const std::optional<WebDavAccount> tested = co_await testing;
     if (!tested)
         co_return false;
@@ -118,6 +117,9 @@ QString WebDavService::keep(WebDavAccount account) {
             saved_.accounts, [&account](const WebDavAccount& other) { return account.isSameUser(other); });
     if (same != saved_.accounts.end()) {
         account.id = same->id;
+        // The last token may still open what the server gives none for now.
+        if (account.alistToken.isEmpty() && account.isSameUser(*same))
+            account.alistToken = same->alistToken;
         return (*same = std::move(account)).id;
     }
     account.id = QUuid::createUuid().toString(QUuid::WithoutBraces);
@@ -126,8 +128,8 @@ QString WebDavService::keep(WebDavAccount account) {
 }
 
 void WebDavService::makeCurrent(const QString& id, bool isConnected) {
-    ownRun_->cancel();
-    typedRun_->cancel();
+    ownRun_.cancel();
+    typedRun_.cancel();
     connecting_.reset();
     saved_.currentId = id;
     isConnected_ = isConnected;
@@ -161,7 +163,7 @@ Task<bool> WebDavService::connectCurrent() {
 }
 
 Task<bool> WebDavService::openCurrent() {
-    const Task<std::optional<WebDavAccount>> testing = attempt(*currentAccount(), ownRun_);
+    const Task<std::optional<WebDavAccount>> testing = outcomeOf(ownRun_(test(*currentAccount())));
     const std::optional<WebDavAccount> tested = co_await testing;
     if (!tested)
         co_return false;

@@ -40,7 +40,7 @@ public:
     /// Saves a further account. The current one stays, unless it is the first.
     Task<bool> addAccount(WebDavAccount account);
     /// Ends what these two are trying.
-    void dropTyped() { typedRun_->cancel(); }
+    void dropTyped() { typedRun_.cancel(); }
 
     /// Makes it the current one, also when its server cannot be reached now.
     Task<bool> switchAccount(QString id);
@@ -64,8 +64,8 @@ private:
     Task<WebDavFolder> fetch(WebDavAccount account, QString folder);
     /// Gives the account with its newest token.
     Task<WebDavAccount> test(WebDavAccount account);
-    /// None when the server did not let the user in; `lastError` says why. Cancelled by a newer run.
-    Task<std::optional<WebDavAccount>> attempt(WebDavAccount account, std::shared_ptr<LatestRun> newest);
+    /// None when the server did not let the user in; `lastError` says why.
+    Task<std::optional<WebDavAccount>> outcomeOf(Task<WebDavAccount> testing);
     Task<bool> connectCurrent();
     Task<bool> openCurrent();
     QString keep(WebDavAccount account);
@@ -83,6 +83,6 @@ private:
     std::optional<Task<>> loading_;
     std::optional<Task<bool>> connecting_;
     /// Of the current account, and of what a person has typed.
-    std::shared_ptr<LatestRun> ownRun_ = std::make_shared<LatestRun>();
-    std::shared_ptr<LatestRun> typedRun_ = std::make_shared<LatestRun>();
+    LatestRun ownRun_;
+    LatestRun typedRun_;
 };
