@@ -45,7 +45,7 @@ AppPage {
                 MenuOptionItem {
                     text: "强制刷新"
                     iconName: "refresh"
-                    onTriggered: page.reload(true)
+                    onTriggered: page.refresh()
                 }
                 MenuOptionItem {
                     text: "为当前文件夹创建房间"
@@ -101,6 +101,7 @@ AppPage {
         width: Math.min(parent.width - 16, 840)
         visible: view.isInFolder && count > 0
         enabled: !page.isOpening
+        opacity: page.isOpening ? 0.4 : 1
         focus: true
         clip: true
         reuseItems: true
@@ -151,8 +152,8 @@ AppPage {
         anchors.fill: list
         visible: view.isInFolder
         flickable: list
-        isRefreshing: page.state === WebDavBrowserPage.Loading
-        onRefreshed: page.reload(true)
+        isRefreshing: page.isRefreshing
+        onRefreshed: page.refresh()
     }
 
     Column {
@@ -192,7 +193,7 @@ AppPage {
         FilledButton {
             iconName: "refresh"
             text: "重试"
-            onClicked: page.reload(false)
+            onClicked: page.retry()
         }
         TonalButton {
             visible: !page.isConnected

@@ -55,7 +55,7 @@ TileInk {
             onClicked: offersRoom ? row.roomRequested() : row.clicked()
         }
     }
-    LongPress {
+    data: LongPress {
         enabled: row.isFolder
         onRequested: row.roomRequested()
     }

@@ -13,7 +13,7 @@ void WebDavBrowserPage::opened() {
 }
 
 WebDavBrowserPage::State WebDavBrowserPage::state() const {
-    if (isLoading_)
+    if (isLoading_ && !isRefreshing_)
         return Loading;
     if (!service().currentAccount())
         return NoServer;
@@ -35,10 +35,18 @@ void WebDavBrowserPage::setSearching(bool isSearching) {
     emit changed();
 }
 
+void WebDavBrowserPage::refresh() {
+    const bool isShown = state() == Folder;
+    loadDirectory(currentPath_, true);
+    isRefreshing_ = isShown;
+    emit changed();
+}
+
 Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     // At once, so that "retry" means the folder that failed.
     currentPath_ = path;
     isLoading_ = true;
+    isRefreshing_ = false;
     errorMessage_.clear();
     setSearching(false);
     const Task<WebDavFolder> loading = newest_(service().list(path, isForced));

@@ -11,6 +11,8 @@ class WebDavBrowserPage : public Screen {
     QML_ELEMENT
     Q_PROPERTY(State state READ state NOTIFY changed)
     Q_PROPERTY(bool isFirstLoad READ isFirstLoad NOTIFY changed)
+    /// The folder that is shown is being read anew.
+    Q_PROPERTY(bool isRefreshing READ isRefreshing NOTIFY changed)
     Q_PROPERTY(QString errorMessage READ errorMessage NOTIFY changed)
     Q_PROPERTY(bool isConnected READ isConnected NOTIFY changed)
     /// From the root to the folder that is shown.
@@ -28,6 +30,7 @@ public:
 
     State state() const;
     bool isFirstLoad() const { return isFirstLoad_; }
+    bool isRefreshing() const { return isLoading_ && isRefreshing_; }
     const QString& errorMessage() const { return errorMessage_; }
     bool isConnected() const { return service().isConnected(); }
     QStringList crumbs() const;
@@ -39,7 +42,8 @@ public:
     Q_INVOKABLE void openCrumb(int index);
     Q_INVOKABLE void goUp() { openCrumb(int(crumbs().size()) - 2); }
     Q_INVOKABLE void open(int row) { openFile(files_.at(row)); }
-    Q_INVOKABLE void reload(bool isForced) { loadDirectory(currentPath_, isForced); }
+    Q_INVOKABLE void retry() { loadDirectory(currentPath_); }
+    Q_INVOKABLE void refresh();
     Q_INVOKABLE void setSearching(bool isSearching);
     Q_INVOKABLE void search(const QString& text) { files_.setFilter(text); }
     Q_INVOKABLE void clearCache();
@@ -63,6 +67,7 @@ private:
     QString errorMessage_;
     bool isLoading_ = true;
     bool isFirstLoad_ = true;
+    bool isRefreshing_ = false;
     bool isSearching_ = false;
     bool isOpening_ = false;
     LatestRun newest_;

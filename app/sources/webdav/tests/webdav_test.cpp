@@ -91,13 +91,14 @@ TEST_F(WebDavTest, NothingOfOneAccountReachesTheOther) {
     ASSERT_TRUE(shows(*page, {"home.mkv"}));
 
     home.isSilent = true;
-    page->reload(true);
+    page->refresh();
     EXPECT_TRUE(waitFor(webdav.switchAccount(webdav.accounts().back().id)));
     EXPECT_TRUE(shows(*page, {"work.mkv"}));
     work.isSilent = true;
     home.isSilent = false;
     const Task<bool> slow = webdav.connect(account(work.address(), "changed"));
     EXPECT_TRUE(waitFor(webdav.switchAccount(first)));
+    client.clock.advance(11s);
     EXPECT_THROW(waitFor(slow), Cancelled) << "the newest wins";
     EXPECT_TRUE(shows(*page, {"home.mkv"}));
     const auto sent = [](const char* password) { return QByteArray("li:").append(password).toBase64(); };
