@@ -11,12 +11,13 @@
 class RealFileServer {
 public:
     RealFileServer(const QString& user, const QString& password) {
+        process_.setProcessChannelMode(QProcess::MergedChannels);
         process_.start("rclone", {"serve", "webdav", folder_.path(), "--addr", "127.0.0.1:0", "--user", user,
                                   "--pass", password});
         static const QRegularExpression started("http://127\\.0\\.0\\.1:\\d+");
         QByteArray output;
         while (!started.match(output).hasMatch() && process_.waitForReadyRead(20000))
-            output += process_.readAllStandardError();
+            output += process_.readAll();
         address = started.match(output).captured();
     }
     ~RealFileServer() {

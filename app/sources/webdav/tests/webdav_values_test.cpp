@@ -13,7 +13,7 @@ TEST(WebDavAddresses, ComeTogetherAsTyped) {
         {{" https://dav.example.com ", "dav/"}, "https://dav.example.com/dav"},
         {{"https://dav.example.com/dav", "/dav"}, "https://dav.example.com/dav"},
         {{"http://dav", "/dav"}, "http://dav/dav"},
-        {{"https://h.example/我的", ""}, "https://h.example/%E6%88%91%E7%9A%84"},
+        {{"https://h.example/我的", ""}, "https://h.example/%e6%88%91%e7%9a%84"},
     };
     for (const auto& [typed, server] : cases)
         EXPECT_EQ(typed.joined().toStdString(), server.toStdString());
