@@ -117,6 +117,9 @@ void speechSettings(AppContext& context) {
     context.get<Navigator>().show("TtsSettingsSheet", {{"speech", QVariant::fromValue(speech)}});
 }
 
+const QVariantMap chatWithXiaoyu{{"chatId", 1}, {"otherUserId", 2}, {"otherUsername", "xiaoyu"}};
+void knowsRules(AppContext& context) { context.get<Preferences>().set("community_rules_shown", true); }
+
 const QVariantMap watched{{"videoName", "湖上的夜晚"}, {"episode", 0},     {"playedSeconds", 5400},
                           {"withCompany", true},       {"totalCount", 12}, {"todayCount", 2}};
 const QVariantList bots{QVariantMap{{"id", 1}, {"name", "影评人老周"}},
@@ -260,6 +263,10 @@ const std::vector<Shot>& shots() {
         {.name = "media-search", .page = "EmbySearchPage", .prepare = mediaServer},
         {.name = "media-favorites", .page = "EmbyFavoritesPage", .prepare = mediaServer},
         {.name = "media-long-season", .page = "LongSeasonDialog", .arguments = {{"episodeCount", 12}}},
+        {.name = "chats", .page = "ChatListPage"},
+        {.name = "chat", .page = "PrivateChatPage", .arguments = chatWithXiaoyu, .prepare = knowsRules},
+        {.name = "chat-rules", .page = "CommunityRulesDialog"},
+        {.name = "share-to-friends", .page = "ShareToFriendsSheet", .arguments = {{"room", demoRoom()}}},
         {.name = "settlement", .page = "WatchSettlementCard", .arguments = {{"report", watched}}},
     };
     return all;
