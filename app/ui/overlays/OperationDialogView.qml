@@ -8,6 +8,7 @@ AppDialog {
     required property OperationState operation
 
     preferredWidth: 320
+    title: operation.title
     Accessible.name: operation.text
     Component.onCompleted: route.holdsBack = true
     Connections {
@@ -29,12 +30,25 @@ AppDialog {
             anchors.verticalCenter: parent.verticalCenter
             value: dialog.operation.progress
         }
-        AppText {
+        Column {
             anchors.verticalCenter: parent.verticalCenter
             width: parent.width - ring.width - parent.spacing
-            text: dialog.operation.text
-            font: Theme.bodyLarge
-            wrapMode: Text.Wrap
+            spacing: 4
+
+            AppText {
+                width: parent.width
+                text: dialog.operation.text
+                font: Theme.bodyLarge
+                wrapMode: Text.Wrap
+            }
+            AppText {
+                width: parent.width
+                visible: text
+                text: dialog.operation.hint
+                color: Theme.onSurfaceVariant
+                font: Theme.bodySmall
+                wrapMode: Text.Wrap
+            }
         }
     }
 }

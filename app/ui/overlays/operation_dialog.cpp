@@ -1,14 +1,18 @@
 #include "app/ui/overlays/operation_dialog.h"
 
-OperationDialog::OperationDialog(Navigator& navigator, const QString& text, std::function<void()> cancel)
+OperationDialog::OperationDialog(Navigator& navigator, const OperationText& text,
+                                 std::function<void()> cancel)
     : state_(new OperationState) {
-    state_->text = text;
+    state_->text = text.text;
+    state_->hint = text.hint;
+    state_->title = text.title;
     state_->canCancel = bool(cancel);
     if (cancel)
         QObject::connect(state_, &OperationState::cancelRequested, state_, std::move(cancel));
     navigator.open(QStringLiteral("OperationDialog"), {{"operation", QVariant::fromValue(state_.get())}});
     route_ = navigator.top();
     state_->setParent(route_);
+    QObject::connect(route_, &Route::isClosingChanged, state_, &OperationState::cancelRequested);
 }
 
 void OperationDialog::setText(const QString& text) {

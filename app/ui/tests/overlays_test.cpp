@@ -1,4 +1,5 @@
 #include "app/ui/overlays/operation_dialog.h"
+#include "app/ui/overlays/run_cancellable.h"
 #include "app/ui/overlays/sheet_size.h"
 #include "app/ui/overlays/text_question.h"
 #include "app/ui/pickers/calendar.h"
@@ -248,7 +249,7 @@ TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
         std::function<void()> cancel;
         if (canCancel)
             cancel = [&] { ++cancelled; };
-        OperationDialog operation(client.navigator, "正在上传…", cancel);
+        OperationDialog operation(client.navigator, QString("正在上传…"), cancel);
         operation.setProgress(0.5);
         key(Qt::Key_Escape);
         EXPECT_TRUE(client.navigator.top());
@@ -256,6 +257,48 @@ TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
     EXPECT_EQ(cancelled, 1);
     EXPECT_FALSE(client.navigator.top());
     settle();
+}
+
+TEST_F(OverlayTest, ManyThingsAreCountedAndWhatFailsIsLeftOut) {
+    std::vector<Completer<QString>> answers(4);
+    const auto work = [&](int item, const CancelToken&) { return answers[size_t(item)].task(); };
+    const auto run = runCancellable(client.navigator, QString("正在解析"), 2, std::vector{0, 1, 2, 3}, work);
+    const auto* shown = client.navigator.top()->arguments()["operation"].value<OperationState*>();
+    EXPECT_EQ(shown->text, "正在解析 0/4");
+    answers[1].complete("b");
+    answers[2].fail(Failure("没有地址"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown->text == "正在解析 2/4"; }));
+    answers[3].complete("d");
+    answers[0].complete("a");
+    const PartialResults<QString> found = waitFor(run);
+    EXPECT_EQ(found.results, (std::vector<QString>{"a", "b", "d"}));
+    EXPECT_EQ(found.places, (std::vector<size_t>{0, 1, 3}));
+    ASSERT_EQ(found.leftOut.size(), 1u);
+    EXPECT_EQ(found.leftOut[0].place, 2u);
+    EXPECT_EQ(found.leftOut[0].reason, "没有地址");
+    EXPECT_FALSE(client.navigator.top());
+    settle();
+}
+
+TEST_F(OverlayTest, WhoCancelsWaitsForNothing) {
+    const Completer<int> late;
+    std::vector<CancelToken> given;
+    const auto work = [&](int, const CancelToken& cancel) {
+        given.push_back(cancel);
+        return late.task();
+    };
+    const auto one = [&](const CancelToken& cancel) { return work(0, cancel); };
+    const auto byKey = runCancellable(client.navigator, QString("正在解析"), 1, std::vector{0, 1}, work);
+    key(Qt::Key_Escape);
+    EXPECT_THROW(waitFor(byKey), Cancelled);
+    const Task<int> bySigningOut = runCancellable(client.navigator, QString("正在读取"), one);
+    client.navigator.closeAll();
+    EXPECT_THROW(waitFor(bySigningOut), Cancelled);
+    EXPECT_FALSE(client.navigator.top());
+    late.complete(1);
+    settle();
+    ASSERT_EQ(given.size(), 2u);
+    EXPECT_TRUE(given[0].isCancelled() && given[1].isCancelled());
 }
 
 TEST(SheetSizeTest, FollowsTheWindow) {
