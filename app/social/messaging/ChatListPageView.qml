@@ -49,6 +49,7 @@ AppPage {
         bottomMargin: 88
         pages: page.chats
         hasRefreshButton: false
+        highlightFollowsCurrentItem: false
         emptyIcon: "chat_bubble_outline"
         emptyTitle: "暂无聊天记录"
         emptyMessage: "点击下方按钮开始新的对话"
@@ -62,25 +63,34 @@ AppPage {
             }
         }
 
-        delegate: SwipeToRemove {
+        // The row that has the focus is the current one: it keeps it wherever a new message moves the row.
+        delegate: FocusScope {
             id: row
 
             required property conversation item
+            required property int index
 
             x: (list.width - width) / 2
             width: list.cardWidth
-            radius: 24
-            onRemoveRequested: page.remove(item.chatId)
+            implicitHeight: card.implicitHeight
+            onActiveFocusChanged: if (activeFocus) list.currentIndex = index
 
-            ConversationCard {
-                id: card
+            SwipeToRemove {
+                width: parent.width
+                radius: 24
+                onRemoveRequested: page.remove(row.item.chatId)
 
-                width: row.width
-                chat: row.item
-                onClicked: page.open(row.item.chatId)
-                onLongPressed: point => {
-                    menu.chatId = row.item.chatId
-                    menu.popup(card, point.x, point.y)
+                ConversationCard {
+                    id: card
+
+                    width: row.width
+                    focus: true
+                    chat: row.item
+                    onClicked: page.open(row.item.chatId)
+                    onLongPressed: point => {
+                        menu.chatId = row.item.chatId
+                        menu.popup(card, point.x, point.y)
+                    }
                 }
             }
         }

@@ -43,6 +43,18 @@ FocusScope {
         function onNewestShown(): void {
             Qt.callLater(timeline.toNewest)
         }
+        function onExtending(): void {
+            timeline.readRow = timeline.indexAt(timeline.width / 2, timeline.contentY + timeline.height / 2)
+            timeline.readAt = (timeline.itemAtIndex(timeline.readRow)?.y ?? 0) - timeline.contentY
+        }
+        function onExtended(): void {
+            const row = timeline.readRow
+            timeline.readRow = -1
+            if (row < 0)
+                return
+            timeline.positionViewAtIndex(row, ListView.Center)
+            timeline.contentY = timeline.itemAtIndex(row).y - timeline.readAt
+        }
         function onMessageWaits(): void {
             ++timeline.newCount
         }
@@ -51,8 +63,21 @@ FocusScope {
         }
     }
 
+    Connections {
+        target: area.chat.timeline
+
+        function onRowsInserted(parent: var, first: int, last: int): void {
+            if (first <= timeline.readRow)
+                timeline.readRow += last - first + 1
+        }
+    }
+
     ChatTimelineList {
         id: timeline
+
+        /// The row in the middle while the model changes, and where it stands there.
+        property int readRow: -1
+        property real readAt: 0
 
         anchors { top: parent.top; bottom: unsent.top; horizontalCenter: parent.horizontalCenter }
         width: area.columnWidth

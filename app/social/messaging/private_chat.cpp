@@ -71,7 +71,12 @@ void PrivateChat::onPage(const Json& frame) {
             const bool isJoined = window_.addPage(asked->number, page, hasMore);
             if (!isJoined && asked->purpose == PageRequest::Newest)
                 window_.startWith(std::move(page), hasMore);
+            const bool isExtended = asked->purpose == PageRequest::Newer;
+            if (isExtended)
+                emit extending();
             showWindow();
+            if (isExtended)
+                emit extended();
             if (asked->purpose == PageRequest::Newest)
                 emit newestShown();
         }

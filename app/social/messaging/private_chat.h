@@ -70,6 +70,9 @@ signals:
     void sent();
     /// Lists jump to their newest row.
     void newestShown();
+    /// Before and after newer messages join those that are held: lists keep their place, even at their end.
+    void extending();
+    void extended();
     /// A message has come that is not in the list, since its reader is far back.
     void messageWaits();
 

@@ -95,8 +95,9 @@ Task<std::vector<FriendEntry>> ShareToFriendsSheet::fetchFollowing() {
         co_return people;
     const QString path = QStringLiteral("/api/social/users/%1/following?page_size=100").arg(self);
     const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, "GET", {}, listLimit);
+    const Json answer = reply.json().value_or(Json());
     if (reply.status == 200)
-        for (const Json& user : listAt(reply.json().value_or(Json()), "following"))
+        for (const Json& user : listAt(answer, "following"))
             if (std::optional<FriendEntry> entry = readFriend(user))
                 people.push_back(std::move(*entry));
     co_return people;
