@@ -30,7 +30,7 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     // The outside services that a client asks are played by this one.
     configuration.change(
         {{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
-    configuration.change({{"danmaku_server", origin + "/danmaku"}});
+    configuration.change({{"danmaku_server", origin + "/danmaku"}, {"quark_server", origin + "/quark"}});
     configuration.change(
         {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
                                                      {"desc", QStringLiteral("两个人，一条船，一盏灯")},

@@ -11,10 +11,14 @@ QJsonArray listOf(const QJsonValue& value) {
 
 } // namespace
 
-DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& rooms)
+DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& rooms, const QuarkDrive& drive)
     : sessions_(sessions)
-    , rooms_(rooms) {
+    , rooms_(rooms)
+    , drive_(drive) {
     server.route("POST", "/rooms/{}/quark/playback", this, &DriveQualities::playback);
+    rooms_.newAddress = [this](const QJsonObject& content, int episode, const Request& request) {
+        return addressOf(listOf(content["base_url"]).at(episode).toString(), {}, request);
+    };
 }
 
 Reply DriveQualities::playback(Request request) {
@@ -22,17 +26,31 @@ Reply DriveQualities::playback(Request request) {
     const QJsonObject content = rooms_.content(room);
     const QJsonObject body = request.json();
     const int episode = body["episode"].toInt();
-    if (listOf(content["base_url"]).at(episode) != body["source"])
+    const QString source = body["source"].toString();
+    if (listOf(content["base_url"]).at(episode) != source)
         throw Refusal(409, QStringLiteral("视频来源已变化"));
     const QString wanted = body["quality"].toString();
     const QString quality = wanted == "follow" ? QStringLiteral("super") : wanted;
-    const QString url = listOf(content["video_urls"]).at(episode)["url"].toString();
+    QString url = addressOf(source, quality, request);
+    if (url.isEmpty())
+        url = listOf(content["video_urls"]).at(episode)["url"].toString() + "?quality=" + quality;
+    const QString file = drive_.fileOf(source);
     QJsonArray offered;
-    for (const char* one : {"4k", "super", "high", "normal"})
+    for (const QString& one :
+         file.isEmpty() ? QStringList{"4k", "super", "high", "normal"} : drive_.qualities(file))
         offered.append(QJsonObject{{"resolution", one}});
-    return QJsonObject{{"source", body["source"]},
-                       {"url", url + "?quality=" + quality},
+    return QJsonObject{{"source", source},
+                       {"url", url},
                        {"resolution", quality},
                        {"qualities", offered},
                        {"valid_for_seconds", 60}};
+}
+
+QString DriveQualities::addressOf(const QString& source, QString quality, const Request& request) const {
+    const QString file = drive_.fileOf(source);
+    if (file.isEmpty())
+        return {};
+    if (quality.isEmpty())
+        quality = source.section("resolution=", 1);
+    return drive_.playAddress(originOf(request), file, quality);
 }

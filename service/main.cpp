@@ -32,7 +32,8 @@ struct Service {
     explicit Service(const QString& databaseFile, const QString& mediaFolder)
         : database(databaseFile)
         , media(server, mediaFolder)
-        , mediaServer(server, KIVORA_MEDIA_FOLDER) {}
+        , mediaServer(server, KIVORA_MEDIA_FOLDER)
+        , quarkDrive(server, KIVORA_MEDIA_FOLDER) {}
 
     Database database;
     HttpServer server;
@@ -53,11 +54,12 @@ struct Service {
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
-    DriveQualities qualities{server, sessions, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Media media;
     MediaServer mediaServer;
+    QuarkDrive quarkDrive;
+    DriveQualities qualities{server, sessions, rooms, quarkDrive};
     std::unique_ptr<TestControls> controls;
 };
 

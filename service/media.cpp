@@ -7,16 +7,19 @@
 
 Media::Media(HttpServer& server, const QString& folder)
     : folder_(folder) {
-    server.route("GET", "/media/{}", this, &Media::file);
+    server.route("GET", "/media/{...}", this, &Media::file);
 }
 
 Reply Media::file(Request request) {
     const QString name = request.arguments[0];
+    static const QRegularExpression leadsElsewhere(R"((^|/)[./]|\\|^$)");
+    if (name.contains(leadsElsewhere))
+        throw Refusal(404, QStringLiteral("文件不存在"));
     QFileInfo file(QDir(folder_), name);
     // What comes with the service is always there.
     if (!file.isFile())
         file = QFileInfo(QDir(KIVORA_MEDIA_FOLDER), name);
-    if (name.startsWith('.') || name.contains('/') || name.contains('\\') || !file.isFile())
+    if (!file.isFile())
         throw Refusal(404, QStringLiteral("文件不存在"));
     return fileReply(file.filePath(), request);
 }

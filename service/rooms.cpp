@@ -183,12 +183,14 @@ Reply Rooms::renewAddress(Request request) {
     const QString& code = request.arguments[0];
     enter(code, sessions_.user(request).id);
     const QVariantMap found = room(code);
-    QJsonArray episodes = contentOf(found)["video_urls"].toArray();
+    const QJsonObject content = contentOf(found);
+    QJsonArray episodes = content["video_urls"].toArray();
     const int index = request.query["target_index"].toInt();
     if (index < 0 || index >= episodes.size())
         throw Refusal(404, QStringLiteral("没有这一集"));
     QJsonObject episode = episodes[index].toObject();
-    const QString address = episode["url"].toString().section("#renewed=", 0, 0);
+    const QString fresh = newAddress(content, index, request);
+    const QString address = fresh.isEmpty() ? episode["url"].toString().section("#renewed=", 0, 0) : fresh;
     episode["url"] = address + "#renewed=" + QString::number(QDateTime::currentSecsSinceEpoch());
     episodes[index] = episode;
     save(found, {{"video_urls", episodes}});

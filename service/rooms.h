@@ -40,6 +40,9 @@ public:
     std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {
     };
     std::function<void(qint64 roomId)> removed = [](qint64) {};
+    /// A new address for an episode, from where it comes; empty when nobody knows one.
+    std::function<QString(const QJsonObject& content, int episode, const Request&)> newAddress =
+        [](const QJsonObject&, int, const Request&) { return QString(); };
 
 private:
     Reply create(Request request);

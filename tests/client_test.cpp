@@ -1,6 +1,5 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
-#include "app/shell/shell_destinations.h"
 #include "app/startup/startup.h"
 #include "platform/files/files.h"
 #include "service/test_service.h"
@@ -71,18 +70,19 @@ TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {
     Startup client({});
     const auto& navigator = client.context().get<Navigator>();
     QSet<QString> opened;
-    for (const ShellDestination& destination : everyDestination(client.context()))
-        opened.insert(destination.page);
-    static const QRegularExpression call(
-        R"re(\b(?:open|show|knows)\((?:QStringLiteral\()?"(/?[A-Za-z_]+(?:Page|Dialog|Sheet|Panel|Picker|_home))")re");
+    // Also those that stand in tables and properties: all that is written like a page's name is one, but for
+    // the views that a feature adds under another name.
+    static const QRegularExpression name(
+        R"re(add\("\w+", "\w+"\)|"([A-Z][A-Za-z]+(?:Page|Dialog|Sheet|Panel|Picker)|/[a-z_]+_home)")re");
     QDirIterator files(KIVORA_SOURCE "/app", {"*.cpp", "*.h", "*.qml"}, QDir::Files,
                        QDirIterator::Subdirectories);
     while (files.hasNext()) {
         QFile file(files.next());
         ASSERT_TRUE(file.open(QIODevice::ReadOnly));
         if (!file.fileName().contains("/tests/") && !file.fileName().contains("/gallery/"))
-            for (const auto& match : call.globalMatch(QString::fromUtf8(file.readAll())))
-                opened.insert(match.captured(1));
+            for (const auto& match : name.globalMatch(QString::fromUtf8(file.readAll())))
+                if (match.hasCaptured(1))
+                    opened.insert(match.captured(1));
     }
     for (const QString& page : opened)
         EXPECT_TRUE(navigator.knows(page) || toCome.contains(page)) << page.toStdString();

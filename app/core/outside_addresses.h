@@ -18,7 +18,12 @@ inline const QString stunServer = QStringLiteral("stun:stun.kivora.example:3478"
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
 inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");
 /// The web pages of the Quark drive, whose hosts ask where a request comes from.
-inline const QString quarkWebOrigin = QStringLiteral("https://quark.kivora.example");
+inline const QString quarkWebOrigin = QStringLiteral("https://pan.quark.cn");
+inline const QString quarkApiOrigin = QStringLiteral("https://drive-pc.quark.cn");
+inline const QString quarkSaveOrigin = QStringLiteral("https://drive.quark.cn");
+/// Signing in with a code, and what that code leads a phone to.
+inline const QString quarkSignInOrigin = QStringLiteral("https://uop.quark.cn");
+inline const QString quarkCodeOrigin = QStringLiteral("https://su.quark.cn");
 /// Two mirrors of the sticker service.
 inline const QStringList stickerSources{QStringLiteral("https://stickers.kivora.example"),
                                         QStringLiteral("https://stickers-2.kivora.example")};

@@ -113,13 +113,6 @@ ShellDestinations allDestinations(const AppContext& context, ShellPlace place) {
     return all;
 }
 
-ShellDestinations everyDestination(const AppContext& context) {
-    ShellDestinations all;
-    for (const Entry& entry : table())
-        all.append(toDestination(entry, context));
-    return all;
-}
-
 QVariantList asModel(const ShellDestinations& destinations) {
     QVariantList model;
     for (const ShellDestination& destination : destinations)

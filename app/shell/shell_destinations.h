@@ -49,7 +49,5 @@ using ShellDestinations = QList<ShellDestination>;
 ShellDestinations offeredDestinations(const AppContext& context, ShellPlace place);
 /// All of a place, whether or not they lead anywhere yet.
 ShellDestinations allDestinations(const AppContext& context, ShellPlace place);
-/// Those of all places.
-ShellDestinations everyDestination(const AppContext& context);
 /// For QML.
 QVariantList asModel(const ShellDestinations& destinations);

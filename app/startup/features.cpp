@@ -23,6 +23,7 @@
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
+#include "app/sources/quark/quark.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
@@ -50,6 +51,7 @@ void addFeatures(AppContext& context) {
     addBilibili(context);
     addMediaServer(context);
     addMediaServerPages(context);
+    addQuark(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

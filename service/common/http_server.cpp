@@ -34,8 +34,19 @@ Request copyOf(const QHttpServerRequest& source) {
 /// Sockets share the table of routes under a method that no request can have.
 const QByteArray socketMethod = "socket";
 
+bool takesRest(const QStringList& route) { return route.last() == "{...}"; }
+
 /// What stands at the {} of a route, or nothing when the path is another.
-std::optional<QStringList> argumentsFor(const QStringList& route, const QStringList& path) {
+std::optional<QStringList> argumentsFor(QStringList route, QStringList path) {
+    if (takesRest(route) && path.size() >= route.size()) {
+        const QString rest = path.mid(route.size() - 1).join('/');
+        path.resize(route.size() - 1);
+        route.removeLast();
+        auto arguments = argumentsFor(route, path);
+        if (arguments)
+            arguments->append(rest);
+        return arguments;
+    }
     if (route.size() != path.size())
         return {};
     QStringList arguments;
@@ -78,7 +89,11 @@ const HttpServer::Route& HttpServer::findRoute(Request& request, const QUrl& url
         if (!arguments)
             continue;
         pathIsKnown = true;
-        if (route.method == method && (!best || arguments->size() < request.arguments.size())) {
+        const auto looseness = [](const Route& route, const QStringList& arguments) {
+            return std::pair(takesRest(route.segments), arguments.size());
+        };
+        if (route.method == method &&
+            (!best || looseness(route, *arguments) < looseness(*best, request.arguments))) {
             best = &route;
             request.arguments = *arguments;
         }

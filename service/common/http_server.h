@@ -35,7 +35,9 @@ public:
     HttpServer();
 
     /// `path` like "/rooms/{}/join"; each {} stands for one segment and becomes one of the request's
-    /// arguments. Literal segments win over {}, whatever the order of the calls.
+    /// arguments. A last segment {...} stands for all the rest, also for none: "/files/{...}" takes
+    /// "/files/", and "/files/a/b.mp4" as "a/b.mp4". Literal segments win over {}, and that over {...},
+    /// whatever the order of the calls.
     void route(const char* method, const char* path, Handler handler);
 
     /// The same for a member function that returns a Reply or a Task<Reply>.

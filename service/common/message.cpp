@@ -11,6 +11,10 @@ QJsonObject Request::json() const {
 
 QHash<QString, QString> Request::form() const { return formFields(body); }
 
+QString originOf(const Request& request) {
+    return "http://" + QString::fromLatin1(request.headers.value("host"));
+}
+
 QHash<QString, QString> formFields(const QByteArray& text) {
     const auto decoded = [](QByteArray part) {
         return QString::fromUtf8(QByteArray::fromPercentEncoding(part.replace('+', ' ')));

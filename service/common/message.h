@@ -40,6 +40,9 @@ struct Request {
     QHash<QString, QString> form() const;
 };
 
+/// Where the request found this service: "http://127.0.0.1:8787".
+QString originOf(const Request& request);
+
 /// Reads "a=1&b=2", with "+" for a space.
 QHash<QString, QString> formFields(const QByteArray& text);
 

@@ -226,7 +226,12 @@ TEST_F(ServiceTest, GivesOutMediaByRanges) {
         EXPECT_EQ(answer.status, one.status) << one.range;
         EXPECT_TRUE(one.status == 416 || answer.body == one.body) << one.range;
     }
-    for (const char* outside : {"/media/..%2Fservice.sqlite", "/media/%2e%2e", "/media/missing.mp4"})
+    ASSERT_TRUE(QDir(service.mediaFolder()).mkpath("series/01") &&
+                file.copy(service.mediaFolder() + "/series/01/#1.mp4"));
+    EXPECT_EQ(service.get("/media/series/01/%231.mp4").body, content);
+    for (const char* outside :
+         {"/media/..%2Fservice.sqlite", "/media/%2e%2e", "/media/series/../../service.sqlite",
+          "/media//etc/passwd", "/media/", "/media/missing.mp4"})
         EXPECT_EQ(service.get(outside).status, 404) << outside;
 }
 

@@ -1,4 +1,4 @@
-#include "app/chat/chat_timeline_model.h"
+#include "app/social/messaging/private_chat_page.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
@@ -20,13 +20,11 @@ ChatTimelineModel* openChat(Viewer& viewer, int partner, const char* name) {
     viewer.context().get<Preferences>().set("community_rules_shown", true);
     const QVariantMap arguments{{"chatId", 1}, {"otherUserId", partner}, {"otherUsername", name}};
     viewer.context().get<Navigator>().show(QStringLiteral("PrivateChatPage"), arguments);
-    ChatTimelineModel* timeline = nullptr;
-    waitUntil([&] {
-        if (QObject* list = viewer.window()->findChild<QObject*>("chat-list"))
-            timeline = list->property("timeline").value<ChatTimelineModel*>();
-        return timeline && timeline->count() > 0;
-    });
-    return timeline;
+    const auto chat = [&] {
+        const auto* page = findIn<PrivateChatPage>(viewer.window()->contentItem());
+        return page ? page->chat() : nullptr;
+    };
+    return waitUntil([&] { return chat() && chat()->historyLoaded(); }) ? chat()->timeline() : nullptr;
 }
 
 } // namespace

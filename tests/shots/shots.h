@@ -18,5 +18,22 @@ struct Shot {
     std::function<void(AppContext&)> prepare = {};
 };
 
-/// Every screen that a person can reach. A feature that adds one adds it here.
+/// Every screen that a person can reach.
 const std::vector<Shot>& shots();
+
+/// The screens of one feature, each feature's in a file of its own in screens/:
+///
+///     const ScreensOfFeature screens([]() -> std::vector<Shot> { return {{.name = "diary", .page =
+///     "DiaryPage"}}; });
+///
+/// They are made when they are first asked for: by then the local service runs.
+class ScreensOfFeature {
+public:
+    explicit ScreensOfFeature(std::vector<Shot> (*make)());
+};
+
+/// The address of a file that comes with the local service.
+QString demoMedia(const char* file);
+
+/// A room of the demo, as the service describes it.
+QVariantMap demoRoom();

@@ -11,7 +11,7 @@ const QString rulesShownKey = QStringLiteral("community_rules_shown");
 
 void PrivateChatPage::opened() {
     chat_ = std::make_unique<PrivateChat>(
-        context(), ChatPartner{chatId_, otherUserId_, otherUsername_, otherAvatarUrl_});
+        context(), ChatPartner{qint64(chatId_), qint64(otherUserId_), otherUsername_, otherAvatarUrl_});
     rulesTimer_ = std::make_unique<Timer>(app<Clock>(), [this] { showCommunityRulesIfNeeded(); });
     rulesShown_ = app<Preferences>().boolean(rulesShownKey).value_or(false);
     auto& blocks = app<BlockRecord>();

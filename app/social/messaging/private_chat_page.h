@@ -7,8 +7,9 @@
 class PrivateChatPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(qint64 chatId MEMBER chatId_ NOTIFY argumentsChanged)
-    Q_PROPERTY(qint64 otherUserId MEMBER otherUserId_ NOTIFY argumentsChanged)
+    // QML knows no larger whole numbers.
+    Q_PROPERTY(double chatId MEMBER chatId_ NOTIFY argumentsChanged)
+    Q_PROPERTY(double otherUserId MEMBER otherUserId_ NOTIFY argumentsChanged)
     Q_PROPERTY(QString otherUsername MEMBER otherUsername_ NOTIFY argumentsChanged)
     Q_PROPERTY(QString otherAvatarUrl MEMBER otherAvatarUrl_ NOTIFY argumentsChanged)
     Q_PROPERTY(PrivateChat* chat READ chat NOTIFY chatChanged)
@@ -51,8 +52,8 @@ protected:
     void opened() override;
 
 private:
-    qint64 chatId_ = 0;
-    qint64 otherUserId_ = 0;
+    double chatId_ = 0;
+    double otherUserId_ = 0;
     QString otherUsername_;
     QString otherAvatarUrl_;
     std::unique_ptr<PrivateChat> chat_;

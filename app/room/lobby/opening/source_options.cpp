@@ -24,7 +24,7 @@ const std::vector<Entry>& entries() {
         {drive, "quark", "QuarkDrivePage", "cloud", "夸克网盘", "从我的网盘文件里选", wholeDrive},
         {linkTool, "video_parser", "LinkParsePage", "link", "视频解析", "抖音、快手、B站、小红书等"},
         {linkTool, "live_parser", "LiveParsePage", "live_tv", "直播解析", "B站、抖音直播"},
-        {linkTool, "pan_search", "NetdiskSharePage", "folder_shared", "网盘解析",
+        {linkTool, "pan_search", "NetdiskParsePage", "folder_shared", "网盘解析",
          "夸克、123、天翼、115 分享"},
         {linkTool, "universal_spider", "VideoSniffPage", "travel_explore", "网页嗅探", "任意网页里抓视频"},
         {anime, "anime_search", "AnimeTabPage", "animation", "动漫", "用规则源搜番剧"},

@@ -129,7 +129,7 @@ TEST_F(MessagingPagesTest, ARoomReachesEverybodyButTheOneWhoRefuses) {
 TEST_F(MessagingPagesTest, TheRulesAreShownOnceAtATime) {
     auto page =
         client.create("import Kivora.Messaging\n"
-                      "PrivateChatPage { property real other: 2; chatId: other - 1; otherUserId: other }");
+                      "PrivateChatPage { chatId: 1; otherUserId: 2 }");
     auto& chat = *qobject_cast<PrivateChatPage*>(page.get());
     const auto appear = [&] {
         return waitUntil([&] { return client.clock.advance(100ms), client.navigator.rowCount() == 1; }, 2000);

@@ -1,0 +1,86 @@
+#include "app/sources/quark/quark_playback.h"
+
+#include "platform/text/log.h"
+
+QuarkPlayback::QuarkPlayback(QuarkSession& session, Clock& clock)
+    : session_(session)
+    , clock_(clock) {
+    connect(&session, &QuarkSession::accountChanged, this, [this] { answers_.clear(); });
+}
+
+Task<Json> QuarkPlayback::fetchPlayResponse(QString fileId, bool mayBeCached) {
+    if (const auto known = answers_.constFind(fileId);
+        mayBeCached && known != answers_.cend() && clock_.elapsed() - known->time < 300s)
+        co_return known->answer;
+    const int account = session_.accountKey();
+    const Json wanted{
+        {"fid", fileId}, {"resolutions", "normal,low,high,super,2k,4k"}, {"supports", "fmp4,mp4,m3u8"}};
+    const Json answer = co_await session_.postJson("file/v2/play", wanted);
+    if (account != session_.accountKey())
+        co_return answer;
+    constexpr qsizetype mostAnswers = 200;
+    if (answers_.size() > mostAnswers)
+        answers_.clear();
+    answers_.remove(fileId);
+    if (intAt(answer, "status", 200) == 200 && !listAt(valueAt(answer, "data"), "video_list").empty())
+        answers_.insert(fileId, {answer, clock_.elapsed()});
+    co_return answer;
+}
+
+Task<QuarkPlayInfo> QuarkPlayback::getPlayInfo(QString fileId, QuarkPlayWish wish) {
+    const Json answer = co_await fetchPlayResponse(fileId, wish.mayBeCached);
+    QString original;
+    const bool wantsOriginal = wish.withOriginal || wish.quality == QLatin1String("original");
+    if (wantsOriginal)
+        original = co_await originalUrl(fileId);
+    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, original);
+    if (!info && !wantsOriginal) {
+        logLine(QStringLiteral("无可用转码流，尝试回退到下载直链（原画）"));
+        original = co_await originalUrl(fileId);
+        info = playInfoOf(answer, wish.quality, original);
+    }
+    if (!info)
+        throw QuarkFailure(QuarkFailure::Kind::refused,
+                           QStringLiteral("获取视频信息失败: 视频可能正在转码中，请稍后再试"));
+    if (info->fileName.isEmpty())
+        info->fileName = QStringLiteral("未知视频");
+    co_return *info;
+}
+
+Task<QStringList> QuarkPlayback::probeQuarkResolutions(QString fileId) {
+    const Json answer = co_await fetchPlayResponse(fileId, false);
+    QStringList qualities;
+    for (const Json& variant :
+         usablePlayVariants(valueAt(dataOf(answer, QStringLiteral("获取视频失败")), "video_list")))
+        if (!isOriginalVariant(variant))
+            qualities.append(qualityOf(variant));
+    co_return qualities;
+}
+
+Task<QuarkPlayback::Download> QuarkPlayback::downloadInfo(QString fileId) {
+    const Json wanted{{"fids", {fileId}}};
+    const Json answer = co_await session_.postJson("file/download", wanted);
+    const Json& files = dataOf(answer, QStringLiteral("获取视频直链失败"));
+    const Json file = files.is_array() && !files.empty() ? files.front() : Json();
+    Download download{textAt(file, "download_url"), textAt(file, "file_name")};
+    if (download.url.isEmpty())
+        throw QuarkFailure(QuarkFailure::Kind::refused, QStringLiteral("夸克云盘没有给出下载地址"));
+    co_return download;
+}
+
+Task<QString> QuarkPlayback::directDownloadUrl(QString fileId) {
+    const Download download = co_await downloadInfo(fileId);
+    co_return download.url;
+}
+
+Task<QString> QuarkPlayback::originalUrl(QString fileId) {
+    try {
+        const Download download = co_await downloadInfo(fileId);
+        co_return download.url;
+    } catch (const QuarkFailure& failure) {
+        if (failure.kind() != QuarkFailure::Kind::refused)
+            throw;
+        logLine(QStringLiteral("获取视频直链失败: ") + failure.message());
+    }
+    co_return QString();
+}

@@ -1,0 +1,54 @@
+#include "tests/shots/shots.h"
+
+namespace {
+
+QVariantList episodes(int count) {
+    QVariantList episodes;
+    for (int number = 1; number <= count; ++number)
+        episodes.append(
+            QVariantMap{{"name", QStringLiteral("第%1集").arg(number)},
+                        {"url", QStringLiteral("https://video.example/lake/%1.mp4").arg(number)}});
+    return episodes;
+}
+
+const ScreensOfFeature screens([]() -> std::vector<Shot> {
+    return {
+        {.name = "open-room", .page = "SourcePickerSheet"},
+        {.name = "room-from-link",
+         .page = "CreateRoomFromLinkSheet",
+         .arguments = {{"link", "https://a.example/page"}}},
+        {.name = "create-room-classic", .page = "CreateRoomSheet"},
+        {.name = "room-created",
+         .page = "RoomCreatedDialog",
+         .arguments = {{"title", "房间开好了"},
+                       {"message", "把邀请消息发给 TA，输入房间码就能一起看："},
+                       {"roomCode", "482913"}}},
+        {.name = "playlist-editor",
+         .page = "RoomPlaylistEditor",
+         .arguments = {{"title", "湖边四季"}, {"playlist", episodes(12)}, {"candidates", episodes(2)}}},
+        {.name = "import-to-room",
+         .page = "ImportToRoomSheet",
+         .arguments = {{"title", "湖上的夜晚"},
+                       {"rooms",
+                        QVariantList{demoRoom(), QVariantMap{{"room_code", "482913"}, {"name", "小客厅"}}}},
+                       {"episodeCount", 12},
+                       {"canAppend", true},
+                       {"canEdit", true}}},
+        {.name = "room-from-source",
+         .page = "DetailCreateRoomDialog",
+         .arguments = {{"name", "湖边四季"},
+                       {"video", QVariantMap()},
+                       {"limit", 3},
+                       {"canImport", true},
+                       {"note", "已选择 12 集，从 第1集 到 第12集"},
+                       {"noteIcon", "playlist_play"}}},
+        {.name = "pick-episodes",
+         .page = "EpisodeSelectionDialog",
+         .arguments = {{"names", QStringList(48, "第1集")}, {"current", 2}}},
+        {.name = "many-episodes", .page = "TooManyEpisodesDialog", .arguments = {{"episodeCount", 48}}},
+        {.name = "rename-episodes", .page = "RenameFormatDialog"},
+        {.name = "add-link", .page = "AddLinkSheet"},
+    };
+});
+
+} // namespace
