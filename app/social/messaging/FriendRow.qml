@@ -16,7 +16,8 @@ T.AbstractButton {
     horizontalPadding: 12
     hoverEnabled: true
     Accessible.role: Accessible.CheckBox
-    Accessible.name: entry.username
+    text: entry.username
+    Accessible.name: text
     Accessible.description: entry.note
     Accessible.checkable: !entry.isSent
     Accessible.checked: entry.isSelected

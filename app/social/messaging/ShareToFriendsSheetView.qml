@@ -15,6 +15,7 @@ AppPage {
 
         room: view.room
         onShared: view.route.close(true)
+        onFailedAt: row => friends.positionViewAtIndex(row, ListView.Contain)
     }
 
     Item {
@@ -47,6 +48,8 @@ AppPage {
             }
         }
         PagedListView {
+            id: friends
+
             anchors { top: head.bottom; topMargin: 4; bottom: send.top; bottomMargin: 12 }
             width: parent.width
             pages: page.friends

@@ -244,6 +244,10 @@ void ShareToFriendsSheet::tellOutcome(const QList<qint64>& targets) {
         notices.showWarningToast(succeeded > 0
                                      ? QStringLiteral("已发送 %1 位，%2 位未发出").arg(succeeded).arg(failed)
                                      : QStringLiteral("发送失败，请查看每位好友下方的原因"));
+        const std::vector<FriendEntry> rows = found().items;
+        const auto first = std::ranges::find_if(rows, &FriendEntry::hasFailed);
+        if (first != rows.end())
+            emit failedAt(int(first - rows.begin()));
         return;
     }
     const FriendEntry* only = succeeded == 1 ? find(targets.front()) : nullptr;

@@ -44,6 +44,8 @@ signals:
     void roomChanged();
     void changed();
     void shared();
+    /// Somebody in that row did not get it, and his row says why.
+    void failedAt(int row);
 
 private:
     using Friends = PagedList<FriendEntry>;
