@@ -13,7 +13,7 @@
 extern "C" {
 #endif
 
-#define KIVORA_ENGINE_VERSION 2u
+#define KIVORA_ENGINE_VERSION 3u
 
 #ifdef _WIN32
 #define KIVORA_ENGINE_EXPORT __declspec(dllexport)
@@ -37,7 +37,8 @@ typedef struct KivoraProject {
 /// Takes the answer to one message. An empty answer says that the method is not known.
 typedef void (*KivoraReply)(void* context, const char* answer, size_t size);
 
-/// Receives the messages of one channel and calls `reply` exactly once before it returns.
+/// Receives the messages of one channel and calls `reply` exactly once: before it returns, or later on the
+/// same thread and before `destroy`. The message is only there until it returns.
 typedef void (*KivoraMessageHandler)(void* context, const char* message, size_t size, KivoraReply reply,
                                      void* replyContext);
 

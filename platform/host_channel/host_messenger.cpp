@@ -19,19 +19,24 @@ void HostMessenger::setHostHandler(const std::string& channel, KivoraMessageHand
 
 Task<std::string> HostMessenger::ask(std::string channel, std::string message) {
     Completer<std::string> answer;
-    const auto deliver = [=, this] { answer.complete(askNow(channel, message)); };
+    const auto deliver = [=, this] { askNow(channel, message, answer); };
     QMetaObject::invokeMethod(this, deliver, Qt::QueuedConnection);
     return answer.task();
 }
 
-std::string HostMessenger::askNow(const std::string& channel, const std::string& message) const {
+void HostMessenger::askNow(const std::string& channel, const std::string& message,
+                           Completer<std::string> answer) const {
     const auto found = hostHandlers_.find(channel);
-    std::string answer;
-    if (found == hostHandlers_.end())
-        return answer;
+    if (found == hostHandlers_.end()) {
+        answer.complete();
+        return;
+    }
     const auto take = [](void* context, const char* bytes, size_t size) {
-        static_cast<std::string*>(context)->assign(bytes, size);
+        const std::unique_ptr<Completer<std::string>> waiting(static_cast<Completer<std::string>*>(context));
+        waiting->complete(bytes, size);
     };
-    found->second.handle(found->second.context, message.data(), message.size(), take, &answer);
-    return answer;
+    // Its own handler may take the channel away, or add others, before it returns.
+    const HostHandler handler = found->second;
+    handler.handle(handler.context, message.data(), message.size(), take,
+                   new Completer<std::string>(std::move(answer)));
 }

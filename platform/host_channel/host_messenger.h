@@ -18,6 +18,7 @@ public:
 
     /// A null handler closes the channel on the host's side.
     void setHostHandler(const std::string& channel, KivoraMessageHandler handler, void* context);
+    bool hasHostHandler(const std::string& channel) const { return hostHandlers_.contains(channel); }
 
     /// The host's answer; empty when it does not serve the channel. The host hears of it from the event
     /// loop, never inside the caller's call.
@@ -27,7 +28,7 @@ signals:
     void receivedFromHost(const std::string& channel, const std::string& message);
 
 private:
-    std::string askNow(const std::string& channel, const std::string& message) const;
+    void askNow(const std::string& channel, const std::string& message, Completer<std::string> answer) const;
 
     struct HostHandler {
         KivoraMessageHandler handle;

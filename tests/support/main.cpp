@@ -2,8 +2,16 @@
 #include <gtest/gtest.h>
 
 #include <clocale>
+#ifdef Q_OS_UNIX
+#include <unistd.h>
+#endif
 
 int main(int argc, char** argv) {
+#ifdef Q_OS_UNIX
+    // As ./dev does for the client.
+    if (geteuid() == 0)
+        qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
+#endif
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
     testing::InitGoogleTest(&argc, argv);

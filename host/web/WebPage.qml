@@ -1,0 +1,100 @@
+import QtQuick
+import QtWebEngine
+
+Window {
+    id: window
+
+    required property QtObject page
+    required property WebEngineProfile profile
+    property alias zoom: view.zoomFactor
+
+    function load(address: string) {
+        view.url = address
+    }
+    function run(script: string, run: int) {
+        view.runJavaScript(script, result => page.onScriptDone(run, JSON.stringify(result) ?? "null"))
+    }
+    // The page takes the keyboard: at its first field, at its last one, or where it had it.
+    function enter(direction: int) {
+        view.forceActiveFocus(direction > 0 ? Qt.TabFocusReason : direction < 0 ? Qt.BacktabFocusReason
+                                                                                : Qt.OtherFocusReason)
+    }
+
+    width: 1280
+    height: 800
+
+    // Tab leaves the page to one of these two.
+    Item {
+        activeFocusOnTab: true
+        onActiveFocusChanged: if (activeFocus) window.page.onFocusLeft(false)
+    }
+    Item {
+        width: window.width
+        height: window.height
+        Keys.onPressed: event => window.page.onKeyIgnored(event.key, event.modifiers)
+
+        WebEngineView {
+            id: view
+
+            width: window.width
+            height: window.height
+            activeFocusOnTab: true
+            focus: true
+            profile: window.profile
+            audioMuted: !window.page.isShown
+            settings.playbackRequiresUserGesture: false
+            settings.focusOnNavigationEnabled: false
+            settings.showScrollBars: window.page.isShown
+            Component.onCompleted: userScripts.collection = [{
+                name: "kivora",
+                sourceCode: window.page.script,
+                injectionPoint: WebEngineScript.DocumentCreation,
+                worldId: WebEngineScript.MainWorld,
+                runsOnSubFrames: true
+            }]
+
+            onUrlChanged: window.page.onAddress(url)
+            onTitleChanged: window.page.onTitle(title)
+            onCanGoBackChanged: window.page.onHistory(canGoBack, canGoForward)
+            onCanGoForwardChanged: window.page.onHistory(canGoBack, canGoForward)
+            onLoadingChanged: info => window.page.onLoading(info.status, info.errorDomain, info.errorCode)
+            onJavaScriptConsoleMessage: (level, message) => window.page.onConsole(message)
+            onRenderProcessTerminated: window.page.onCrash()
+
+            // Only what a person asked for by a click opens a window, and that takes the place of the page.
+            onNewWindowRequested: request => {
+                if (window.page.isShown && request.userInitiated)
+                    view.url = request.requestedUrl
+            }
+            onFullScreenRequested: request => {
+                request.accept()
+                window.page.onFullScreen(request.toggleOn)
+            }
+            onFeaturePermissionRequested: (origin, feature) => view.grantFeaturePermission(origin, feature, false)
+            onRegisterProtocolHandlerRequested: request => request.reject()
+            onContextMenuRequested: request => request.accepted = true
+            onTooltipRequested: request => request.accepted = true
+            onTouchSelectionMenuRequested: request => request.accepted = true
+            onJavaScriptDialogRequested: request => {
+                request.accepted = true
+                request.dialogReject()
+            }
+            onAuthenticationDialogRequested: request => {
+                request.accepted = true
+                request.dialogReject()
+            }
+            onColorDialogRequested: request => {
+                request.accepted = true
+                request.dialogReject()
+            }
+            onFileDialogRequested: request => {
+                request.accepted = true
+                request.dialogReject()
+            }
+        }
+    }
+    Item {
+        activeFocusOnTab: true
+        onActiveFocusChanged: if (activeFocus) window.page.onFocusLeft(true)
+    }
+}
