@@ -106,6 +106,7 @@ PlayerAbovePage {
         visible: page.episodes.length > 1
         page: page
         columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
+        scroller: view.scroller
     }
     VideoFactsBox {
         width: parent.width

@@ -3,7 +3,6 @@
 #include "app/core/outside_addresses.h"
 #include "app/player/page/source_decisions.h"
 #include "app/room/record/room_playlist.h"
-#include "app/room/session/room_source_refresher.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 
@@ -47,7 +46,6 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
                          textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
     player.canPickDriveSubtitle =
-        textAt(state.room, "tag").toLower() == QLatin1String("quark") ||
         !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;

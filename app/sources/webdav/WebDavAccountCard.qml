@@ -12,7 +12,7 @@ SurfaceCard {
     signal editRequested
     signal deleteRequested
 
-    padding: 6
+    padding: 10
 
     ColumnLayout {
         spacing: 0
@@ -20,8 +20,8 @@ SurfaceCard {
         TileInk {
             Layout.fillWidth: true
             isTappable: !card.account.isCurrent
-            radius: card.radius - 6
-            padding: 10
+            radius: card.radius - 8
+            padding: 6
             text: card.account.name
             Accessible.description: card.account.server
             onClicked: card.clicked()
@@ -64,7 +64,7 @@ SurfaceCard {
             }
         }
         RowLayout {
-            Layout.leftMargin: 10
+            Layout.leftMargin: 6
 
             AppText {
                 Layout.fillWidth: true

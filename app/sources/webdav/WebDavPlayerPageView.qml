@@ -12,6 +12,7 @@ PlayerAbovePage {
     required property string url
     property var info: ({})
 
+    isTitleShown: scroller.contentY > 60
     player: film
 
     WebDavPlayerPage {
