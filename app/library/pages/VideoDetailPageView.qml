@@ -108,6 +108,7 @@ AppPage {
                 visible: page.episodes.length > 1
                 page: page
                 columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
+                scroller: list
             }
             VideoFactsBox {
                 width: parent.width
@@ -135,6 +136,7 @@ AppPage {
         // Pressed before the video was there.
         onInitialized: if (!page.isCoverShown && !isPlaying) togglePlaying()
         onPositionChanged: position => page.notePosition(position)
+        onPlayingChanged: isPlaying => page.notePlaying(isPlaying)
         onEpisodeChanged: index => page.noteEpisode(index)
 
         VideoCover {

@@ -16,6 +16,7 @@ VideoDetailPage::~VideoDetailPage() { saveProgress(); }
 void VideoDetailPage::setVideo(const QVariantMap& video) {
     video_ = video;
     progress_ = &app<PlaybackProgressStore>();
+    savedAt_ = app<Clock>().elapsed();
     connect(&app<FavoritesStore>(), &FavoritesStore::changed, this, &VideoDetailPage::changed);
     logLine(QStringLiteral("========== 视频信息 ==========\n标题: %1\n封面: %2")
                 .arg(title(), redactAddress(imageUrl())));
@@ -123,6 +124,17 @@ void VideoDetailPage::notePosition(double position) {
     const milliseconds duration = player_ ? player_->duration() : 0ms;
     if (duration > 0ms && *lastPosition_ > duration - 1s)
         lastPosition_ = 0ms;
+    // Not every evening ends with the page being closed.
+    const milliseconds now = app<Clock>().elapsed();
+    if (now >= savedAt_ + 1min) {
+        savedAt_ = now;
+        saveProgress();
+    }
+}
+
+void VideoDetailPage::notePlaying(bool isPlaying) {
+    if (!isPlaying)
+        saveProgress();
 }
 
 void VideoDetailPage::noteEpisode(int index) {

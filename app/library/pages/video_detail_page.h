@@ -68,6 +68,7 @@ public:
     /// The cover goes; the player is told by the view.
     Q_INVOKABLE void startPlayback();
     Q_INVOKABLE void notePosition(double position);
+    Q_INVOKABLE void notePlaying(bool isPlaying);
     Q_INVOKABLE void noteEpisode(int index);
     /// The last position, if anything has played.
     Q_INVOKABLE void saveProgress();
@@ -112,6 +113,8 @@ private:
     int currentIndex_ = 0;
     milliseconds startPosition_{};
     std::optional<milliseconds> lastPosition_;
+    /// On the clock of the client.
+    milliseconds savedAt_{};
     QString lastWatchedLine_;
     bool isCoverShown_ = true;
 };
