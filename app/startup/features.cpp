@@ -19,12 +19,14 @@
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/messaging/messaging.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
+#include "app/sources/sniffing/sniffing.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
@@ -47,6 +49,7 @@ void addFeatures(AppContext& context) {
     addRoomSharing(context);
     addClassicRooms(context);
     addRoomReports(context);
+    addMessaging(context);
     addLibraryPages(context);
 
     addBilibili(context);
@@ -54,6 +57,7 @@ void addFeatures(AppContext& context) {
     addMediaServerPages(context);
     addQuark(context);
     addQuarkPages(context);
+    addSniffing(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

@@ -2,6 +2,7 @@
 
 #include "platform/web_view/cursor_names.h"
 
+#include <QClipboard>
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QInputMethodQueryEvent>
@@ -25,6 +26,10 @@ ShownPage::ShownPage(QQuickWindow& window)
                                          {"scale", scale_}});
         tellTextCursor();
     });
+    // Nobody else uses the clipboard of this program.
+    const QClipboard* clipboard = QGuiApplication::clipboard();
+    connect(clipboard, &QClipboard::dataChanged, this,
+            [this, clipboard] { emit happened("textCopied", clipboard->text().toStdString()); });
 }
 
 bool ShownPage::take(const MethodCall& call) {
@@ -57,14 +62,20 @@ void ShownPage::tellCursor() {
 
 void ShownPage::tellTextCursor() {
     QRectF cursor;
-    QInputMethodQueryEvent query(Qt::ImEnabled | Qt::ImCursorRectangle);
+    int hints = 0;
+    QInputMethodQueryEvent query(Qt::ImEnabled | Qt::ImCursorRectangle | Qt::ImHints);
     if (QObject* field = window_.focusObject(); field && QCoreApplication::sendEvent(field, &query))
-        if (query.value(Qt::ImEnabled).toBool())
+        if (query.value(Qt::ImEnabled).toBool()) {
             cursor = query.value(Qt::ImCursorRectangle).toRectF();
-    if (cursor == std::exchange(textCursor_, cursor))
+            hints = query.value(Qt::ImHints).toInt();
+        }
+    MessageValue now{{"x", cursor.x() / scale_},
+                     {"y", cursor.y() / scale_},
+                     {"width", cursor.width() / scale_},
+                     {"height", cursor.height() / scale_},
+                     {"hints", hints}};
+    if (now == textCursor_)
         return;
-    emit happened("textCursorChanged", {{"x", cursor.x() / scale_},
-                                        {"y", cursor.y() / scale_},
-                                        {"width", cursor.width() / scale_},
-                                        {"height", cursor.height() / scale_}});
+    textCursor_ = std::move(now);
+    emit happened("textCursorChanged", textCursor_);
 }
