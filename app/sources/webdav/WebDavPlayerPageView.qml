@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Player
 import Kivora.Ui
 import Kivora.VideoPage
