@@ -34,7 +34,7 @@ void webDavServer(AppContext& context) {
 const QVariantMap film{
     {"url", "https://demo:kivora@dav.example.com/dav/film.mkv"},
     {"title", "湖上的夜晚 导演剪辑版 2160p.mkv"},
-    {"info", QVariantMap{{"format", "mkv"}, {"size", 2'147'483'648}, {"width", 3840}, {"height", 2160}}}};
+    {"info", QVariantMap{{"format", "mkv"}, {"size", 2'147'483'648LL}, {"width", 3840}, {"height", 2160}}}};
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
