@@ -11,8 +11,8 @@ struct DriveAccount {
     bool isComplete() const { return !account.trimmed().isEmpty() && !password.trimmed().isEmpty(); }
 };
 
-/// What the person signs in to the drives with: accounts for "pan123" and "tianyi", the cookie of the web page
-/// for "pan115". Passwords and the cookie lie with the secrets. App-wide.
+/// What the person signs in to the drives with: accounts for "pan123" and "tianyi", the cookie of the web
+/// page for "pan115". Passwords and the cookie lie with the secrets. App-wide.
 class DriveCredentials : public QObject {
     Q_OBJECT
 

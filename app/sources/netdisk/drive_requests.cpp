@@ -1,7 +1,12 @@
 #include "app/sources/netdisk/drive_requests.h"
 
+#include "app/core/app_config_provider.h"
 #include "app/library/library_item.h"
 #include "platform/text/url_text.h"
+
+Task<> driveHostsKnown(AppContext& context) {
+    co_await doneWithin(context.get<Clock>(), context.get<AppConfigProvider>().ensureInitialized(), 3s);
+}
 
 HttpRequest driveRequest(const AppContext& context, const OutsideHost& host, const QString& path,
                          const FormFields& query) {

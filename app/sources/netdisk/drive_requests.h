@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/outside_host.h"
+#include "platform/async/task.h"
 #include "platform/http/http_message.h"
 
 /// What the client asks the drives themselves.
@@ -14,6 +15,8 @@ inline constexpr OutsideHost pan123{"pan123", "https://www.123pan.com"};
 inline constexpr OutsideHost pan123SignIn{"pan123_sign_in", "https://login.123pan.com"};
 } // namespace DriveHosts
 
+/// Our own service may name other hosts. Awaited before the first request of each errand, but not for long.
+Task<> driveHostsKnown(AppContext& context);
 /// A GET with the 15 seconds that every drive gets, under the name of a desktop browser.
 HttpRequest driveRequest(const AppContext& context, const OutsideHost& host, const QString& path,
                          const FormFields& query = {});

@@ -16,8 +16,9 @@ struct NetdiskCredentialRef {
     QString credentialId;
 };
 
-/// The address of a file that names no secret: "netdisk://pan115/FILE?credential_id=…". Rooms keep it, so that
-/// the service can find the file anew for everybody. `playing` is what plays now, whose quality the room gets.
+/// The address of a file that names no secret: "netdisk://pan115/FILE?credential_id=…". Rooms keep it, so
+/// that the service can find the file anew for everybody. `playing` is what plays now, whose quality the room
+/// gets.
 QString buildNetdiskResolveSource(const NetdiskCredentialRef& credential, const ShareFileEntry& file,
                                   const NetdiskPlaySource& playing, const QString& provider);
 

@@ -33,8 +33,8 @@ void checkShareState(const Json& data) {
 }
 
 bool isPlayable(const QString& name) {
-    static const QStringList extensions{".mp4",  ".webm", ".avi", ".wmv",  ".flv", ".mov", ".mkv", ".mpeg",
-                                        ".3gp",  ".ts",   ".m2ts", ".mp3", ".wav", ".aac", ".iso"};
+    static const QStringList extensions{".mp4", ".webm", ".avi",  ".wmv", ".flv", ".mov", ".mkv", ".mpeg",
+                                        ".3gp", ".ts",   ".m2ts", ".mp3", ".wav", ".aac", ".iso"};
     return extensions.contains(fileExtension(name));
 }
 

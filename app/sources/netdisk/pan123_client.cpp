@@ -68,8 +68,8 @@ QString unwrapPan123Download(const QString& url) {
     if (packed.isEmpty())
         return url;
     for (const auto alphabet : {QByteArray::Base64UrlEncoding, QByteArray::Base64Encoding}) {
-        const auto decoded =
-            QByteArray::fromBase64Encoding(packed.toLatin1(), alphabet | QByteArray::AbortOnBase64DecodingErrors);
+        const auto decoded = QByteArray::fromBase64Encoding(
+            packed.toLatin1(), alphabet | QByteArray::AbortOnBase64DecodingErrors);
         // Anything but an address would be opened as a file.
         if (decoded && !urlOrigin(QString::fromUtf8(*decoded)).isEmpty())
             return QString::fromUtf8(*decoded);
@@ -83,14 +83,14 @@ Task<Json> Pan123Client::send(HttpRequest request) {
 }
 
 Task<QString> Pan123Client::signIn(DriveAccount account) {
-    const Json body{
-        {"passport", account.account.trimmed()}, {"password", account.password.trimmed()}, {"remember", true}};
+    const Json body{{"passport", account.account.trimmed()},
+                    {"password", account.password.trimmed()},
+                    {"remember", true}};
     HttpRequest request = jsonRequest(context_, DriveHosts::pan123SignIn, "/api/user/sign_in", body);
     request.headers.set("App-Version", "43");
-    request.headers.set("Referer", addressOf(context_, DriveHosts::pan123SignIn) +
-                                       "/centerlogin?redirect_url=" +
-                                       queryComponent(addressOf(context_, DriveHosts::pan123)) +
-                                       "&source_page=website");
+    request.headers.set("Referer",
+                        addressOf(context_, DriveHosts::pan123SignIn) + "/centerlogin?redirect_url=" +
+                            queryComponent(addressOf(context_, DriveHosts::pan123)) + "&source_page=website");
     const Json answer = co_await send(request);
     const QString token = anyTextAt(objectAt(answer, "data"), "token");
     if (!token.isEmpty())
@@ -134,8 +134,10 @@ Task<QString> Pan123Client::fetchDownloadUrl(ShareFileEntry file, QString token)
 }
 
 Task<std::vector<NetdiskPlayVariant>> Pan123Client::fetchPlayVariants(ShareFileEntry file, QString token) {
-    const FormFields query{
-        {"etag", file.etag}, {"size", QString::number(file.size)}, {"from", "1"}, {"shareKey", file.shareKey}};
+    const FormFields query{{"etag", file.etag},
+                           {"size", QString::number(file.size)},
+                           {"from", "1"},
+                           {"shareKey", file.shareKey}};
     const HttpRequest request =
         authorised(driveRequest(context_, DriveHosts::pan123, "/b/api/video/play/info", query), token);
     const Json answer = co_await send(request);

@@ -27,8 +27,8 @@ private:
 /// The drive's answer; fails with a Pan123ApiError where it refuses.
 Json checkPan123Reply(const HttpReply& reply);
 
-/// Finds what a file of drive 123 plays from, which takes an account there. App-wide: a sign-in lasts until the
-/// drive ends it, and is never written down.
+/// Finds what a file of drive 123 plays from, which takes an account there. App-wide: a sign-in lasts until
+/// the drive ends it, and is never written down.
 class Pan123Client : public QObject {
     Q_OBJECT
 

@@ -1,9 +1,11 @@
 #include "app/sources/netdisk/pan_search.h"
 
 #include "app/library/library_item.h"
-#include "app/core/outside_host.h"
+#include "app/sources/netdisk/drive_requests.h"
 #include "platform/http/http_client.h"
 #include "platform/text/regex_text.h"
+
+#include <array>
 
 namespace {
 
@@ -55,6 +57,7 @@ QString PanSearchItem::metaLine(bool withUpdateTime) const {
 }
 
 Task<PanSearchReply> searchShareLinks(AppContext& context, PanSearchRequest wanted) {
+    co_await driveHostsKnown(context);
     const QString host = addressOf(context, searchHost);
     if (host.isEmpty())
         throw PanSearchRefusal(QStringLiteral("服务端还没有配置网盘搜索的地址"));

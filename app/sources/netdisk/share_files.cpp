@@ -71,8 +71,8 @@ int naturalCompare(const QString& one, const QString& other) {
     const QStringList second = runsOf(other);
     for (qsizetype place = 0; place < std::min(first.size(), second.size()); ++place) {
         const bool areNumbers = isNumber(first[place]) && isNumber(second[place]);
-        const int order = areNumbers ? compareNumbers(first[place], second[place])
-                                     : first[place].compare(second[place]);
+        const int order =
+            areNumbers ? compareNumbers(first[place], second[place]) : first[place].compare(second[place]);
         if (order != 0)
             return order;
     }

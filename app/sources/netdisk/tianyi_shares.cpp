@@ -34,7 +34,8 @@ Task<Json> attempt(AppContext& context, QString path, FormFields query) {
     const std::optional<Json> answer = reply.json();
     if (reply.status != 200) {
         const QString words = drivesOwnWords(answer.value_or(Json()));
-        throw Failure(words.isEmpty() ? QStringLiteral("天翼云盘接口请求失败 (%1)").arg(reply.status) : words);
+        throw Failure(words.isEmpty() ? QStringLiteral("天翼云盘接口请求失败 (%1)").arg(reply.status)
+                                      : words);
     }
     if (!answer || !answer->is_object())
         throw Failure(QStringLiteral("天翼云盘接口返回格式异常"));
@@ -78,7 +79,8 @@ Task<TianyiShareInfo> fetchShareInfo(AppContext& context, TianyiShareRef share) 
     if (info.shareId.isEmpty())
         info.shareId = anyTextAt(answer, "shareId");
     info.shareMode = anyTextAt(answer, "shareMode");
-    info.isFolder = valueAt(answer, "isFolder").is_null() ? QStringLiteral("1") : anyTextAt(answer, "isFolder");
+    info.isFolder =
+        valueAt(answer, "isFolder").is_null() ? QStringLiteral("1") : anyTextAt(answer, "isFolder");
     info.fileName = anyTextAt(answer, "fileName");
     co_return info;
 }
@@ -141,7 +143,8 @@ Task<> readFolder(QObject&, AppContext& context, TianyiShareInfo share, QString 
 
 } // namespace
 
-Task<DriveShareListing> listTianyiShare(QObject& asker, AppContext& context, QString link, QString accessCode) {
+Task<DriveShareListing> listTianyiShare(QObject& asker, AppContext& context, QString link,
+                                        QString accessCode) {
     const TianyiShareRef ref = parseTianyiShareLink(link, accessCode);
     const TianyiShareInfo share = co_await fetchShareInfo(context, ref);
     const auto refuse = [&share](const QString& usual) {
