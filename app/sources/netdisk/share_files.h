@@ -28,6 +28,8 @@ public:
     QString etag;
     /// The pass code of a share of 115.
     QString receiveCode;
+
+    bool operator==(const ShareFileEntry&) const = default;
 };
 
 struct DriveShareListing {
@@ -48,6 +50,8 @@ public:
     /// In pixels; 0 when the drive does not say.
     int height = 0;
     QVariantMap headers;
+
+    bool operator==(const NetdiskPlayVariant&) const = default;
 };
 
 /// What a player opens for a file.
@@ -64,6 +68,8 @@ public:
     QVariantMap headers;
     /// The "netdisk" address that the service found it by; empty when the client found it by itself.
     QString source;
+
+    bool operator==(const NetdiskPlaySource&) const = default;
 };
 
 /// Whether one name stands before the other for people, who count: "第2集" before "第10集".
