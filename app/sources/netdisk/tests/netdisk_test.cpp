@@ -63,7 +63,7 @@ TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
         EXPECT_TRUE(source.url.startsWith(service.origin() + "/shared-files/")) << source.url.toStdString();
         EXPECT_EQ(source.variants.size(), drive == std::string_view("pan123") ? 3u : 0u);
     }
-    EXPECT_EQ(list("pan123", "https://123pan.com/s/demo").files[1].fileName, "雪国特快 第2集.mp4");
+    EXPECT_EQ(list("pan123", "https://123pan.com/s/demo").files[2].fileName, "雪国特快 第2集.mp4");
 }
 
 TEST_F(NetdiskTest, SaysWhatIsMissingBeforeItAsksTheService) {
@@ -134,6 +134,8 @@ TEST_F(NetdiskTest, TheSearchTellsARefusalFromAnError) {
         EXPECT_EQ(problem(), text);
     }
     service.changeConfiguration({{"hosts", QJsonObject{{"share_search", ""}}}});
-    waitFor(core.config.fetchFromServer());
-    EXPECT_EQ(problem(), "服务端还没有配置网盘搜索的地址");
+    const QTemporaryDir otherFolder;
+    CoreClient other(service.origin(), otherFolder.path());
+    EXPECT_EQ(problemOf([&] { waitFor(searchShareLinks(other.context, wanted)); }),
+              "服务端还没有配置网盘搜索的地址");
 }
