@@ -18,6 +18,7 @@
 #include "tests/support/wait_for.h"
 
 #include <QQmlContext>
+#include <QQuickItem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -140,6 +141,16 @@ TEST_F(NetdiskPagesTest, ACodeSignsInOnceAPhoneHasConfirmedIt) {
 
     page->submitCookie("UID=1");
     EXPECT_EQ(page->problem(), "Cookie 缺少 UID 或 SEID，请重新登录");
+}
+
+TEST_F(NetdiskPagesTest, ACodeIsShownAsSoonAsItHasCome) {
+    const auto view = client.create("import Kivora.NetdiskPages\nPan115LoginPageView {}");
+    const auto isShown = [&] {
+        return std::ranges::any_of(view->findChildren<QQuickItem*>(), [](const QQuickItem* item) {
+            return item->inherits("QrPicture") && item->isVisible();
+        });
+    };
+    EXPECT_TRUE(waitUntil(isShown, 3000));
 }
 
 TEST_F(NetdiskPagesTest, TheNextPageBelongsToTheWordThatWasSearched) {
