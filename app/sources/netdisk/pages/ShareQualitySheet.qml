@@ -26,7 +26,7 @@ SheetFrame {
             Accessible.role: Accessible.RadioButton
             Accessible.checkable: true
             Accessible.checked: isPlaying
-            onClicked: sheet.route.close(index)
+            onClicked: sheet.route.close(row.index)
 
             Icon {
                 visible: row.isPlaying
