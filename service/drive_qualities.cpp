@@ -1,16 +1,5 @@
 #include "service/drive_qualities.h"
 
-#include <QJsonDocument>
-
-namespace {
-
-/// Clients write a room's lists as lists or as their text.
-QJsonArray listOf(const QJsonValue& value) {
-    return value.isString() ? QJsonDocument::fromJson(value.toString().toUtf8()).array() : value.toArray();
-}
-
-} // namespace
-
 DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& rooms, const QuarkDrive& drive)
     : sessions_(sessions)
     , rooms_(rooms)

@@ -13,6 +13,9 @@
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
+#include "service/share_drives/netdisk_sources.h"
+#include "service/share_drives/share_drives.h"
+#include "service/share_search.h"
 #include "service/stickers.h"
 #include "service/test_controls.h"
 #include "service/voice.h"
@@ -62,6 +65,9 @@ struct Service {
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
     DriveQualities qualities{server, sessions, rooms, quarkDrive};
+    ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
+    NetdiskSources netdiskSources{server, sessions, rooms};
+    ShareSearch shareSearch{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 

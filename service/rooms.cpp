@@ -325,3 +325,7 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
     return {{"private_rooms", records("WHERE " + mine)},
             {"public_rooms", records("WHERE NOT is_private AND NOT " + mine)}};
 }
+
+QJsonArray listOf(const QJsonValue& value) {
+    return value.isString() ? QJsonDocument::fromJson(value.toString().toUtf8()).array() : value.toArray();
+}

@@ -74,3 +74,6 @@ private:
     Database& database_;
     Sessions& sessions_;
 };
+
+/// A list of a room's content; clients write it as a list or as its text.
+QJsonArray listOf(const QJsonValue& value);

@@ -213,13 +213,18 @@ void ApiClient::setSessionExpiredCallback(std::function<Task<>()> callback) {
     sessionExpired_ = std::move(callback);
 }
 
-bool isTokenExpiringSoon(const QString& token, const QDateTime& now) {
+std::optional<QDateTime> tokenExpiry(const QString& token) {
     const QStringList parts = token.split('.');
     if (parts.size() != 3)
-        return false;
+        return std::nullopt;
     const auto decoded = QByteArray::fromBase64Encoding(parts[1].toLatin1(), QByteArray::Base64UrlEncoding);
     const auto payload = decoded ? parseJson(*decoded) : std::nullopt;
     if (!payload || !valueAt(*payload, "exp").is_number_integer())
-        return false;
-    return QDateTime::fromSecsSinceEpoch(intAt(*payload, "exp")) <= now.addSecs(60);
+        return std::nullopt;
+    return QDateTime::fromSecsSinceEpoch(intAt(*payload, "exp"));
+}
+
+bool isTokenExpiringSoon(const QString& token, const QDateTime& now) {
+    const std::optional<QDateTime> expiry = tokenExpiry(token);
+    return expiry && *expiry <= now.addSecs(60);
 }

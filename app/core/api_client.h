@@ -111,5 +111,7 @@ private:
     bool hasRefreshFailed_ = false;
 };
 
+/// When a token ends, as it says itself; none when it does not.
+std::optional<QDateTime> tokenExpiry(const QString& token);
 /// Whether an access token ends within a minute. One that does not tell its end never does.
 bool isTokenExpiringSoon(const QString& token, const QDateTime& now);

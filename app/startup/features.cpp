@@ -24,6 +24,8 @@
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
+#include "app/sources/netdisk/netdisk.h"
+#include "app/sources/netdisk/pages/netdisk_pages.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/sniffing/sniffing.h"
@@ -58,6 +60,8 @@ void addFeatures(AppContext& context) {
     addMediaServerPages(context);
     addQuark(context);
     addQuarkPages(context);
+    addNetdisk(context);
+    addNetdiskPages(context);
     addSniffing(context);
     addWebDav(context);
     addAccount(context);

@@ -19,6 +19,8 @@ ListView {
     property alias emptyIcon: states.emptyIcon
     property alias emptyTitle: states.emptyTitle
     property alias emptyMessage: states.emptyMessage
+    property alias errorTitle: states.errorTitle
+    property alias retryLabel: states.retryLabel
     property alias loadingView: states.loadingView
     property alias canRefresh: states.canRefresh
     property alias hasRefreshButton: states.hasRefreshButton

@@ -14,6 +14,8 @@ Item {
     property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
     property string emptyMessage
     property string errorIcon: "error_outline"
+    property string errorTitle: AppStrings.text("加载失败", "Could not load")
+    property string retryLabel: AppStrings.text("重试", "Try again")
     /// Below the last row; empty for lists whose end is plain to see.
     property string endText
     property bool canRefresh: true
@@ -116,17 +118,16 @@ Item {
         id: errorView
 
         EmptyStateView {
-            readonly property string usualTitle: AppStrings.text("加载失败", "Could not load")
             // "加载失败 (500)" need not be said twice.
-            readonly property bool isWholeTitle: root.pages.errorText.startsWith(usualTitle)
+            readonly property bool isWholeTitle: root.pages.errorText.startsWith(root.errorTitle)
 
             iconName: root.errorIcon
-            title: isWholeTitle ? root.pages.errorText : usualTitle
+            title: isWholeTitle ? root.pages.errorText : root.errorTitle
             message: isWholeTitle ? "" : root.pages.errorText
 
             TonalButton {
                 iconName: "refresh"
-                text: AppStrings.text("重试", "Try again")
+                text: root.retryLabel
                 onClicked: root.pages.retry()
             }
         }

@@ -32,11 +32,17 @@ QImage QrPicture::codeOf(const QString& content) {
 QrPicture::QrPicture(QQuickItem* parent)
     : QQuickItem(parent) {
     setFlag(ItemHasContents);
-    connect(this, &QrPicture::contentChanged, this, [this] {
-        code_ = codeOf(content_);
-        isNew_ = true;
-        update();
-    });
+}
+
+void QrPicture::setContent(const QString& content) {
+    if (content == content_)
+        return;
+    content_ = content;
+    code_ = codeOf(content_);
+    isNew_ = true;
+    update();
+    // Bindings hear of it before every slot, so the code is there by now.
+    emit contentChanged();
 }
 
 void QrPicture::geometryChange(const QRectF& now, const QRectF& before) {

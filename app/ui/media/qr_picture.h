@@ -8,13 +8,15 @@
 class QrPicture : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString content MEMBER content_ NOTIFY contentChanged)
+    Q_PROPERTY(QString content READ content WRITE setContent NOTIFY contentChanged)
     /// False for no text, and for one that is too long for any code.
     Q_PROPERTY(bool isThere READ isThere NOTIFY contentChanged)
 
 public:
     explicit QrPicture(QQuickItem* parent = nullptr);
 
+    const QString& content() const { return content_; }
+    void setContent(const QString& content);
     bool isThere() const { return !code_.isNull(); }
     /// One pixel for each module.
     static QImage codeOf(const QString& content);

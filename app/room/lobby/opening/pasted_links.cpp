@@ -32,17 +32,6 @@ Destination destinationOf(const PastedLinkTarget& target, const VideoSources& so
 
 } // namespace
 
-std::optional<PastedLinkTarget> extractShareLink(const QString& text) {
-    static const auto link = browserRegex("https?://[^\\s<>\"“”()（），。；：！？、【】《》]+");
-    static const auto tail = browserRegex("[.,，。;；:：!?！？)）\\]】》#]+$");
-    static const auto passcode =
-        browserRegex("(?:提取码|提取碼|访问码|密碼|密码|pwd|password)\\s*[:：=]?\\s*([a-zA-Z0-9]{4,8})", "i");
-    const QString url = link.match(text).captured().remove(tail);
-    if (url.isEmpty())
-        return std::nullopt;
-    return PastedLinkTarget{url, passcode.match(text).captured(1)};
-}
-
 bool isDirectVideo(const QString& link, const VideoSources& sources) {
     static const auto file = browserRegex("\\.(mp4|m3u8|flv|mov|mkv|ts|webm)($|\\?)", "i");
     return !sources.ofLink(link) && file.match(link).hasMatch();

@@ -1,17 +1,7 @@
 #pragma once
 
+#include "app/library/share_text.h"
 #include "app/library/video_sources.h"
-
-/// A link found in what somebody pasted, and the passcode that came with it.
-struct PastedLinkTarget {
-    QString url;
-    QString passcode;
-
-    bool operator==(const PastedLinkTarget&) const = default;
-};
-
-/// The first web link of a text; none when it holds none. The passcode may stand anywhere in it.
-std::optional<PastedLinkTarget> extractShareLink(const QString& text);
 
 /// Whether a link that no source takes for its own is the address of a video.
 bool isDirectVideo(const QString& link, const VideoSources& sources);

@@ -1,0 +1,81 @@
+import QtQuick
+import Kivora.NetdiskPages
+import Kivora.Ui
+
+/// The videos in a share of a drive; each drive has a view that names it.
+AppPage {
+    id: view
+
+    required property string drive
+    required property string link
+    property string passcode
+    property string titleHint
+
+    title: page.title
+    scroller: list
+    actions: IconButton {
+        iconName: "account_circle"
+        text: "账号设置"
+        onClicked: page.openAccountSettings()
+    }
+
+    NetdiskSharePage {
+        id: page
+
+        drive: view.drive
+        link: view.link
+        passcode: view.passcode
+        titleHint: view.titleHint
+    }
+
+    ListView {
+        id: list
+
+        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 880) - 32
+        visible: page.problem === ""
+        topMargin: 8
+        bottomMargin: 32
+        spacing: 4
+        boundsBehavior: Flickable.StopAtBounds
+        model: page.files
+        Accessible.role: Accessible.List
+        delegate: SegmentedListItem {
+            id: item
+
+            required property var modelData
+            required property int index
+
+            width: ListView.view.width
+            isFirst: index === 0
+            isLast: index === ListView.view.count - 1
+            topRadius: isFirst ? 24 : 12
+            bottomRadius: isLast ? 24 : 12
+
+            DriveShareFileRow {
+                fileName: item.modelData.fileName
+                subtitle: item.modelData.sizeLabel
+                onClicked: page.openFile(item.index)
+            }
+        }
+    }
+    EmptyStateView {
+        anchors.fill: parent
+        visible: page.problem !== ""
+        iconName: "cloud_off"
+        title: "解析失败"
+        message: page.problem
+
+        TonalButton {
+            iconName: "refresh"
+            text: "重试"
+            enabled: !page.isParsing
+            onClicked: page.reload()
+        }
+    }
+    BusyVeil {
+        anchors.fill: parent
+        visible: page.isParsing || page.isFetching
+        text: page.isParsing ? "正在解析分享" : "正在获取播放地址"
+    }
+}

@@ -1,0 +1,91 @@
+import QtQuick
+import Kivora.NetdiskPages
+import Kivora.Ui
+
+AppPage {
+    id: view
+
+    title: "网盘搜索"
+    scroller: hasSearched ? results : before
+
+    readonly property bool hasSearched: page.keyword !== ""
+
+    PanSearchPage { id: page }
+
+    SearchField {
+        id: field
+
+        anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width - 32, 720)
+        focus: true
+        placeholderText: "搜索夸克网盘资源"
+        onSearched: {
+            if (text.trim() === "")
+                return
+            results.forceActiveFocus()
+            page.search(text)
+        }
+    }
+    ResultSortBar {
+        id: order
+
+        anchors { top: field.bottom; topMargin: 4; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 880)
+        height: visible ? implicitHeight : 0
+        visible: view.hasSearched && results.count > 0
+        selected: page.sort
+        count: page.total
+        onChosen: sort => page.sortBy(sort, field.text)
+    }
+    PagedListView {
+        id: results
+
+        anchors { top: order.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 880)
+        visible: view.hasSearched
+        spacing: 0
+        pages: page.results
+        canRefresh: false
+        loadingView: SkeletonList {}
+        errorTitle: "搜索失败"
+        retryLabel: "重新搜索"
+        emptyIcon: "search_off"
+        emptyTitle: `没有找到「${page.keyword}」`
+        emptyMessage: "换个更短的关键词试试，比如只留片名"
+        delegate: PanSearchResultTile {
+            required property int index
+
+            width: ListView.view.width
+            keyword: page.keyword
+            onClicked: page.openResult(index)
+            onActionsAsked: page.showActions(index)
+        }
+    }
+    Item {
+        anchors { top: field.bottom; topMargin: 8; bottom: parent.bottom; left: parent.left; right: parent.right }
+        visible: !view.hasSearched
+
+        ScrollingBody {
+            id: before
+
+            visible: page.recent.words.length > 0
+            sideMargin: 16
+
+            RecentWordsView {
+                width: parent.width
+                recent: page.recent
+                onChosen: word => {
+                    field.text = word
+                    field.search()
+                }
+            }
+        }
+        EmptyStateView {
+            anchors.fill: parent
+            visible: page.recent.words.length === 0
+            iconName: "search"
+            title: "搜什么都行"
+            message: "输入片名、剧名或歌手名开始搜索"
+        }
+    }
+}

@@ -1,0 +1,3 @@
+import Kivora.NetdiskPages
+
+NetdiskSharePageView { drive: "tianyi" }

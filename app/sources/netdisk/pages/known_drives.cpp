@@ -1,0 +1,73 @@
+#include "known_drives.h"
+
+#include "app/core/notices.h"
+#include "app/library/video_sources.h"
+#include "app/sources/netdisk/drive_credentials.h"
+#include "app/sources/netdisk/share_drives.h"
+#include "app/sources/quark/quark_drive_client.h"
+
+const std::vector<KnownDrive>& knownDrives() {
+    static const std::vector<KnownDrive> drives = [] {
+        static const QHash<QString, QString> credentials{{"pan123", QStringLiteral("账号和密码")},
+                                                         {"tianyi", QStringLiteral("手机号和密码")}};
+        const QString code = QStringLiteral("扫码或 Cookie");
+        std::vector<KnownDrive> all;
+        for (const ShareDrive& drive : shareDrives())
+            all.push_back({drive.id, drive.name, drive.badge, credentials.value(drive.id, code)});
+        all.push_back({"quark", QStringLiteral("夸克网盘"), QStringLiteral("夸"), code});
+        return all;
+    }();
+    return drives;
+}
+
+KnownDrive knownDrive(const QString& id) {
+    const auto found = std::ranges::find(knownDrives(), id, &KnownDrive::id);
+    return found == knownDrives().end() ? KnownDrive{id, QStringLiteral("网盘"), QStringLiteral("云")}
+                                        : *found;
+}
+
+QVariantList listedDrives() {
+    QVariantList listed;
+    for (const KnownDrive& drive : knownDrives())
+        listed.append(QVariant::fromValue(drive));
+    return listed;
+}
+
+Task<QVariantList> loadNetdiskConfiguredFlags(AppContext& context) {
+    QVariantList listed;
+    for (KnownDrive drive : knownDrives()) {
+        if (drive.id == QLatin1String("quark")) {
+            const QString cookie = co_await context.get<QuarkDriveClient>().currentCookie();
+            drive.isConfigured = !cookie.trimmed().isEmpty();
+        } else {
+            drive.isConfigured = co_await context.get<DriveCredentials>().isConfigured(drive.id);
+        }
+        listed.append(QVariant::fromValue(drive));
+    }
+    co_return listed;
+}
+
+QString recognizeShareProvider(const AppContext& context, const QString& link) {
+    for (const KnownDrive& drive : knownDrives()) {
+        const VideoSource* source = context.get<VideoSources>().find(drive.id);
+        if (source && source->takesLink(link) && context.get<Navigator>().knows(source->links.page))
+            return drive.id;
+    }
+    return {};
+}
+
+Task<> openDriveShare(AppContext& context, QString drive, QString link, QString passcode, QString titleHint) {
+    QVariantMap arguments{{"link", link}, {"passcode", passcode}};
+    if (findShareDrive(drive))
+        arguments.insert("titleHint", titleHint);
+    const QString page = context.get<VideoSources>().find(drive)->links.page;
+    co_await context.get<Navigator>().open(page, arguments);
+}
+
+Task<> openFoundShare(AppContext& context, QString link, QString titleHint) {
+    const QString drive = recognizeShareProvider(context, link);
+    if (!drive.isEmpty())
+        co_return co_await openDriveShare(context, drive, link, {}, titleHint);
+    context.get<Notices>().showWarningToast(
+        QStringLiteral("暂不支持这个链接，请确认是 123、天翼、115 或夸克的分享链接"));
+}

@@ -1,0 +1,106 @@
+#include "share_file_player_page.h"
+
+#include "app/core/notices.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_room.h"
+#include "app/sources/netdisk/netdisk_sources.h"
+#include "app/sources/netdisk/share_drives.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+void ShareFilePlayerPage::opened() {
+    watched_.open(record(), QStringLiteral("netdisk:") + drive_ + ':' + file_.fileId);
+    emit changed();
+}
+
+QString ShareFilePlayerPage::driveName() const {
+    const ShareDrive* drive = findShareDrive(drive_);
+    return drive ? drive->name : QStringLiteral("网盘");
+}
+
+Json ShareFilePlayerPage::record() const {
+    Json record{
+        {"title", file_.fileName}, {"videoUrl", QStringLiteral("netdisk://") + drive_ + '/' + file_.fileId},
+        {"imageUrl", ""},          {"description", driveName()},
+        {"subtitle", driveName()}, {"sourceType", "netdisk"},
+        {"provider", drive_}};
+    file_.writeTo(record);
+    return record;
+}
+
+void ShareFilePlayerPage::copyAddress() {
+    QGuiApplication::clipboard()->setText(source_.url);
+    app<Notices>().showSuccessToast(QStringLiteral("播放地址已复制"));
+}
+
+Task<> ShareFilePlayerPage::askForQuality() {
+    if (!canSwitchQuality())
+        co_return;
+    QVariantList variants;
+    for (const NetdiskPlayVariant& variant : source_.variants)
+        variants.append(QVariant::fromValue(variant));
+    const QVariantMap arguments{{"variants", variants}, {"playingUrl", source_.url}};
+    const QVariant answer = co_await app<Navigator>().open("ShareQualitySheet", arguments);
+    const int choice = answer.isValid() ? answer.toInt() : -1;
+    if (choice < 0 || choice >= int(source_.variants.size()))
+        co_return;
+    const NetdiskPlayVariant& chosen = source_.variants[size_t(choice)];
+    if (chosen.url == source_.url)
+        co_return;
+    source_.url = chosen.url;
+    if (!chosen.headers.isEmpty())
+        source_.headers = chosen.headers;
+    emit changed();
+}
+
+Task<std::optional<Json>> ShareFilePlayerPage::buildRoomFields() {
+    QString origin;
+    try {
+        origin = co_await app<NetdiskSourceService>().roomSource(file_, source_, drive_);
+    } catch (const NetdiskError& error) {
+        app<Notices>().showWarningToast(error.message());
+        co_return std::nullopt;
+    }
+    Json fields{{"video_url", source_.url},
+                {"video_urls", Json::array({{{"name", file_.fileName}, {"url", source_.url}}})},
+                {"video_avatar", ""},
+                {"video_name", file_.fileName},
+                {"current_episode", 0},
+                {"tag", drive_},
+                {"base_url", Json::array({origin})}};
+    if (!source_.headers.isEmpty())
+        fields["headers"] = jsonText(variantToJson(source_.headers));
+    co_return fields;
+}
+
+Task<> ShareFilePlayerPage::makeRoom() {
+    const QString plainName = withoutExtension(file_.fileName).trimmed();
+    SourceRoom room{.title = file_.fileName,
+                    .subtitle = driveName(),
+                    .nameHint = QStringLiteral("比如：周五电影夜"),
+                    .nameIfEmpty = plainName.isEmpty() ? QStringLiteral("一起看") : plainName,
+                    .maxMembers = 10,
+                    .memberChoices = {2, 5, 10, 20, 50, 100},
+                    .next = SourceRoom::Next::code};
+    room.findVideo = [this](const SourceRoom::Wishes&) { return buildRoomFields(); };
+    room.codeTexts.message = QStringLiteral("把房间码发给 TA，就能一起看。");
+    room.codeTexts.hasMoreActions = true;
+    co_await createSourceRoom(context(), std::move(room));
+}
+
+Task<> ShareFilePlayerPage::importIntoRoom() {
+    const std::optional<Json> video = co_await buildRoomFields();
+    if (!video)
+        co_return;
+    const Json entry{
+        {"name", file_.fileName}, {"url", source_.url}, {"base_url", valueAt(*video, "base_url")[0]}};
+    ImportToRoomRequest request{.videoUrl = source_.url,
+                                .title = file_.fileName,
+                                .tag = drive_,
+                                .episodes = Json::array({entry}),
+                                .editorEntries = Json::array({entry})};
+    if (video->contains("headers"))
+        request.headers = (*video)["headers"];
+    co_await importToRoom(context(), std::move(request));
+}

@@ -1,0 +1,141 @@
+#include "app/sources/netdisk/netdisk.h"
+#include "app/sources/netdisk/netdisk_sources.h"
+#include "app/sources/netdisk/pan123_client.h"
+#include "app/sources/netdisk/pan_search.h"
+#include "app/sources/netdisk/share_drives.h"
+#include "service/test_service.h"
+#include "tests/support/core_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct NetdiskTest : testing::Test {
+    TestService service;
+    QTemporaryDir folder;
+    CoreClient core{service.origin(), folder.path()};
+    DriveCredentials* credentials = nullptr;
+
+    void SetUp() override {
+        service.addUser("li", "li@example.com", "secret1");
+        waitFor(core.session.login("li", "secret1"));
+        waitFor(core.config.fetchFromServer());
+        addNetdisk(core.context);
+        credentials = &core.context.get<DriveCredentials>();
+    }
+    DriveShareListing list(const char* drive, const char* link, const char* passcode = "k1v0") {
+        return waitFor(findShareDrive(drive)->listShare(core.context, core.context, link, passcode));
+    }
+    NetdiskPlaySource play(const char* drive, const ShareFileEntry& file) {
+        return waitFor(findShareDrive(drive)->findPlaySource(core.context, file));
+    }
+};
+
+/// What the person reads when it fails.
+template <class Work> QString problemOf(Work work) {
+    try {
+        work();
+    } catch (const Failure& failure) {
+        return failure.message();
+    }
+    return {};
+}
+
+constexpr std::tuple<const char*, const char*, const char*> drives[] = {
+    {"pan123", "https://www.123pan.com/s/demo", "提取码错误"},
+    {"tianyi", "https://cloud.189.cn/t/demo", "访问码错误"},
+    {"pan115", "https://115cdn.com/s/demo", "访问码错误"},
+};
+
+} // namespace
+
+TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
+    credentials->saveAccount("pan123", {" me ", "kivora-demo"});
+    credentials->saveAccount("tianyi", {"13800000000", "kivora-demo"});
+    credentials->savePan115Cookie(" UID=1；SEID=2 ");
+    EXPECT_EQ(waitFor(credentials->pan115Cookie()), "UID=1;SEID=2");
+    for (const auto& [drive, link, refusal] : drives) {
+        EXPECT_EQ(problemOf([&] { list(drive, link, "nope"); }), refusal) << "in the drive's own words";
+        const DriveShareListing share = list(drive, link);
+        ASSERT_EQ(share.files.size(), 13u) << drive;
+        const NetdiskPlaySource source = play(drive, share.files.front());
+        EXPECT_TRUE(source.url.startsWith(service.origin() + "/shared-files/")) << source.url.toStdString();
+        EXPECT_EQ(source.variants.size(), drive == std::string_view("pan123") ? 3u : 0u);
+    }
+    EXPECT_EQ(list("pan123", "https://123pan.com/s/demo").files[2].fileName, "雪国特快 第2集.mp4");
+}
+
+TEST_F(NetdiskTest, SaysWhatIsMissingBeforeItAsksTheService) {
+    ShareFileEntry file;
+    file.fileId = "1";
+    EXPECT_EQ(problemOf([&] { play("pan115", file); }), "请先配置115 Cookie。");
+    EXPECT_EQ(problemOf([&] { play("tianyi", file); }), "请先配置天翼云盘账号和密码。");
+    EXPECT_EQ(problemOf([&] { play("pan123", file); }), "请先填写123网盘账号和密码");
+    EXPECT_EQ(service.requestCount("/api/netdisk/credentials"), 0);
+
+    auto& sources = core.context.get<NetdiskSourceService>();
+    EXPECT_EQ(problemOf([&] {
+                  waitFor(sources.verifyCredentials({"me", "wrong"}, "tianyi"));
+              }),
+              "账号或密码无效，请检查后重试。");
+    credentials->saveAccount("tianyi", {"me", "kivora-demo"});
+    file.fileId = "999";
+    EXPECT_EQ(problemOf([&] { play("tianyi", file); }), "未获取到播放地址。");
+    const std::tuple<const char*, int, const char*, const char*> answers[] = {
+        {"/api/netdisk/resolve", 402, "{}", "网盘解析失败（HTTP 402）。"},
+        {"/api/netdisk/resolve", 200, "[]", "后端未返回播放地址。"},
+        {"/api/netdisk/resolve", 200, "?", "播放地址响应格式异常。"},
+        {"/api/netdisk/credentials", 201, R"({"data": {"credential_id": " "}})",
+         "后端未返回有效的凭证引用。"},
+        {"/api/netdisk/credentials", 404, "", "后端网盘凭证服务尚未更新，请更新后端后再创建或导入房间。"},
+    };
+    for (const auto& [path, status, body, problem] : answers) {
+        service.breakNext({.path = path, .status = status, .body = body});
+        EXPECT_EQ(problemOf([&] { play("tianyi", file); }), problem);
+    }
+}
+
+TEST_F(NetdiskTest, Drive123IsSignedInToOnceAndAgainWhenItForgets) {
+    const QString signIn = "/pan123/api/user/sign_in";
+    credentials->saveAccount("pan123", {"me", "kivora-demo"});
+    const ShareFileEntry file = list("pan123", "https://123pan.com/s/demo").files.front();
+    const auto find = findShareDrive("pan123")->findPlaySource;
+    const Task<NetdiskPlaySource> one = find(core.context, file);
+    const Task<NetdiskPlaySource> other = find(core.context, file);
+    waitFor(one);
+    EXPECT_EQ(waitFor(other).variants.front().label, "原画");
+    EXPECT_EQ(service.requestCount(signIn), 1);
+
+    service.breakNext({.path = "/pan123/b/api/share/download", .status = 401, .body = "?"});
+    service.breakNext({.path = "/pan123/b/api/video", .status = 200, .body = "{}"});
+    EXPECT_EQ(play("pan123", file).variants.size(), 3u);
+    EXPECT_EQ(service.requestCount(signIn), 2);
+    service.breakNext({.path = "/pan123/b/api/share/download", .status = 500, .body = "{}"});
+    EXPECT_EQ(play("pan123", file).variants.front().label, "1080P");
+
+    credentials->saveAccount("pan123", {"me", "wrong"});
+    EXPECT_EQ(problemOf([&] { play("pan123", file); }), "账号或密码错误");
+}
+
+TEST_F(NetdiskTest, TheSearchTellsARefusalFromAnError) {
+    const PanSearchRequest wanted{.keyword = "湖"};
+    const PanSearchReply reply = waitFor(searchShareLinks(core.context, wanted));
+    EXPECT_EQ(reply.items.size(), 10u);
+    EXPECT_EQ(reply.total, 23);
+    const auto problem = [&] { return problemOf([&] { waitFor(searchShareLinks(core.context, wanted)); }); };
+    const std::tuple<int, const char*, const char*> answers[] = {
+        {503, "", "搜索失败，服务器返回 503"},
+        {200, R"({"code": 500, "msg": "歇一会儿"})", "歇一会儿"},
+        {200, R"({"code": 200})", "返回数据格式不正确"},
+    };
+    for (const auto& [status, body, text] : answers) {
+        service.breakNext({.path = "/share-search", .status = status, .body = body});
+        EXPECT_EQ(problem(), text);
+    }
+    service.changeConfiguration({{"hosts", QJsonObject{{"share_search", ""}}}});
+    const QTemporaryDir otherFolder;
+    CoreClient other(service.origin(), otherFolder.path());
+    EXPECT_EQ(problemOf([&] { waitFor(searchShareLinks(other.context, wanted)); }),
+              "服务端还没有配置网盘搜索的地址");
+}
