@@ -25,7 +25,8 @@ QString buildTvLoginSignString(FormFields fields) {
     return parts.join('&');
 }
 
-FormFields signTvLoginParams(FormFields fields, const QString& key, const QString& secret, qint64 unixSeconds) {
+FormFields signTvLoginParams(FormFields fields, const QString& key, const QString& secret,
+                             qint64 unixSeconds) {
     fields.emplace_back("appkey", key);
     fields.emplace_back("ts", QString::number(unixSeconds));
     const QByteArray text = (buildTvLoginSignString(fields) + secret).toUtf8();
@@ -33,10 +34,11 @@ FormFields signTvLoginParams(FormFields fields, const QString& key, const QStrin
     return fields;
 }
 
-BilibiliAccountStore::BilibiliAccountStore(AppContext& context, HttpClient& http, Preferences& preferences,
-                                           Secrets& secrets, Clock& clock)
+BilibiliAccountStore::BilibiliAccountStore(AppContext& context, HttpClient& http, BilibiliCookieJar& jar,
+                                           Preferences& preferences, Secrets& secrets, Clock& clock)
     : context_(context)
     , http_(http)
+    , jar_(jar)
     , preferences_(preferences)
     , secrets_(secrets)
     , clock_(clock) {}
@@ -53,7 +55,8 @@ std::optional<BilibiliAccountStore::Login> BilibiliAccountStore::load() const {
     if (cookies.isEmpty())
         return std::nullopt;
     return Login{cookies, preferences_.text(userIdKey).value_or(QString()),
-                 preferences_.text(userNameKey).value_or(QString()), secrets_.text(tokenKey).value_or(QString())};
+                 preferences_.text(userNameKey).value_or(QString()),
+                 secrets_.text(tokenKey).value_or(QString())};
 }
 
 void BilibiliAccountStore::clear() {
@@ -121,4 +124,23 @@ Task<std::optional<Json>> BilibiliAccountStore::pollTvLogin(QString authCode) {
         logLine(QStringLiteral("轮询B站登录状态异常: ") + failure.message());
     }
     co_return std::nullopt;
+}
+
+Task<bool> BilibiliAccountStore::finishTvLogin(Json answer) {
+    QStringList cookies;
+    for (const Json& cookie : listAt(valueAt(answer, "cookie_info"), "cookies"))
+        cookies.append(textAt(cookie, "name") + '=' + textAt(cookie, "value"));
+    if (cookies.isEmpty())
+        co_return false;
+    jar_.setCookieString(cookies.join(QStringLiteral("; ")));
+    Login login{jar_.cookieText(), jar_.userId(), QStringLiteral("B站用户"),
+                textAt(valueAt(answer, "token_info"), "access_token")};
+    // At once, since the name may take a while.
+    save(login);
+    const bool isKnown = co_await jar_.verifyLogin();
+    if (const QString name = textAt(jar_.userInfo(), "userName"); isKnown && !name.isEmpty()) {
+        login.userName = name;
+        save(login);
+    }
+    co_return true;
 }

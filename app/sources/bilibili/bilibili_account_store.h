@@ -7,8 +7,8 @@ class BilibiliAccountStore : public QObject {
     Q_OBJECT
 
 public:
-    BilibiliAccountStore(AppContext& context, HttpClient& http, Preferences& preferences, Secrets& secrets,
-                         Clock& clock);
+    BilibiliAccountStore(AppContext& context, HttpClient& http, BilibiliCookieJar& jar, Preferences& preferences,
+                         Secrets& secrets, Clock& clock);
 
     struct Login {
         QString cookies;
@@ -32,6 +32,8 @@ public:
     Task<std::optional<TvLoginQrCode>> fetchTvLoginQrCode();
     /// "code", and with a code of 0 also "status", "cookie_info" and "token_info".
     Task<std::optional<Json>> pollTvLogin(QString authCode);
+    /// Keeps the sign-in that an answer carries, whether or not anybody waits for it. False when it carries none.
+    Task<bool> finishTvLogin(Json answer);
 
 private:
     QString appKey() const;
@@ -40,12 +42,14 @@ private:
 
     AppContext& context_;
     HttpClient& http_;
+    BilibiliCookieJar& jar_;
     Preferences& preferences_;
     Secrets& secrets_;
     Clock& clock_;
 };
 
 /// Adds "appkey", "ts" and "sign" to a request's own fields.
-FormFields signTvLoginParams(FormFields fields, const QString& key, const QString& secret, qint64 unixSeconds);
+FormFields signTvLoginParams(FormFields fields, const QString& key, const QString& secret,
+                             qint64 unixSeconds);
 /// What is signed: the fields by name, one without a value as its bare name.
 QString buildTvLoginSignString(FormFields fields);

@@ -26,7 +26,8 @@ BilibiliVideoPart partOf(const Json& episode, int number) {
     return {.name = episodeNameOf(episode, number),
             .seconds = int(intAt(episode, "duration") / 1000),
             .cid = intAt(episode, "cid"),
-            .episodeId = intAt(episode, "id")};
+            .episodeId = intAt(episode, "id"),
+            .isLocked = textAt(episode, "badge") == QStringLiteral("会员")};
 }
 
 } // namespace
@@ -43,6 +44,10 @@ Task<BilibiliVideoInfo> BilibiliParser::parseBangumi(QString link, int quality, 
     for (const Json& other : listAt(season, "seasons"))
         series.seasons.push_back({QString::number(intAt(other, "season_id")),
                                   textAt(other, "season_title", QStringLiteral("未知"))});
+    series.seasonId = QString::number(intAt(season, "season_id"));
+    if (!series.seasons.empty() && std::ranges::find(series.seasons, series.seasonId, &BilibiliVideoInfo::Season::id) ==
+                                       series.seasons.end())
+        series.seasonId = series.seasons.front().id;
     const qint64 wanted = bangumiIdsFromLink(link)->episode.toLongLong();
     for (const Json& episode : listAt(season, "episodes")) {
         series.parts.push_back(partOf(episode, int(series.parts.size()) + 1));
@@ -54,7 +59,8 @@ Task<BilibiliVideoInfo> BilibiliParser::parseBangumi(QString link, int quality, 
     if (series.parts.empty())
         throw Failure(QStringLiteral("没有找到剧集"));
     const BilibiliVideoPart meant = series.parts[size_t(series.resolvedPart)];
-    const BilibiliStreams streams = co_await fetchBangumiPlayData(meant.cid, meant.episodeId, quality, caller);
+    const BilibiliStreams streams =
+        co_await fetchBangumiPlayData(meant.cid, meant.episodeId, quality, caller);
     BilibiliVideoPart& resolved = series.parts[size_t(series.resolvedPart)];
     resolved.videoUrl = streams.videoUrl;
     resolved.audioUrl = streams.audioUrl;
@@ -67,8 +73,8 @@ Task<Json> BilibiliParser::fetchSeason(QString link, BilibiliCaller caller) {
     if (!ids)
         throw Failure(QStringLiteral("无法从 URL 中提取番剧 ID"));
     const QString query = ids->episode.isEmpty() ? "season_id=" + ids->season : "ep_id=" + ids->episode;
-    const Json answer =
-        co_await ask(requestTo("/pgc/view/web/season?" + query, caller), QStringLiteral("获取番剧信息失败: "));
+    const Json answer = co_await ask(requestTo("/pgc/view/web/season?" + query, caller),
+                                     QStringLiteral("获取番剧信息失败: "));
     co_return valueAt(answer, "result");
 }
 
@@ -93,7 +99,8 @@ Task<BilibiliStreams> BilibiliParser::fetchBangumiPlayData(qint64 cid, qint64 ep
     co_return streams;
 }
 
-Task<Json> BilibiliParser::fetchBangumiVideoInfo(qint64 cid, qint64 episodeId, int quality, BilibiliCaller caller) {
+Task<Json> BilibiliParser::fetchBangumiVideoInfo(qint64 cid, qint64 episodeId, int quality,
+                                                 BilibiliCaller caller) {
     try {
         const Json info = co_await fetchPlayview(episodeId, quality, caller);
         co_return info;
@@ -102,10 +109,11 @@ Task<Json> BilibiliParser::fetchBangumiVideoInfo(qint64 cid, qint64 episodeId, i
             throw;
         logLine(QStringLiteral("playview 获取失败，回退 pgc v2 playurl: ") + failure.message());
     }
-    const QString path = QStringLiteral("/pgc/player/web/v2/playurl?cid=%1&ep_id=%2&qn=%3&fnval=16&fnver=0&fourk=1")
-                             .arg(cid)
-                             .arg(episodeId)
-                             .arg(quality);
+    const QString path =
+        QStringLiteral("/pgc/player/web/v2/playurl?cid=%1&ep_id=%2&qn=%3&fnval=16&fnver=0&fourk=1")
+            .arg(cid)
+            .arg(episodeId)
+            .arg(quality);
     const Json answer = co_await ask(requestTo(path, caller), playProblem);
     co_return valueAt(valueAt(answer, "result"), "video_info");
 }
@@ -118,7 +126,8 @@ Task<Json> BilibiliParser::fetchPlayview(qint64 episodeId, int quality, Bilibili
     QString cookie = headers.value("Cookie");
     FormFields query{
         {"x-bili-locale-json", R"({"c_locale":{"language":"zh-Hans"},"always_translate":false})"},
-        {"x-bili-device-req-json", R"({"platform":"web","device":"pc","spmid":"666.25","mobi_app":"web_cn"})"}};
+        {"x-bili-device-req-json",
+         R"({"platform":"web","device":"pc","spmid":"666.25","mobi_app":"web_cn"})"}};
     if (const QString csrf = cookieValue(cookie, "bili_jct").value_or(QString()); !csrf.isEmpty())
         query.emplace_back("csrf", csrf);
     query = wbiSign(std::move(query), key, clock_.now().toSecsSinceEpoch());
@@ -126,9 +135,12 @@ Task<Json> BilibiliParser::fetchPlayview(qint64 episodeId, int quality, Bilibili
         cookie += (cookie.isEmpty() ? "buvid3=" : "; buvid3=") + jar_.deviceBuvid3();
     headers.set("Cookie", cookie);
     headers.set("Content-Type", "application/json");
-    const Json video{{"bvid", nullptr}, {"cid", nullptr}, {"ogv_season_id", nullptr}, {"ogv_episode_id", episodeId}};
+    const Json video{
+        {"bvid", nullptr}, {"cid", nullptr}, {"ogv_season_id", nullptr}, {"ogv_episode_id", episodeId}};
     const Json player{{"fnver", 0}, {"fnval", 16}, {"drm_tech_type", 0}, {"app_id", 100}};
-    const Json body{{"scene", "normal"}, {"video_index", video}, {"video_param", {{"qn", quality}}},
+    const Json body{{"scene", "normal"},
+                    {"video_index", video},
+                    {"video_param", {{"qn", quality}}},
                     {"player_param", player}};
     HttpRequest request = requestTo("/ogv/player/playview?" + queryText(query), caller);
     request.method = "POST";

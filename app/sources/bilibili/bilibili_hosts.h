@@ -11,5 +11,6 @@ inline constexpr OutsideHost api{"bilibili_api", "https://api.bilibili.com"};
 inline constexpr OutsideHost passport{"bilibili_passport", "https://passport.bilibili.com"};
 /// Leads from the short links that people send each other to what they mean.
 inline constexpr OutsideHost shortLinks{"bilibili_short", "https://b23.tv"};
+inline constexpr OutsideHost live{"bilibili_live", "https://api.live.bilibili.com"};
 
 } // namespace BilibiliHosts

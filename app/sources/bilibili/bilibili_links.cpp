@@ -30,8 +30,9 @@ QString bangumiLinkFromShortLink(const QString& link) {
 } // namespace
 
 std::optional<QString> extractBilibiliLink(const QString& text) {
-    for (const char* own : {"https?://(?:www\\.)?bilibili\\.com/bangumi/play/(?:ep|ss)\\d+",
-                            "https?://(?:www\\.)?bilibili\\.com/video/[a-z0-9]+", "https?://b23\\.tv/[a-z0-9]+"}) {
+    for (const char* own :
+         {"https?://(?:www\\.)?bilibili\\.com/bangumi/play/(?:ep|ss)\\d+",
+          "https?://(?:www\\.)?bilibili\\.com/video/[a-z0-9]+", "https?://b23\\.tv/[a-z0-9]+"}) {
         const QRegularExpression pattern(QLatin1String(own), QRegularExpression::CaseInsensitiveOption);
         if (const auto match = pattern.match(text); match.hasMatch())
             return match.captured();
@@ -93,14 +94,18 @@ QString shortLinkTarget(const QString& link, const QString& reached, const QStri
 }
 
 QString BangumiSource::text() const {
-    return QStringLiteral("bilibili://bangumi?ep_id=%1&cid=%2&quality=%3").arg(episodeId).arg(cid).arg(quality);
+    return QStringLiteral("bilibili://bangumi?ep_id=%1&cid=%2&quality=%3")
+        .arg(episodeId)
+        .arg(cid)
+        .arg(quality);
 }
 
 std::optional<BangumiSource> BangumiSource::of(const QString& text) {
     if (!text.startsWith(QLatin1String("bilibili://")))
         return std::nullopt;
     const QUrlQuery query(text.section('?', 1));
-    BangumiSource source{query.queryItemValue("ep_id").toLongLong(), query.queryItemValue("cid").toLongLong()};
+    BangumiSource source{query.queryItemValue("ep_id").toLongLong(),
+                         query.queryItemValue("cid").toLongLong()};
     if (source.episodeId <= 0 || source.cid <= 0)
         return std::nullopt;
     if (const int quality = query.queryItemValue("quality").toInt(); quality > 0)

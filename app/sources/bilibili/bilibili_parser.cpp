@@ -38,7 +38,8 @@ Task<Json> BilibiliParser::ask(HttpRequest request, QString problem) {
     co_return answer;
 }
 
-Task<BilibiliVideoInfo> BilibiliParser::parseVideo(QString link, int quality, std::optional<CancelToken> cancel) {
+Task<BilibiliVideoInfo> BilibiliParser::parseVideo(QString link, int quality,
+                                                   std::optional<CancelToken> cancel) {
     try {
         if (isShortBilibiliLink(link))
             link = co_await resolveShortLink(link);
@@ -117,12 +118,13 @@ Task<Json> BilibiliParser::fetchVideoView(QString query, std::optional<CancelTok
     if (query.isEmpty())
         throw Failure(QStringLiteral("无法从 URL 中提取 BVID"));
     const BilibiliCaller anybody{bilibiliDefaultHeaders(), cancel};
-    const Json answer =
-        co_await ask(requestTo("/x/web-interface/view?" + query, anybody), QStringLiteral("获取视频信息失败: "));
+    const Json answer = co_await ask(requestTo("/x/web-interface/view?" + query, anybody),
+                                     QStringLiteral("获取视频信息失败: "));
     co_return valueAt(answer, "data");
 }
 
-Task<BilibiliStreams> BilibiliParser::fetchPlayUrl(QString bvid, qint64 cid, int quality, BilibiliCaller caller) {
+Task<BilibiliStreams> BilibiliParser::fetchPlayUrl(QString bvid, qint64 cid, int quality,
+                                                   BilibiliCaller caller) {
     const bool isKnown = caller.headers || jar_.isLoggedIn();
     const QString path = QStringLiteral("/x/player/playurl?otype=json&fnver=0&fnval=1&player=2&qn=%1&bvid=%2&"
                                         "cid=%3&platform=html5&high_quality=1")

@@ -20,15 +20,17 @@ public:
     /// A video with the addresses of all its parts, or a series with those of the episode that is meant.
     Task<BilibiliVideoInfo> parseVideo(QString link, int quality, std::optional<CancelToken> cancel = {});
 
+    /// What a short link stands for.
+    Task<QString> resolveShortLink(QString link);
     /// One part of a video anew, counted from 0.
     Task<BilibiliStreams> resolvePartAddress(QString link, int part, BilibiliCaller caller);
-    Task<BilibiliStreams> resolveBangumiEpisode(qint64 cid, qint64 episodeId, int quality, BilibiliCaller caller);
+    Task<BilibiliStreams> resolveBangumiEpisode(qint64 cid, qint64 episodeId, int quality,
+                                                BilibiliCaller caller);
 
     /// What signed requests are signed with; empty when the site tells none.
     Task<QString> fetchWbiMixinKey();
 
 private:
-    Task<QString> resolveShortLink(QString link);
     Task<Json> fetchVideoView(QString query, std::optional<CancelToken> cancel);
     Task<BilibiliStreams> fetchPlayUrl(QString bvid, qint64 cid, int quality, BilibiliCaller caller);
     struct Part {
@@ -40,7 +42,8 @@ private:
 
     Task<BilibiliVideoInfo> parseBangumi(QString link, int quality, BilibiliCaller caller);
     Task<Json> fetchSeason(QString link, BilibiliCaller caller);
-    Task<BilibiliStreams> fetchBangumiPlayData(qint64 cid, qint64 episodeId, int quality, BilibiliCaller caller);
+    Task<BilibiliStreams> fetchBangumiPlayData(qint64 cid, qint64 episodeId, int quality,
+                                               BilibiliCaller caller);
     Task<Json> fetchBangumiVideoInfo(qint64 cid, qint64 episodeId, int quality, BilibiliCaller caller);
     Task<Json> fetchPlayview(qint64 episodeId, int quality, BilibiliCaller caller);
 

@@ -56,7 +56,8 @@ BilibiliSearchResult searchResultOf(const Json& hit, const BilibiliSearchType& t
         result.description = plain(textAt(hit, "description"));
         result.coverUrl = secure(textAt(hit, "pic"));
         result.link = bvid.isEmpty() ? pageLink(textAt(hit, "arcurl")) : bilibiliVideoLink(bvid);
-        result.typeLabel = textAt(hit, "type") == QLatin1String("ketang") ? QStringLiteral("课程") : type.label;
+        result.typeLabel =
+            textAt(hit, "type") == QLatin1String("ketang") ? QStringLiteral("课程") : type.label;
         return result;
     }
     const QString progress = textAt(hit, "index_show");
@@ -69,7 +70,8 @@ BilibiliSearchResult searchResultOf(const Json& hit, const BilibiliSearchType& t
     return result;
 }
 
-Task<std::vector<BilibiliSearchResult>> BilibiliSearchService::search(QString keyword, BilibiliSearchType type) {
+Task<std::vector<BilibiliSearchResult>> BilibiliSearchService::search(QString keyword,
+                                                                      BilibiliSearchType type) {
     std::vector<BilibiliSearchResult> results;
     keyword = keyword.trimmed();
     if (keyword.isEmpty())
@@ -83,7 +85,8 @@ Task<std::vector<BilibiliSearchResult>> BilibiliSearchService::search(QString ke
     HttpHeaders headers = bilibiliDefaultHeaders();
     headers.remove("Accept-Language");
     headers.set("Origin", BilibiliHosts::searchOrigin);
-    headers.set("Referer", BilibiliHosts::searchOrigin + '/' + type.id + "?keyword=" + queryComponent(keyword));
+    headers.set("Referer",
+                BilibiliHosts::searchOrigin + '/' + type.id + "?keyword=" + queryComponent(keyword));
     HttpRequest request{.url = addressOf(context_, BilibiliHosts::api) + "/x/web-interface/wbi/search/type?" +
                                query.join('&'),
                         .headers = headers,

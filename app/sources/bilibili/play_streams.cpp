@@ -36,8 +36,8 @@ std::vector<BilibiliQuality> qualitiesOf(const Json& data) {
     for (size_t index = 0; index < ids.size(); ++index) {
         const bool isNamed = index < names.size() && names[index].is_string();
         if (ids[index].is_number())
-            qualities.push_back({ids[index].get<int>(),
-                                 isNamed ? names[index].get<QString>() : QStringLiteral("未知")});
+            qualities.push_back(
+                {ids[index].get<int>(), isNamed ? names[index].get<QString>() : QStringLiteral("未知")});
     }
     return qualities;
 }
@@ -54,8 +54,9 @@ BilibiliStreams videoStreams(const Json& playData, int quality, bool mayUseSepar
 BilibiliStreams bangumiStreams(const Json& videoInfo, int quality) {
     const QString file = fileAddress(videoInfo);
     const Json& dash = objectAt(videoInfo, "dash");
-    return file.isEmpty() ? BilibiliStreams{videoAddress(dash, quality), soundAddress(dash), qualitiesOf(videoInfo)}
-                          : BilibiliStreams{file, {}, qualitiesOf(videoInfo)};
+    return file.isEmpty()
+               ? BilibiliStreams{videoAddress(dash, quality), soundAddress(dash), qualitiesOf(videoInfo)}
+               : BilibiliStreams{file, {}, qualitiesOf(videoInfo)};
 }
 
 std::vector<int> lowerQualities(const Json& videoInfo, int quality) {

@@ -10,7 +10,8 @@ struct BilibiliQuality {
     QString description;
 };
 
-/// Where one part or episode plays now. Empty texts for what there is not: the sound mostly lies in the video.
+/// Where one part or episode plays now. Empty texts for what there is not: the sound mostly lies in the
+/// video.
 struct BilibiliStreams {
     QString videoUrl;
     QString audioUrl;
@@ -45,14 +46,16 @@ struct BilibiliVideoInfo {
     QString coverUrl;
     QString authorName;
     std::vector<BilibiliVideoPart> parts;
-    /// The part whose addresses are known for certain.
+    /// The one that the link means; of a series it alone has addresses.
     int resolvedPart = 0;
     std::vector<BilibiliQuality> qualities;
-    /// Of a series.
+    /// Of a series, and which of them this is.
     std::vector<Season> seasons;
+    QString seasonId;
 
     bool isMultiPart() const { return parts.size() > 1; }
     bool isBangumi() const {
-        return isMultiPart() && std::ranges::any_of(parts, [](const auto& part) { return part.episodeId > 0; });
+        return isMultiPart() &&
+               std::ranges::any_of(parts, [](const auto& part) { return part.episodeId > 0; });
     }
 };

@@ -9,8 +9,8 @@
 namespace {
 
 /// Which characters of the two keys make up the mixed one.
-constexpr int order[] = {46, 47, 18, 2,  53, 8,  23, 32, 15, 50, 10, 31, 58, 3,  45, 35,
-                         27, 43, 5,  49, 33, 9,  42, 19, 29, 28, 14, 39, 12, 38, 41, 13};
+constexpr int order[] = {46, 47, 18, 2,  53, 8, 23, 32, 15, 50, 10, 31, 58, 3,  45, 35,
+                         27, 43, 5,  49, 33, 9, 42, 19, 29, 28, 14, 39, 12, 38, 41, 13};
 
 /// "abc123" of ".../abc123.png".
 QString keyOf(const QString& address) {

@@ -1,4 +1,4 @@
-#include "app/sources/bilibili/bilibili_login.h"
+#include "app/sources/bilibili/bilibili_cookie_jar.h"
 
 #include <gtest/gtest.h>
 
