@@ -3,10 +3,8 @@
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/source_rooms.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_room.h"
 #include "app/sources/quark/drive_texts.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -193,17 +191,11 @@ Task<> QuarkVideoPage::makeRoom() {
                {"video_avatar", ""}};
     video.update(roomExtras());
     SourceRoom room{.name = roomNameOf(title()),
-                    .video = video,
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
-                    .noteIcon = QStringLiteral("movie")};
-    const std::optional<Json> made = co_await askToCreateRoom(context(), std::move(room));
-    if (!made)
-        co_return;
-    const QString message = QStringLiteral("房间创建成功，房间码：") + roomCodeOf(*made);
-    const bool goes =
-        co_await notices.showToastWithAction(message, SnackTone::success, QStringLiteral("前往房间"));
-    if (goes)
-        co_await enterRoom(context(), *made);
+                    .noteIcon = QStringLiteral("movie"),
+                    .video = video,
+                    .next = SourceRoom::Next::toast};
+    co_await createSourceRoom(context(), std::move(room));
 }
 
 Task<> QuarkVideoPage::importIntoRoom() {
