@@ -14,6 +14,8 @@
 #include "service/room_socket.h"
 #include "service/stickers.h"
 #include "service/test_controls.h"
+#include "service/video_sites/bilibili_site.h"
+#include "service/video_sites/live_sites.h"
 #include "service/voice.h"
 #include "service/watch_records.h"
 
@@ -60,6 +62,8 @@ struct Service {
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
     DriveQualities qualities{server, sessions, rooms, quarkDrive};
+    BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
+    LiveSites liveSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 

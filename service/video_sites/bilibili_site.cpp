@@ -43,13 +43,20 @@ QJsonObject hit(const QString& title, const QString& cover, const Request& reque
 
 } // namespace
 
-BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, QString mediaFolder)
+BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, Rooms& rooms,
+                           QString mediaFolder)
     : mediaFolder_(std::move(mediaFolder)) {
     configuration.addStandIn("bilibili_api", "/bilibili");
     configuration.addStandIn("bilibili_passport", "/bilibili");
     configuration.addStandIn("bilibili_short", "/bilibili/short");
     configuration.change({{"bilibili_tv", QJsonObject{{"key", "0123456789abcdef"},
                                                       {"secret", "0123456789abcdef0123456789abcdef"}}}});
+    rooms.newAddress = [this, others = rooms.newAddress](const QJsonObject& content, int episode,
+                                                         const Request& request) {
+        const QString source = content["base_url"].toArray().at(episode).toString();
+        const QString own = playAddress(originOf(request), source);
+        return own.isEmpty() ? others(content, episode, request) : own;
+    };
     server.route("GET", "/bilibili/x/web-interface/nav", this, &BilibiliSite::nav);
     server.route("GET", "/bilibili/x/web-interface/view", this, &BilibiliSite::view);
     server.route("GET", "/bilibili/x/player/playurl", this, &BilibiliSite::playUrl);
@@ -106,11 +113,12 @@ Reply BilibiliSite::view(Request request) {
         if (!hasParts)
             break;
     }
-    return good(QJsonObject{{"bvid", bvid},
-                            {"title", hasParts ? QStringLiteral("徒步三日：从山口到湖边") : QStringLiteral("今晚的湖很安静")},
-                            {"pic", originOf(request) + "/media/" + (hasParts ? "cover-forest.jpg" : "lake.jpg")},
-                            {"owner", QJsonObject{{"name", QStringLiteral("山里的小林")}, {"face", ""}}},
-                            {"pages", pages}});
+    return good(QJsonObject{
+        {"bvid", bvid},
+        {"title", hasParts ? QStringLiteral("徒步三日：从山口到湖边") : QStringLiteral("今晚的湖很安静")},
+        {"pic", originOf(request) + "/media/" + (hasParts ? "cover-forest.jpg" : "lake.jpg")},
+        {"owner", QJsonObject{{"name", QStringLiteral("山里的小林")}, {"face", ""}}},
+        {"pages", pages}});
 }
 
 Reply BilibiliSite::playUrl(Request request) {
@@ -133,12 +141,13 @@ Reply BilibiliSite::season(Request request) {
                                     {"badge", number > 8 ? QStringLiteral("会员") : QString()}});
     const QJsonArray seasons{QJsonObject{{"season_id", 100}, {"season_title", QStringLiteral("第一季")}},
                              QJsonObject{{"season_id", 101}, {"season_title", QStringLiteral("第二季")}}};
-    return good(QJsonObject{{"season_id", isSecond ? 101 : 100},
-                            {"title", isSecond ? QStringLiteral("雪国特快 第二季") : QStringLiteral("雪国特快")},
-                            {"cover", originOf(request) + "/media/cover-snow.jpg"},
-                            {"seasons", seasons},
-                            {"episodes", episodes}},
-                "result");
+    return good(
+        QJsonObject{{"season_id", isSecond ? 101 : 100},
+                    {"title", isSecond ? QStringLiteral("雪国特快 第二季") : QStringLiteral("雪国特快")},
+                    {"cover", originOf(request) + "/media/cover-snow.jpg"},
+                    {"seasons", seasons},
+                    {"episodes", episodes}},
+        "result");
 }
 
 Reply BilibiliSite::playview(Request request) {
@@ -192,7 +201,8 @@ Reply BilibiliSite::signInState(Request request) {
         return bad(86038, QStringLiteral("二维码已失效"));
     const int asked = ++codes_[code];
     if (asked < 3)
-        return asked == 1 ? bad(86039, QStringLiteral("二维码尚未确认")) : bad(86090, QStringLiteral("已扫描"));
+        return asked == 1 ? bad(86039, QStringLiteral("二维码尚未确认"))
+                          : bad(86090, QStringLiteral("已扫描"));
     const QJsonArray cookies{QJsonObject{{"name", "bili_jct"}, {"value", "demo"}},
                              QJsonObject{{"name", "DedeUserID"}, {"value", "520"}},
                              QJsonObject{{"name", "SESSDATA"}, {"value", "demo-session"}}};

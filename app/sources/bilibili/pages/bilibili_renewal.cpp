@@ -33,7 +33,8 @@ std::optional<HttpHeaders> headersOf(const Json& room) {
 
 Task<BilibiliStreams> findStreams(BilibiliParser& parser, QString origin, BilibiliCaller caller) {
     if (const auto episode = BangumiSource::of(origin))
-        return parser.resolveBangumiEpisode(episode->cid, episode->episodeId, episode->quality, std::move(caller));
+        return parser.resolveBangumiEpisode(episode->cid, episode->episodeId, episode->quality,
+                                            std::move(caller));
     const PartSource part = PartSource::of(origin);
     if (!isBilibiliLink(part.link))
         throw Failure(QStringLiteral("无法从链接提取剧集"));
@@ -45,7 +46,9 @@ Task<BilibiliStreams> findStreams(BilibiliParser& parser, QString origin, Bilibi
 bool isDeadlineExpiring(const QString& address, const QDateTime& now) {
     constexpr qint64 leeway = 10 * 60;
     bool isNumber = false;
-    const qint64 deadline = QUrlQuery(address.section('?', 1)).queryItemValue("deadline").toLongLong(&isNumber);
+    const qint64 deadline = QUrlQuery(address.section('#', 0, 0).section('?', 1))
+                                .queryItemValue("deadline")
+                                .toLongLong(&isNumber);
     return isNumber && now.toSecsSinceEpoch() > deadline - leeway;
 }
 
