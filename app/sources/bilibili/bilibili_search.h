@@ -15,6 +15,7 @@ const std::vector<BilibiliSearchType>& bilibiliSearchTypes();
 /// One hit.
 struct BilibiliSearchResult {
     Q_GADGET
+    QML_ANONYMOUS
     Q_PROPERTY(QString title MEMBER title CONSTANT)
     Q_PROPERTY(QString subtitle MEMBER subtitle CONSTANT)
     Q_PROPERTY(QString description MEMBER description CONSTANT)

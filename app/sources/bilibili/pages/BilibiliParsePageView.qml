@@ -8,9 +8,11 @@ AppPage {
     id: view
 
     property string link
+    readonly property bool hasResult: page.hasResult
 
     title: page.hasResult ? "解析结果" : "B站解析"
     scroller: page.hasResult ? result : start
+    onHasResultChanged: hasResult ? result.takeFocus() : start.takeFocus()
     actions: [
         TextButton {
             visible: !page.isSignedIn
@@ -35,24 +37,19 @@ AppPage {
     }
     Connections {
         target: view.route
-        function onBackRequested(): void {
-            page.leaveResult()
-            start.takeFocus()
-        }
+        function onBackRequested(): void { page.leaveResult() }
     }
 
     BilibiliStart {
         id: start
 
         visible: !page.hasResult
-        focus: visible
         page: page
     }
     BilibiliResult {
         id: result
 
         visible: page.hasResult
-        focus: visible
         page: page
     }
 }

@@ -9,6 +9,8 @@ ScrollingBody {
 
     required property BilibiliParsePage page
 
+    function takeFocus(): void { playButton.forceActiveFocus() }
+
     sideMargin: 16
     spacing: 16
 
@@ -44,9 +46,10 @@ ScrollingBody {
         spacing: 12
 
         FilledButton {
+            id: playButton
+
             Layout.fillWidth: true
             Layout.preferredWidth: 1
-            focus: true
             enabled: result.page.parts.length > 0
             iconName: "play_arrow"
             text: result.page.playLabel

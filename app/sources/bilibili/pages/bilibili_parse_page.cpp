@@ -194,7 +194,7 @@ Task<> BilibiliParsePage::play(int index) {
         co_return;
     selectedPart_ = index;
     emit changed();
-    QString problem = QStringLiteral("没有播放地址");
+    QString problem = QStringLiteral("获取播放地址失败");
     const BilibiliVideoPart& wanted = film_->video.parts[size_t(index)];
     if (wanted.videoUrl.isEmpty() && wanted.isEpisode()) {
         try {
@@ -205,7 +205,7 @@ Task<> BilibiliParsePage::play(int index) {
     }
     const BilibiliVideoPart part = film_->video.parts[size_t(index)];
     if (part.videoUrl.isEmpty())
-        co_return app<Notices>().showErrorToast(QStringLiteral("获取播放地址失败: ") + problem);
+        co_return app<Notices>().showErrorToast(problem);
     openPlayer(part);
 }
 
