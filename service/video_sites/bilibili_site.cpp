@@ -215,7 +215,7 @@ Reply BilibiliSite::shortLink(Request request) {
     reply.status = 302;
     const QString target =
         request.arguments[0] == "live" ? "/bilibili/live.bilibili.com/520" : "/bilibili/video/BV1Lake00001";
-    reply.headers.append({"Location", target.toUtf8()});
+    reply.headers.emplaceBack("Location", target.toUtf8());
     return reply;
 }
 

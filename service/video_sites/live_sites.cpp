@@ -48,6 +48,6 @@ Reply LiveSites::douyinRoom(Request request) {
 Reply LiveSites::douyinShortLink(Request) {
     Reply reply;
     reply.status = 302;
-    reply.headers.append({"Location", "https://live.douyin.com/520?from=share"});
+    reply.headers.emplaceBack("Location", "https://live.douyin.com/520?from=share");
     return reply;
 }
