@@ -18,7 +18,7 @@ LiveSites::LiveSites(HttpServer& server, Configuration& configuration) {
     server.route("GET", "/bilibili-live/room/v1/Room/playUrl", this, &LiveSites::bilibiliRoom);
     server.route("GET", "/douyin/webcast/room/reflow/info/", this, &LiveSites::douyinDetails);
     server.route("GET", "/douyin/webcast/room/web/enter/", this, &LiveSites::douyinRoom);
-    server.route("GET", "/douyin/short/{}", this, &LiveSites::douyinShortLink);
+    server.route("GET", "/douyin/short/{...}", this, &LiveSites::douyinShortLink);
 }
 
 Reply LiveSites::bilibiliRoom(Request request) {

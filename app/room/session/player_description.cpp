@@ -45,8 +45,8 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
-    player.canPickDriveSubtitle = textAt(state.room, "tag").toLower() == QLatin1String("quark") ||
-                                   !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
+    player.canPickDriveSubtitle =
+        !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {

@@ -5,7 +5,8 @@
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"
 #include "app/room/making/room_import.h"
-#include "app/room/making/source_room.h"
+#include "app/room/making/source_rooms.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 

@@ -39,7 +39,13 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "quark-login", .page = "QuarkLoginPage"},
         {.name = "quark-film", .prepare = openFilm("听见森林.2018.1080p")},
-        {.name = "quark-subtitles", .page = "QuarkSubtitlePicker", .prepare = signedIn},
+        // Without an account it asks for one first.
+        {.name = "quark-subtitles",
+         .prepare =
+             [](AppContext& context) {
+                 signedIn(context);
+                 context.get<Navigator>().show("QuarkSubtitlePicker");
+             }},
     };
 });
 

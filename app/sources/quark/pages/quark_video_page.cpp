@@ -3,8 +3,10 @@
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
+#include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
-#include "app/room/making/source_room.h"
+#include "app/room/making/source_rooms.h"
+#include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -190,7 +192,8 @@ Task<> QuarkVideoPage::makeRoom() {
                {"current_episode", 0},
                {"video_avatar", ""}};
     video.update(roomExtras());
-    SourceRoom room{.name = roomNameOf(title()),
+    SourceRoom room{.title = QStringLiteral("创建新房间"),
+                    .name = roomNameOf(title()),
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
                     .noteIcon = QStringLiteral("movie"),
                     .video = video,

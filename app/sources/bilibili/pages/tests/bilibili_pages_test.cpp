@@ -31,6 +31,7 @@ struct BilibiliPagesTest : testing::Test {
         service.addUser("li", "li@example.com", "secret1");
         waitFor(client.session.login("li", "secret1"));
         waitFor(client.context.get<AppConfigProvider>().fetchFromServer());
+        client.navigator.add("VanteloVideoPlayer", QUrl("qrc:/player"));
     }
     std::unique_ptr<BilibiliParsePage> parsed(const QString& link) {
         auto page = client.create<BilibiliParsePage>(module);
