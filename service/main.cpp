@@ -18,6 +18,8 @@
 #include "service/share_search.h"
 #include "service/stickers.h"
 #include "service/test_controls.h"
+#include "service/video_sites/bilibili_site.h"
+#include "service/video_sites/live_sites.h"
 #include "service/voice.h"
 #include "service/watch_records.h"
 
@@ -68,6 +70,8 @@ struct Service {
     ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
+    BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
+    LiveSites liveSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 

@@ -9,7 +9,8 @@ namespace {
 /// Codes of our own for a connection that may not stay.
 constexpr int refusedCode = 4000;
 
-const QStringList videoFields = {"video_url", "video_urls", "tag", "base_url", "headers", "subtitles"};
+const QStringList videoFields = {"video_url", "video_urls", "tag",   "base_url",
+                                 "headers",   "subtitles",  "source"};
 
 const QString comes = QStringLiteral("加入了房间");
 const QString leaves = QStringLiteral("离开了房间");

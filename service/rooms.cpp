@@ -83,6 +83,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     for (const char* path :
          {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
+    server.route("POST", "/rooms/{}/update_bilibili_urls", this, &Rooms::takeAddresses);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
     server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
@@ -193,16 +194,59 @@ Reply Rooms::renewAddress(Request request) {
     if (request.query["force"] != "true")
         return QJsonObject{{"room", before}, {"refreshed", false}};
     QJsonObject episode = episodes[index].toObject();
-    const QString fresh = newAddress(content, index, request);
-    const QString address = fresh.isEmpty() ? episode["url"].toString().section("#renewed=", 0, 0) : fresh;
-    episode["url"] = address + "#renewed=" + QString::number(QDateTime::currentSecsSinceEpoch());
-    episodes[index] = episode;
-    save(found, {{"video_urls", episodes}});
-    const QJsonObject now = record(room(code));
-    return QJsonObject{{"room", now},
+    const QString old = episode["url"].toString();
+    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    // Everybody in the room asks at the same moment; one new address is enough for all of them.
+    constexpr qint64 together = 10;
+    if (now - old.section("#renewed=", 1).toLongLong() > together) {
+        const QString fresh = newAddress(content, index, request);
+        episode["url"] =
+            (fresh.isEmpty() ? old.section("#renewed=", 0, 0) : fresh) + "#renewed=" + QString::number(now);
+        episodes[index] = episode;
+        saveRenewed(found, episodes, request.path.section('/', -1).section('_', 1, 1));
+    }
+    const QJsonObject renewed = record(room(code));
+    return QJsonObject{{"room", renewed},
                        {"refreshed", true},
-                       {"video_urls", now["video_urls"]},
-                       {"video_url", now["video_url"]}};
+                       {"video_urls", renewed["video_urls"]},
+                       {"video_url", renewed["video_url"]}};
+}
+
+Reply Rooms::takeAddresses(Request request) {
+    const QString& code = request.arguments[0];
+    enter(code, sessions_.user(request).id);
+    const QVariantMap found = room(code);
+    QJsonArray episodes = contentOf(found)["video_urls"].toArray();
+    const QJsonObject body = request.json();
+    const QJsonArray renewed = body["video_urls"].toArray();
+    const QJsonArray places = body["target_indices"].toArray();
+    if (renewed.isEmpty() || renewed.size() != places.size())
+        throw Refusal(422, QStringLiteral("集数不匹配"));
+    for (qsizetype item = 0; item < places.size(); ++item) {
+        const int index = places[item].toInt(-1);
+        if (index < 0 || index >= episodes.size())
+            throw Refusal(404, QStringLiteral("没有这一集"));
+        // Only where it plays from: everything else is the owner's to say.
+        QJsonObject episode = episodes[index].toObject();
+        for (const char* key : {"url", "audio_url"})
+            if (const QJsonValue address = renewed[item][QLatin1String(key)]; address.isString())
+                episode[QLatin1String(key)] = address;
+        episodes[index] = episode;
+    }
+    saveRenewed(found, episodes, "bilibili");
+    const QJsonObject now = record(room(code));
+    return QJsonObject{{"success", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
+}
+
+void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, const QString& kind) {
+    const int current = contentOf(found)["current_episode"].toInt();
+    QJsonObject news{{"video_urls", episodes},
+                     {"video_url", episodes.at(current)["url"].toString(episodes.at(0)["url"].toString())}};
+    QJsonObject changes = news;
+    changes["last_url_update"] = timeText();
+    save(found, changes);
+    news["source"] = kind + "_refresh";
+    changed(found["id"].toLongLong(), news);
 }
 
 Reply Rooms::remove(Request request) {
@@ -288,6 +332,8 @@ void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
 
 QJsonObject Rooms::record(const QVariantMap& room) const {
     QJsonObject record = contentOf(room);
+    // For the service's own renewals, and nobody else.
+    record.remove("bilibili_cookies");
     const QJsonArray online = onlineUsers(room["id"].toLongLong());
     const qsizetype episodes = record.value("video_urls").toArray().size();
     for (const char* key : {"id", "room_code", "name", "owner_id", "owner_username", "owner_avatar_url",

@@ -57,6 +57,10 @@ private:
     Reply import(Request request);
     /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
     Reply renewAddress(Request request);
+    /// Those that a member has found.
+    Reply takeAddresses(Request request);
+    /// The whole room hears of them. `kind` is "quark", "netdisk" or "bilibili".
+    void saveRenewed(const QVariantMap& room, const QJsonArray& episodes, const QString& kind);
     /// Where a link that was sent to a friend leads.
     Reply invitation(Request request);
     Reply remove(Request request);

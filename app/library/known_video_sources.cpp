@@ -1,4 +1,3 @@
-#include "app/library/video_sites.h"
 #include "app/library/video_sources.h"
 
 std::vector<VideoSource> knownVideoSources() {
@@ -31,17 +30,6 @@ std::vector<VideoSource> knownVideoSources() {
          .renewal = {.kind = "netdisk", .name = "网盘"}},
         {.id = "netdisk", .name = "网盘", .icon = "cloud", .tone = "drive", .scheme = "netdisk://"},
         {.id = "uc", .name = "UC网盘", .tone = "drive"},
-        {.id = "live",
-         .name = "直播",
-         .domains = {"live.bilibili.com", "douyu.com", "huya.com", "live.douyin.com", "cc.163.com"},
-         .links = {.page = "LiveParsePage", .pasteHint = "直播链接已复制，在输入框里粘贴即可"}},
-        {.id = "bilibili",
-         .name = "B站",
-         .tone = "site",
-         .scheme = "bilibili://",
-         .domains = bilibiliDomains(),
-         .links = {.page = "BilibiliParsePage"},
-         .renewal = {.kind = "bilibili", .name = "B站"}},
         {.id = "anime",
          .name = "番剧",
          .icon = "animation",

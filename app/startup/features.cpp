@@ -22,6 +22,8 @@
 #include "app/social/messaging/messaging.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
+#include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/netdisk/netdisk.h"
@@ -56,6 +58,8 @@ void addFeatures(AppContext& context) {
     addLibraryPages(context);
 
     addBilibili(context);
+    addBilibiliPages(context);
+    addLive(context);
     addMediaServer(context);
     addMediaServerPages(context);
     addQuark(context);

@@ -15,8 +15,6 @@ TEST(VideoSources, TellWhoseALinkIs) {
         const char *link, *id;
     } cases[] = {{"https://drive.example/s/1.mp4", "shares"},
                  {"https://drive.example/1.mp4", "quark"},
-                 {"https://live.bilibili.com/12", "live"},
-                 {"https://www.bilibili.com/v.m3u8", "bilibili"},
                  {"https://a.example/v.mp4", ""}};
     for (const auto& [link, id] : cases) {
         const VideoSource* source = sources.ofLink(link);
@@ -31,7 +29,6 @@ TEST(VideoSources, TellWhereARoomsAddressesAreRenewed) {
     } cases[] = {{R"({"tag": "Quark"})", "quark"},
                  {R"({"base_url": ["", "netdisk://tianyi/1"]})", "netdisk"},
                  {R"({"tag": "pan123", "base_url": "[\"quark://personal/1\"]"})", "quark"},
-                 {R"({"base_url": "https://www.bilibili.com/video/BV1#part=1"})", "bilibili"},
                  {R"({"tag": "emby"})", ""}};
     for (const auto& [room, kind] : cases) {
         const VideoSource* source = sources.renewableOf(*parseJson(QByteArray(room)));

@@ -154,6 +154,16 @@ Task<RoomApi::Renewal> RoomApi::renewEpisode(QString code, QString kind, int epi
     co_return renewal;
 }
 
+Task<> RoomApi::shareAddresses(QString code, QString kind, Addresses found) {
+    const Json body{{"video_urls", found.entries}, {"target_indices", found.episodes}};
+    const QString address = roomPath(code, "/update_%1_urls").arg(kind);
+    const HttpReply reply = co_await session_.sendAuthorized(address, "POST", body, 10s);
+    const Json answer = reply.json().value_or(Json());
+    if (reply.status != 200 || !boolAt(answer, "success"))
+        throw RoomRefusal(serverDetailOr(reply, textAt(answer, "message", QStringLiteral("链接更新失败"))),
+                          reply);
+}
+
 Task<std::optional<QString>> RoomApi::fetchInvitationCode() {
     const qint64 user = session_.userId();
     if (invitationCode_ && invitationCodeOwner_ == user)

@@ -58,6 +58,15 @@ public:
     /// is VideoSource::Renewal::kind. Unless it is forced, one that still plays stays.
     Task<Renewal> renewEpisode(QString code, QString kind, int episode, bool isForced = true);
 
+    /// New addresses that this client has found for some of a room's episodes.
+    struct Addresses {
+        std::vector<int> episodes;
+        /// Their entries of "video_urls", in the same order.
+        Json entries = Json::array();
+    };
+    /// The others in the room get them, too.
+    Task<> shareAddresses(QString code, QString kind, Addresses found);
+
     /// The code that friends name when they register. None when there is none or it cannot be had now.
     Task<std::optional<QString>> fetchInvitationCode();
 

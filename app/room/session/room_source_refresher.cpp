@@ -1,20 +1,22 @@
 #include "app/room/session/room_source_refresher.h"
 
 #include "app/room/record/room_playlist.h"
+#include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
 
 RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPlayer& player,
                                          RoomQualityController& quality, const VideoSources& sources,
-                                         AskService askService)
+                                         Service service)
     : clock_(clock)
     , state_(state)
     , player_(player)
     , quality_(quality)
     , sources_(sources)
-    , askService_(std::move(askService))
+    , service_(std::move(service))
     , retryInPlace_(clock,
                     [this] { player_.rebuildPlayer({.reason = QStringLiteral("bilibili_soft_retry")}); }) {
     connect(&player_, &RoomPlayer::failed, this, &RoomSourceRefresher::onPlayerFailure);
+    connect(&player_, &RoomPlayer::ready, this, &RoomSourceRefresher::forgetFailures);
 }
 
 std::optional<VideoSource::Renewal> RoomSourceRefresher::renewal() const {
@@ -33,6 +35,20 @@ Json RoomSourceRefresher::currentResourceSignature() const {
                         decodeSubtitlesValue(valueAt(state_.room, "subtitles"))});
 }
 
+QString RoomSourceRefresher::originOf(int episode) const {
+    return baseUrlForEpisode(valueAt(state_.room, "base_url"), episode);
+}
+
+void RoomSourceRefresher::forgetFailures() {
+    hasRenewed_ = false;
+    hasRetriedInPlace_ = false;
+}
+
+void RoomSourceRefresher::playNewAddress(const QString& reason) {
+    renewedAt_ = clock_.elapsed();
+    player_.rebuildPlayer({.reason = reason, .skipsDuplicate = true});
+}
+
 bool RoomSourceRefresher::onRefreshBroadcast(const Json& message) {
     const QString source = textAt(message, "source");
     const auto known = renewal();
@@ -44,10 +60,16 @@ bool RoomSourceRefresher::onRefreshBroadcast(const Json& message) {
         logLine(known->name + QStringLiteral("续期广播未改变当前集播放资源，仅更新房间数据"));
         return true;
     }
-    hasRenewed_ = false;
-    hasRetriedInPlace_ = false;
+    forgetFailures();
+    hopeless_.remove(originOf(state_.episodeIndex()));
+    // All members' addresses run out together, and each may find a new one: the first is as good as the last.
+    constexpr milliseconds together = 1min;
+    if (renewedAt_ && clock_.elapsed() - *renewedAt_ < together) {
+        logLine(QStringLiteral("收到%1刷新广播，当前地址刚刚更新过，继续播放").arg(known->name));
+        return true;
+    }
     logLine(QStringLiteral("收到%1刷新广播，当前集播放资源已变化，页内重建播放器").arg(known->name));
-    player_.rebuildPlayer({.reason = source + QStringLiteral("_broadcast"), .skipsDuplicate = true});
+    playNewAddress(source + QStringLiteral("_broadcast"));
     return true;
 }
 
@@ -56,8 +78,9 @@ void RoomSourceRefresher::onPlayerFailure() {
         quality_.applyOwnQualityOnce();
         return;
     }
+    renewedAt_.reset();
     const auto known = renewal();
-    if (!known || hasRenewed_)
+    if (!known || hasRenewed_ || hopeless_.contains(originOf(state_.episodeIndex())))
         return;
     // Finding an address here is a long way: the player may only have stumbled.
     if (known->renew && !std::exchange(hasRetriedInPlace_, true)) {
@@ -74,7 +97,8 @@ void RoomSourceRefresher::onPlayerFailure() {
 Task<> RoomSourceRefresher::renewStaleEpisode() {
     const auto known = renewal();
     const int episode = state_.episodeIndex();
-    if (known && known->isStale && known->isStale(state_.currentRoom(), episode, clock_.now()))
+    if (known && known->isStale && !hopeless_.contains(originOf(episode)) &&
+        known->isStale(state_.currentRoom(), episode, clock_.now()))
         co_await renew(*known, true);
 }
 
@@ -94,39 +118,89 @@ Task<bool> RoomSourceRefresher::renewHere(VideoSource::Renewal renewal, bool isF
     if (!renewal.renew)
         co_return false;
     const int episode = state_.episodeIndex();
-    const QString origin = baseUrlForEpisode(valueAt(state_.room, "base_url"), episode);
+    const QString origin = originOf(episode);
+    const Json before = currentResourceSignature();
     try {
         const Task<Json> finding = renewal.renew(state_.currentRoom(), episode, isForced);
         const Json entry = co_await finding;
-        // The list may be another one by now.
-        if (size_t(episode) >= state_.view().episodes.size() ||
-            baseUrlForEpisode(valueAt(state_.room, "base_url"), episode) != origin)
+        // Somebody was faster, or something else plays by now.
+        if (currentResourceSignature() != before)
             co_return true;
-        const Json before = currentResourceSignature();
         state_.takeEpisode(episode, entry);
-        state_.room["last_url_update"] = clock_.now().toString(Qt::ISODate);
         if (currentResourceSignature() == before)
             co_return false;
-        hasRenewed_ = false;
-        hasRetriedInPlace_ = false;
-        if (player_.hasPlayer())
-            player_.rebuildPlayer(
-                {.reason = renewal.kind + QStringLiteral("_local_refresh"), .skipsDuplicate = true});
-        co_return true;
     } catch (const NotRenewable& error) {
-        state_.showRoomNotice(error.message(), QStringLiteral("error"), QStringLiteral("error"));
+        hopeless_.insert(origin);
+        if (originOf(state_.episodeIndex()) == origin)
+            state_.showRoomNotice(error.message(), QStringLiteral("error"), QStringLiteral("error"));
         co_return true;
     } catch (const Failure& error) {
         logLine(renewal.name + QStringLiteral("链接续期失败，改由服务续期: ") + error.message());
+        co_return currentResourceSignature() != before;
     }
-    co_return false;
+    state_.room["last_url_update"] = clock_.now().toString(Qt::ISODate);
+    share(renewal.kind, {episode});
+    renewOthers(renewal);
+    if (player_.hasPlayer()) {
+        state_.showRoomNotice(renewal.name + QStringLiteral("链接已本地解析"), QStringLiteral("refresh"));
+        playNewAddress(renewal.kind + QStringLiteral("_local_refresh"));
+    } else {
+        renewedAt_ = clock_.elapsed();
+    }
+    co_return true;
+}
+
+Task<> RoomSourceRefresher::renewOthers(VideoSource::Renewal renewal) {
+    constexpr size_t atOnce = 4;
+    const Json room = state_.currentRoom();
+    std::vector<int> stale;
+    for (int episode = 0; episode < int(state_.view().episodes.size()); ++episode)
+        if (episode != state_.episodeIndex() && !hopeless_.contains(originOf(episode)) &&
+            renewal.isStale(room, episode, clock_.now()))
+            stale.push_back(episode);
+    const auto renewOne = [this, renewal](int episode) { return renewOther(renewal, episode); };
+    const auto renewing = inParallel(atOnce, stale, renewOne);
+    std::vector<int> renewed = co_await renewing;
+    std::erase(renewed, -1);
+    co_await share(renewal.kind, renewed);
+}
+
+Task<int> RoomSourceRefresher::renewOther(VideoSource::Renewal renewal, int episode) {
+    const QString origin = originOf(episode);
+    try {
+        const Task<Json> finding = renewal.renew(state_.currentRoom(), episode, false);
+        const Json entry = co_await finding;
+        // By now it may be the one that plays, or stand elsewhere.
+        if (episode == state_.episodeIndex() || size_t(episode) >= state_.view().episodes.size() ||
+            originOf(episode) != origin)
+            co_return -1;
+        state_.takeEpisode(episode, entry);
+        co_return episode;
+    } catch (const Failure& error) {
+        logLine(renewal.name + QStringLiteral("第%1集续期失败: ").arg(episode + 1) + error.message());
+    }
+    co_return -1;
+}
+
+Task<> RoomSourceRefresher::share(QString kind, std::vector<int> episodes) {
+    if (episodes.empty())
+        co_return;
+    RoomApi::Addresses found{.episodes = episodes};
+    for (const int episode : episodes)
+        found.entries.push_back(state_.view().episodes[size_t(episode)]);
+    try {
+        const Task<> sharing = service_.share(kind, found);
+        co_await sharing;
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("URL回写服务器失败: ") + error.message());
+    }
 }
 
 Task<> RoomSourceRefresher::renewByService(VideoSource::Renewal renewal, bool isForced) {
     const int episode = state_.episodeIndex();
     const Json origins = valueAt(state_.room, "base_url");
     try {
-        const Task<RoomApi::Renewal> asking = askService_(renewal.kind, episode, isForced);
+        const Task<RoomApi::Renewal> asking = service_.renew(renewal.kind, episode, isForced);
         const RoomApi::Renewal renewed = co_await asking;
         // A list that has changed meanwhile is newer than this answer.
         if (valueAt(state_.room, "base_url") != origins)
@@ -135,13 +209,13 @@ Task<> RoomSourceRefresher::renewByService(VideoSource::Renewal renewal, bool is
         state_.takeVideo(renewed.room);
         if (!renewed.isRefreshed)
             co_return;
-        hasRenewed_ = hasRenewed_ && !isForced;
         state_.showRoomNotice(renewal.name + QStringLiteral("播放链接已自动续期"), QStringLiteral("refresh"),
                               QStringLiteral("success"));
-        if (isForced || currentResourceSignature() != before)
-            player_.rebuildPlayer(
-                {.reason = renewal.kind + QStringLiteral("_refresh"), .skipsDuplicate = true});
+        // The room may have told of the same address before.
+        if (currentResourceSignature() != before || (isForced && !renewedAt_))
+            playNewAddress(renewal.kind + QStringLiteral("_refresh"));
     } catch (const Failure& error) {
+        forgetFailures();
         logLine(renewal.name + QStringLiteral("房间链接续期失败: ") + error.message());
     }
 }

@@ -10,11 +10,14 @@ class RoomSourceRefresher : public QObject {
     Q_OBJECT
 
 public:
-    /// RoomApi::renewEpisode for this room.
-    using AskService = std::function<Task<RoomApi::Renewal>(QString kind, int episode, bool isForced)>;
+    /// The room's service, as RoomApi knows it.
+    struct Service {
+        std::function<Task<RoomApi::Renewal>(QString kind, int episode, bool isForced)> renew;
+        std::function<Task<>(QString kind, RoomApi::Addresses found)> share;
+    };
 
     RoomSourceRefresher(Clock& clock, RoomState& state, RoomPlayer& player, RoomQualityController& quality,
-                        const VideoSources& sources, AskService askService);
+                        const VideoSources& sources, Service service);
 
     /// Before the first film: one whose address is known to have run out gets a new one first.
     Task<> renewStaleEpisode();
@@ -28,18 +31,33 @@ private:
     /// Of this room; nothing where addresses last.
     std::optional<VideoSource::Renewal> renewal() const;
     Json currentResourceSignature() const;
+    QString originOf(int episode) const;
+    /// The film plays, or nobody can help it: the next failure is a new one.
+    void forgetFailures();
+    void playNewAddress(const QString& reason);
+
     Task<> renew(VideoSource::Renewal renewal, bool isForced);
     /// False when the service should try.
     Task<bool> renewHere(VideoSource::Renewal renewal, bool isForced);
     Task<> renewByService(VideoSource::Renewal renewal, bool isForced);
+    /// The other episodes whose addresses have run out, too, so that they are good when their turn comes.
+    Task<> renewOthers(VideoSource::Renewal renewal);
+    /// Gives the episode, or -1 when it has no new address.
+    Task<int> renewOther(VideoSource::Renewal renewal, int episode);
+    /// Tells the room.
+    Task<> share(QString kind, std::vector<int> episodes);
 
     Clock& clock_;
     RoomState& state_;
     RoomPlayer& player_;
     RoomQualityController& quality_;
     const VideoSources& sources_;
-    AskService askService_;
+    Service service_;
     Timer retryInPlace_;
+    /// Where episodes come from that can never be played here.
+    QSet<QString> hopeless_;
+    /// When the player got its last new address, unless it has failed since.
+    std::optional<milliseconds> renewedAt_;
     bool hasRenewed_ = false;
     bool hasRetriedInPlace_ = false;
 };

@@ -28,6 +28,8 @@ struct RoomRecovery : testing::Test {
     VideoSources sources;
     std::unique_ptr<RoomSourceRefresher> refresher;
     int renewed = 0;
+    /// The episodes of each message to the room.
+    std::vector<std::vector<int>> shared;
     int players = 0;
     QStringList failures;
 
@@ -51,16 +53,28 @@ struct RoomRecovery : testing::Test {
             player->rebuildPlayer({.reason = "personal_quality", .isForced = isRetry, .keepsTracking = true});
         });
         QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++players; });
-        refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, sources,
-                                                          [this](QString, int, bool) {
-                                                              ++renewed;
-                                                              return readyTask(RoomApi::Renewal{state->room});
-                                                          });
+        const RoomSourceRefresher::Service service{.renew =
+                                                       [this](QString, int, bool) {
+                                                           ++renewed;
+                                                           return readyTask(RoomApi::Renewal{state->room});
+                                                       },
+                                                   .share =
+                                                       [this](QString, RoomApi::Addresses found) {
+                                                           shared.push_back(found.episodes);
+                                                           return readyTask();
+                                                       }};
+        refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, sources, service);
         player->initPlayerForEpisode();
     }
     QString address() const { return player->parameters()["videoUrl"].toString(); }
     void fail() { emit player->failed(); }
 };
+
+Task<Json> freshEntry(Task<> answered, Json entry) {
+    co_await answered;
+    entry["url"] = textAt(entry, "url") + ".new";
+    co_return entry;
+}
 
 const Json quarkRoom{{"room_code", "520"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
 
@@ -136,6 +150,7 @@ TEST_F(RoomRecovery, ASourceThatRenewsItselfIsTriedAgainFirst) {
     EXPECT_EQ(textAt(state->currentRoom(), "video_url"), "http://a/100");
 
     isBlocked = true;
+    emit player->ready();
     fail();
     clock.advance(800ms);
     const int before = players;
@@ -144,6 +159,51 @@ TEST_F(RoomRecovery, ASourceThatRenewsItselfIsTriedAgainFirst) {
     clock.advance(800ms);
     EXPECT_EQ(players, before) << "nobody can help it";
     EXPECT_EQ(renewed, 0);
+}
+
+TEST_F(RoomRecovery, FiveMembersRenewTogetherAndGoOnWatching) {
+    VideoSource site{.id = "bilibili", .scheme = "bilibili://"};
+    site.renewal = {.kind = "bilibili", .name = "B站"};
+    site.renewal.isStale = [](const Json& room, int episode, const QDateTime&) {
+        return textAt(room["video_urls"][size_t(episode)], "url").endsWith("old");
+    };
+    Completer<> answered;
+    site.renewal.renew = [&](Json room, int episode, bool) {
+        return freshEntry(answered.task(), room["video_urls"][size_t(episode)]);
+    };
+    sources.add(site);
+    const auto entry = [](const char* url) { return Json{{"name", "1"}, {"url", url}}; };
+    const Json episodes{entry("http://a/1old"), entry("http://a/2old"), entry("http://a/3")};
+    open({{"room_code", "520"},
+          {"video_urls", episodes},
+          {"base_url", {"bilibili://1", "bilibili://2", "bilibili://3"}}});
+
+    const Task<> own = refresher->renewStaleEpisode();
+    answered.complete();
+    waitFor(own);
+    EXPECT_EQ(address(), "http://a/1old.new");
+    EXPECT_EQ(shared, (std::vector<std::vector<int>>{{0}, {1}})) << "the third is still good";
+    EXPECT_EQ(players, 2);
+
+    Json news{{"source", "bilibili_refresh"},
+              {"video_urls", {entry("http://a/1b"), episodes[1], episodes[2]}}};
+    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
+    EXPECT_EQ(players, 2) << "another member's address is no better";
+    fail();
+    clock.advance(800ms);
+    EXPECT_EQ(address(), "http://a/1b") << "until one's own has run out";
+
+    answered = Completer<>();
+    emit player->ready();
+    clock.advance(2min);
+    fail();
+    clock.advance(800ms);
+    fail();
+    news["video_urls"][0] = entry("http://a/1c");
+    refresher->onRefreshBroadcast(news);
+    answered.complete();
+    EXPECT_EQ(address(), "http://a/1c") << "somebody was faster";
+    EXPECT_EQ(shared.size(), 2u);
 }
 
 } // namespace

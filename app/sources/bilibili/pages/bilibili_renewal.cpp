@@ -1,0 +1,89 @@
+#include "bilibili_renewal.h"
+
+#include "app/library/video_sources.h"
+#include "app/room/record/room_playlist.h"
+#include "app/sources/bilibili/bilibili_hosts.h"
+#include "app/sources/bilibili/bilibili_links.h"
+#include "app/sources/bilibili/bilibili_parser.h"
+#include "platform/text/log.h"
+
+#include <QUrlQuery>
+
+namespace {
+
+Json episodeOf(const Json& room, int episode) {
+    const Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url"));
+    return episode >= 0 && size_t(episode) < episodes.size() ? episodes[size_t(episode)] : Json::object();
+}
+
+/// The room was made with somebody's sign-in, which may see more than one's own.
+std::optional<HttpHeaders> headersOf(const Json& room) {
+    const QMap<QString, QString> kept = parseHeadersJson(valueAt(room, "headers"));
+    QString cookies = kept.value("Cookie");
+    if (cookies.isEmpty())
+        return std::nullopt;
+    if (const QString session = kept.value("SESSDATA"); !session.isEmpty())
+        cookies += "; SESSDATA=" + session;
+    HttpHeaders headers = bilibiliDefaultHeaders();
+    if (const QString agent = kept.value("User-Agent"); !agent.isEmpty())
+        headers.set("User-Agent", agent);
+    headers.set("Cookie", cookies);
+    return headers;
+}
+
+Task<BilibiliStreams> findStreams(BilibiliParser& parser, QString origin, BilibiliCaller caller) {
+    if (const auto episode = BangumiSource::of(origin))
+        return parser.resolveBangumiEpisode(episode->cid, episode->episodeId, episode->quality,
+                                            std::move(caller));
+    const PartSource part = PartSource::of(origin);
+    if (!isBilibiliLink(part.link))
+        throw Failure(QStringLiteral("无法从链接提取剧集"));
+    return parser.resolvePartAddress(part.link, part.number - 1, std::move(caller));
+}
+
+} // namespace
+
+bool isDeadlineExpiring(const QString& address, const QDateTime& now) {
+    constexpr qint64 leeway = 10 * 60;
+    bool isNumber = false;
+    const qint64 deadline = QUrlQuery(address.section('#', 0, 0).section('?', 1))
+                                .queryItemValue("deadline")
+                                .toLongLong(&isNumber);
+    return isNumber && now.toSecsSinceEpoch() > deadline - leeway;
+}
+
+bool isBilibiliEpisodeStale(const Json& room, int episode, const QDateTime& now) {
+    constexpr qint64 longestUse = 90 * 60;
+    const Json entry = episodeOf(room, episode);
+    const QString video = textAt(entry, "url");
+    if (video.isEmpty() || video.startsWith(QLatin1String("bilibili://")) || isDeadlineExpiring(video, now) ||
+        isDeadlineExpiring(textAt(entry, "audio_url", textAt(entry, "audioUrl")), now))
+        return true;
+    const auto renewedAt = QDateTime::fromString(textAt(room, "last_url_update"), Qt::ISODate);
+    return renewedAt.isValid() && renewedAt.secsTo(now) >= longestUse;
+}
+
+Task<Json> renewBilibiliEpisode(AppContext& context, Json room, int episode) {
+    Json entry = episodeOf(room, episode);
+    const QString origin = baseUrlForEpisode(valueAt(room, "base_url"), episode);
+    const BilibiliCaller caller{headersOf(room), {}};
+    try {
+        const Task<BilibiliStreams> finding = findStreams(context.get<BilibiliParser>(), origin, caller);
+        const BilibiliStreams streams = co_await finding;
+        if (streams.videoUrl.isEmpty())
+            throw Failure(QStringLiteral("没有播放地址"));
+        entry["url"] = streams.videoUrl;
+        entry.erase("audioUrl");
+        // Sound of its own belongs to the video that it came with.
+        if (streams.audioUrl.isEmpty())
+            entry.erase("audio_url");
+        else
+            entry["audio_url"] = streams.audioUrl;
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("B站客户端解析第%1集失败: ").arg(episode + 1) + failure.message());
+        if (isRegionBlockedError(failure.message()))
+            throw NotRenewable(QStringLiteral("当前番剧受地区限制，无法刷新播放地址"));
+        throw;
+    }
+    co_return entry;
+}
