@@ -1,6 +1,7 @@
 #include "tests/shots/shots.h"
 
 #include "app/core/app_config_provider.h"
+#include "app/core/navigator.h"
 #include "app/sources/quark/quark_drive_client.h"
 
 #include <QElapsedTimer>

@@ -8,7 +8,8 @@
 /// losing place, speed or pause. Belongs to the page, which gives it the player.
 class QuarkFilm : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of the video page")
     /// Empty until the drive has given one.
     Q_PROPERTY(QString url READ url NOTIFY changed)
     Q_PROPERTY(QVariantMap headers READ headers NOTIFY changed)
