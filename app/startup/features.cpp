@@ -24,6 +24,7 @@
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
+#include "app/sources/sniffing/sniffing.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
@@ -52,6 +53,7 @@ void addFeatures(AppContext& context) {
     addMediaServerPages(context);
     addQuark(context);
     addQuarkPages(context);
+    addSniffing(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);

@@ -20,9 +20,17 @@ Window {
                                                                                 : Qt.OtherFocusReason)
     }
 
+    function leave() {
+        nowhere.forceActiveFocus()
+    }
+
     width: 1280
     height: 800
 
+    Item {
+        id: nowhere
+        focus: true
+    }
     // Tab leaves the page to one of these two.
     Item {
         activeFocusOnTab: true
@@ -39,7 +47,6 @@ Window {
             width: window.width
             height: window.height
             activeFocusOnTab: true
-            focus: true
             profile: window.profile
             audioMuted: !window.page.isShown
             settings.playbackRequiresUserGesture: false

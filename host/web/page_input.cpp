@@ -7,7 +7,6 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QMouseEvent>
-#include <QQuickItem>
 #include <QWheelEvent>
 
 namespace {
@@ -127,8 +126,7 @@ void PageInput::writeText(const MessageValue& text) {
 
 void PageInput::setFocus(const MessageValue& focus) {
     if (!focus.at("hasFocus").get<bool>()) {
-        if (QQuickItem* item = page_.activeFocusItem())
-            item->setFocus(false);
+        QMetaObject::invokeMethod(&page_, "leave");
         return;
     }
     page_.requestActivate();

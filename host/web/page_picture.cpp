@@ -36,7 +36,7 @@ bool PagePicture::eventFilter(QObject* object, QEvent* event) {
     auto* window = qobject_cast<QQuickWindow*>(object);
     if (!window || window == &page_)
         return false;
-    if (event->type() == QEvent::Show && !lists_.contains(window) && window->transientParent() == &page_) {
+    if (event->type() == QEvent::Show && !lists_.contains(window) && window->parent() == &page_) {
         lists_ << window;
         watch(*window);
         // The new window took the keyboard, which the page then misses.
@@ -112,5 +112,5 @@ QQuickWindow& PagePicture::windowAt(QPointF point) const {
 }
 
 QPointF PagePicture::positionOf(const QQuickWindow& window) const {
-    return window.position() - page_.position();
+    return &window == &page_ ? QPointF() : window.position();
 }

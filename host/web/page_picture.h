@@ -5,7 +5,7 @@
 #include <QQuickWindow>
 
 /// The picture of one page in memory that the client reads, with the lists that the page drops down: those
-/// are windows of their own. A new one is drawn only once the client has taken the last.
+/// are windows of their own. The next one is drawn only once the client has taken the last.
 class PagePicture : public QObject {
     Q_OBJECT
 
@@ -34,6 +34,6 @@ private:
     QList<QPointer<QQuickWindow>> lists_;
     QImage picture_; ///< over the shared memory
     int memory_ = -1;
-    bool isTaken_ = true;
+    bool isTaken_ = false;
     bool isDue_ = false;
 };

@@ -7,6 +7,12 @@
         value: { postMessage: message => tell("webMessageReceived", JSON.stringify(message) ?? "null") }
     })
 
+    // The engine tells of every key that a page has no use for, but not of this one.
+    window.addEventListener("keydown", event => {
+        if (event.key === "Escape" && event.isTrusted)
+            setTimeout(() => event.defaultPrevented || tell("escapeIgnored", null))
+    })
+
     const mostText = 256 * 1024
     const resolved = address => new URL(address, document.baseURI).href
     const isPlaylist = text => text.trimStart().startsWith("#EXTM3U")

@@ -2,6 +2,7 @@
 
 #include "platform/web_view/cursor_names.h"
 
+#include <QClipboard>
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QInputMethodQueryEvent>
@@ -25,6 +26,10 @@ ShownPage::ShownPage(QQuickWindow& window)
                                          {"scale", scale_}});
         tellTextCursor();
     });
+    // Nobody else uses the clipboard of this program.
+    const QClipboard* clipboard = QGuiApplication::clipboard();
+    connect(clipboard, &QClipboard::dataChanged, this,
+            [this, clipboard] { emit happened("textCopied", clipboard->text().toStdString()); });
 }
 
 bool ShownPage::take(const MethodCall& call) {

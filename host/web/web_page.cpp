@@ -137,6 +137,8 @@ void WebPage::onConsole(const QString& text) {
     for (const char* type : {"webMessageReceived", "onM3USourceLoaded", "onVideoSourceLoaded"})
         if (message["type"] == type)
             emit happened(type, message["value"]);
+    if (message["type"] == "escapeIgnored")
+        onKeyIgnored(Qt::Key_Escape, Qt::NoModifier);
 }
 
 void WebPage::onFullScreen(bool isFullScreen) {

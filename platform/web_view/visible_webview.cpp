@@ -35,13 +35,13 @@ void VisibleWebview::send(const QString& method, Json argument) {
 }
 
 QImage VisibleWebview::takePicture() {
+    QImage picture;
     QFile file(pictureFile_);
     const qint64 size = qint64(pictureSize_.width()) * pictureSize_.height() * 4;
-    const uchar* pixels =
-        size > 0 && file.open(QIODevice::ReadOnly) && file.size() >= size ? file.map(0, size) : nullptr;
-    QImage picture;
-    if (pixels)
-        picture = QImage(pixels, pictureSize_.width(), pictureSize_.height(), QImage::Format_RGB32).copy();
+    if (!pictureSize_.isEmpty() && file.open(QIODevice::ReadOnly) && file.size() >= size)
+        if (const uchar* pixels = file.map(0, size))
+            picture =
+                QImage(pixels, pictureSize_.width(), pictureSize_.height(), QImage::Format_RGB32).copy();
     picture.setDevicePixelRatio(pictureScale_);
     // The page draws the next one only then, over this one.
     send(QStringLiteral("pictureTaken"));
@@ -67,6 +67,8 @@ void VisibleWebview::receive(const std::string& type, const Json& value) {
     } else if (type == "textCursorChanged") {
         emit textCursorChanged({numberAt(value, "x"), numberAt(value, "y"), numberAt(value, "width"),
                                 numberAt(value, "height")});
+    } else if (type == "textCopied") {
+        emit textCopied(value.get<QString>());
     } else {
         WebView::receive(type, value);
     }

@@ -44,6 +44,7 @@ signals:
     void keyIgnored(int key, Qt::KeyboardModifiers modifiers);
     /// Where the page writes, in its own coordinates; empty while it does not.
     void textCursorChanged(const QRectF& cursor);
+    void textCopied(const QString& text);
 
 protected:
     void receive(const std::string& type, const Json& value) override;

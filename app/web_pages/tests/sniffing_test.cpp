@@ -1,9 +1,9 @@
 #include "app/web_pages/tests/test_site.h"
 #include "app/web_pages/video_sniff_session.h"
 #include "app/web_pages/video_sniffer.h"
+#include "platform/web_view/opened_web_view.h"
 #include "tests/support/wait_for.h"
 
-#include <QElapsedTimer>
 #include <gtest/gtest.h>
 
 namespace {
@@ -35,29 +35,59 @@ std::map<QString, TestSite::Page> hiddenVideos() {
         {"/several", script("for (const n of [1, 2]) fetch(`film/${n}.m3u8`)")},
     };
 }
+
+struct Searches : testing::Test {
+    /// What the search fails with; empty when it finds something.
+    QString failure(Task<VideoSniffResult> search) {
+        try {
+            waitFor(std::move(search));
+            return {};
+        } catch (const Failure& error) {
+            return error.message();
+        }
+    }
+
+    TestSite site{hiddenVideos()};
+    SystemClock clock;
+    VideoSniffSession session{clock};
+};
 } // namespace
 
-TEST(Sniffing, FindsAVideoHoweverAPageHidesIt) {
-    TestSite site(hiddenVideos());
-    SystemClock clock;
-    VideoSniffSession session(clock);
-    waitFor(session.prepare());
-    const std::vector<std::pair<QString, QStringList>> cases{
-        {"/direct", {"/film/one.mp4"}},   {"/waiting", {"/film/two.mp4"}}, {"/playlist", {"/film/list.m3u8"}},
-        {"/frames", {"/deep/inner.mp4"}}, {"/worker", {"/film/w.m3u8"}},   {"/asked", {"/api/play?id=1"}},
-        {"/fetched", {"/api/play?id=1"}}, {"/lazy", {"/film/lazy.mp4"}},   {"/redirected", {"/go/7"}},
+TEST_F(Searches, FindAVideoHoweverItsPageHidesIt) {
+    const std::vector<std::pair<QString, QString>> cases{
+        {"/direct", "/film/one.mp4"},   {"/waiting", "/film/two.mp4"}, {"/playlist", "/film/list.m3u8"},
+        {"/frames", "/deep/inner.mp4"}, {"/worker", "/film/w.m3u8"},   {"/asked", "/api/play?id=1"},
+        {"/fetched", "/api/play?id=1"}, {"/lazy", "/film/lazy.mp4"},   {"/redirected", "/go/7"},
     };
-    for (const auto& [page, videos] : cases) {
-        QElapsedTimer time;
-        time.start();
-        try {
-            const VideoSniffResult found = waitFor(session.sniff(site.url(page)));
-            EXPECT_EQ(found.url.toStdString(), site.url(videos.first()).toStdString());
-        } catch (const std::exception& error) {
-            ADD_FAILURE() << page.toStdString() << ": " << error.what();
-        }
-        RecordProperty(page.mid(1).toStdString(), int(time.elapsed()));
-        printf("%s %lld\n", qPrintable(page), time.elapsed());
-        EXPECT_LT(time.elapsed(), 10000) << page.toStdString();
-    }
+    for (const auto& [page, video] : cases)
+        EXPECT_EQ(waitFor(session.sniff(site.url(page))).url.toStdString(), site.url(video).toStdString());
+}
+
+TEST_F(Searches, EndWithWhatWentWrong) {
+    EXPECT_EQ(failure(session.sniff(site.url("/nothing"), 1s)), "视频源解析超时: 1s");
+    EXPECT_TRUE(failure(session.sniff("file:///etc/passwd")).startsWith("视频源解析失败: "));
+
+    Task<VideoSniffResult> older = session.sniff(site.url("/nothing"));
+    Task<VideoSniffResult> newer = session.sniff(site.url("/direct"));
+    EXPECT_EQ(failure(std::move(older)), "视频源解析已取消");
+    EXPECT_EQ(waitFor(std::move(newer)).url, site.url("/film/one.mp4"));
+}
+
+TEST_F(Searches, OutliveTheirBrowser) {
+    waitFor(session.prepare());
+    WebViewInstanceTracker::disposeEnvironment();
+    runFor(100);
+    EXPECT_EQ(waitFor(session.sniff(site.url("/direct"))).url, site.url("/film/one.mp4"));
+}
+
+TEST_F(Searches, ListWhatComesRightAfterTheFirstAddress) {
+    VideoSniffer sniffer(clock);
+    QStringList found;
+    QList<bool> busy;
+    QObject::connect(&sniffer, &VideoSniffer::urlFound, [&](const QString& url) { found << url; });
+    QObject::connect(&sniffer, &VideoSniffer::busyChanged, [&](bool isBusy) { busy << isBusy; });
+    waitFor(sniffer.sniff(site.url("/several")));
+    EXPECT_TRUE(waitUntil([&] { return !busy.last(); }));
+    found.sort();
+    EXPECT_EQ(found, (QStringList{site.url("/film/1.m3u8"), site.url("/film/2.m3u8")}));
 }

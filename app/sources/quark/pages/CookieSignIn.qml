@@ -9,6 +9,8 @@ ScrollingBody {
     required property QuarkLoginPage page
 
     maximumWidth: 560
+    sideMargin: 16
+    spacing: 16
 
     AppText {
         width: parent.width

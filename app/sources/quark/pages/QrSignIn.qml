@@ -9,6 +9,8 @@ ScrollingBody {
     required property QuarkQrSignIn signIn
 
     maximumWidth: 420
+    sideMargin: 16
+    spacing: 16
 
     AppText {
         width: parent.width

@@ -1,0 +1,9 @@
+#include "app/sources/sniffing/sniffing.h"
+
+#include "app/core/navigator.h"
+
+void addSniffing(AppContext& context) {
+    const PagesOf sniffing(context.get<Navigator>(), "Kivora/Sniffing");
+    sniffing.add("VideoSniffPage", "VideoSniffPageView");
+    sniffing.add("SniffedSourceSheet", "SniffedSourceSheetView", Route::Sheet);
+}

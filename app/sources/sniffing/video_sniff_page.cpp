@@ -1,0 +1,185 @@
+#include "app/sources/sniffing/video_sniff_page.h"
+
+#include "app/core/auth_session.h"
+#include "app/core/navigator.h"
+#include "app/core/notices.h"
+#include "app/library/watch_history_store.h"
+#include "app/room/lobby/playlist/room_import.h"
+#include "app/room/lobby/playlist/source_rooms.h"
+#include "app/room/lobby/room_readers.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace {
+const QString title = QStringLiteral("视频嗅探");
+const QString roomTag = QStringLiteral("视频解析");
+
+Json entryOf(const QString& source) { return {{"name", title}, {"url", source}}; }
+
+bool isPlaylist(const QString& source) { return source.contains(QLatin1String(".m3u8")); }
+} // namespace
+
+void VideoSniffPage::opened() {
+    pageAddress_ = pageAddress_.trimmed();
+    sniffer_ = std::make_unique<VideoSniffer>(app<Clock>());
+    connect(sniffer_.get(), &VideoSniffer::busyChanged, this, &VideoSniffPage::onBusy);
+    connect(sniffer_.get(), &VideoSniffer::urlFound, this, &VideoSniffPage::addSource);
+    connect(sniffer_.get(), &VideoSniffer::messageAdded, this, &VideoSniffPage::addMessage);
+    prepare();
+}
+
+Task<> VideoSniffPage::prepare() {
+    try {
+        co_await sniffer_->attach();
+    } catch (const Failure& failure) {
+        // A search tries again, and tells by itself.
+        setProblem(failure.message());
+        co_return;
+    }
+    if (canStart() && !isSniffing_)
+        startSniffing();
+}
+
+Task<> VideoSniffPage::sniff() {
+    if (!app<AuthSession>().isSignedIn())
+        co_return setProblem(QStringLiteral("请先登录账号再使用视频嗅探功能"));
+    const QString address = pageAddress_.trimmed();
+    if (address.isEmpty())
+        co_return setProblem(QStringLiteral("请输入视频URL"));
+    log_.clear();
+    emit logChanged();
+    onBusy(true);
+    QString problem;
+    try {
+        co_await sniffer_->sniff(address);
+        co_return;
+    } catch (const VideoSourceParseCancelled&) {
+        co_return; // A newer search is under way.
+    } catch (const VideoSourceParseTimeout&) {
+        // The log says so already.
+    } catch (const Failure& failure) {
+        problem = failure.message();
+    }
+    setSniffing(false);
+    setProblem(problem);
+}
+
+void VideoSniffPage::onBusy(bool isBusy) {
+    if (isBusy) {
+        sources_.clear();
+        selectedSource_.clear();
+        problem_.clear();
+        emit sourcesChanged();
+    }
+    setSniffing(isBusy);
+}
+
+void VideoSniffPage::addSource(const QString& source) {
+    logLine(QStringLiteral("发现视频源: ") + redactAddress(source));
+    if (sources_.contains(source))
+        return;
+    sources_ << source;
+    // The first one, unless a playlist follows: that has every quality.
+    if (selectedSource_.isEmpty() || (isPlaylist(source) && !isPlaylist(selectedSource_)))
+        selectedSource_ = source;
+    emit sourcesChanged();
+    emit changed();
+}
+
+void VideoSniffPage::addMessage(const QString& message) {
+    if (message == QLatin1String("clear"))
+        log_.clear();
+    else
+        log_ << message;
+    emit logChanged();
+}
+
+void VideoSniffPage::setSniffing(bool isSniffing) {
+    isSniffing_ = isSniffing;
+    emit changed();
+}
+
+void VideoSniffPage::setProblem(const QString& problem) {
+    problem_ = problem;
+    emit changed();
+}
+
+QString VideoSniffPage::status() const {
+    if (!sources_.isEmpty())
+        return QStringLiteral("已发现 %1 个来源").arg(sources_.size());
+    return isSniffing_ ? QStringLiteral("正在嗅探…") : QString();
+}
+
+QString VideoSniffPage::kindOf(const QString& source) {
+    const std::pair<const char*, const char*> kinds[] = {
+        {".m3u8", "M3U8"}, {".mp4", "MP4"}, {".flv", "FLV"}, {".ts", "TS"}};
+    for (const auto& [ending, kind] : kinds)
+        if (source.contains(QLatin1String(ending), Qt::CaseInsensitive))
+            return QLatin1String(kind);
+    return QStringLiteral("视频");
+}
+
+void VideoSniffPage::select(const QString& source) {
+    selectedSource_ = source;
+    emit changed();
+}
+
+void VideoSniffPage::copySource(const QString& source) {
+    QGuiApplication::clipboard()->setText(source);
+    app<Notices>().showSnackBar(QStringLiteral("已复制到剪贴板"), 2000);
+}
+
+void VideoSniffPage::copyLog() {
+    QGuiApplication::clipboard()->setText(log_.join(u'\n'));
+    app<Notices>().showSnackBar(QStringLiteral("日志已复制"), 1000);
+}
+
+Task<> VideoSniffPage::askWhatToDo(QString source) {
+    const QVariant answer = co_await app<Navigator>().open(QStringLiteral("SniffedSourceSheet"));
+    if (answer == QStringLiteral("play"))
+        co_await playSource(source);
+    else if (answer == QStringLiteral("create"))
+        co_await createRoomFromSource(source);
+    else if (answer == QStringLiteral("import"))
+        co_await importSourceToRoom(source);
+}
+
+Task<> VideoSniffPage::playSource(QString source) {
+    const QString address = pageAddress_.trimmed();
+    const QString host = urlHost(address);
+    app<WatchHistoryStore>().addEntry(
+        {{"title", host.isEmpty() ? QStringLiteral("嗅探视频") : QStringLiteral("嗅探 · ") + host},
+         {"videoUrl", source},
+         {"imageUrl", ""},
+         {"description", address.isEmpty() ? QString() : QStringLiteral("来源: ") + address},
+         {"subtitle", title},
+         {"sourceType", "sniffer"}});
+    const QVariantMap arguments{{"video", QVariantMap{{"videoUrl", source}, {"title", title}}}};
+    co_await app<Navigator>().open(QStringLiteral("VanteloVideoPlayer"), arguments);
+}
+
+Task<> VideoSniffPage::createRoomFromSource(QString source) {
+    if (!app<AuthSession>().isSignedIn())
+        co_return app<Notices>().showSnackBar(QStringLiteral("请先登录账号再使用创建房间功能"));
+    SourceRoom room{.name = title,
+                    .video = {{"video_url", source},
+                              {"video_urls", Json::array({entryOf(source)})},
+                              {"current_episode", 0},
+                              {"video_avatar", ""},
+                              {"tag", roomTag}},
+                    .isLive = true};
+    const auto created = co_await askToCreateRoom(context(), std::move(room));
+    if (created)
+        app<Notices>().showSnackBar(QStringLiteral("房间创建成功，房间码: ") + roomCodeOf(*created));
+}
+
+Task<> VideoSniffPage::importSourceToRoom(QString source) {
+    if (source.isEmpty())
+        co_return app<Notices>().showWarningToast(QStringLiteral("请等待视频解析完成"));
+    ImportToRoomRequest request{.videoUrl = source, .title = title, .tag = roomTag};
+    request.editorEntries = Json::array({entryOf(source)});
+    co_await importToRoom(context(), std::move(request));
+}
