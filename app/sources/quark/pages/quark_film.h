@@ -31,10 +31,12 @@ public:
     /// Fails when the film cannot be played.
     Task<> load(QString fileId);
     const QuarkPlayInfo& info() const { return info_; }
+    /// Before there is a player.
+    void startAt(milliseconds position) { start_ = position; }
 
     const QString& url() const { return info_.url; }
     QVariantMap headers() const;
-    double startPosition() const { return resume_ ? double(resume_->position.count()) : 0; }
+    double startPosition() const { return double(start_.count()); }
     bool isPlayingNext() const { return !resume_ || resume_->isPlaying; }
     QVariantList qualities() const;
     const QString& quality() const { return quality_; }
@@ -69,6 +71,7 @@ private:
     QString fileId_;
     QuarkPlayInfo info_;
     QString quality_ = QStringLiteral("super");
+    milliseconds start_{};
     std::optional<Resume> resume_;
     double speed_ = 1;
     bool isSwitching_ = false;
