@@ -12,7 +12,7 @@ const QString demoRoomCode = QStringLiteral("520520");
 const QString videoTitle = QStringLiteral("湖上的夜晚");
 
 QJsonObject videoRoom(const QString& name, const QString& origin) {
-    const QString video = origin + "/media/lake.mp4";
+    const QString video = origin + "/media/lake-long.mp4";
     return {{"name", name},
             {"is_private", false},
             {"max_members", 10},

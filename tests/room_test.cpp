@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QTest>
 
 /// Two whole clients in one room of the local service, with real players.
 
@@ -38,6 +39,15 @@ int playingThreads() {
         count += name.open(QIODevice::ReadOnly) && name.readAll().startsWith("mpv");
     }
     return count;
+}
+
+QQuickItem* itemNamed(const char* name, QQuickItem* around) {
+    if (around->objectName() == name)
+        return around;
+    for (QQuickItem* child : around->childItems())
+        if (QQuickItem* found = itemNamed(name, child))
+            return found;
+    return nullptr;
 }
 
 } // namespace
@@ -184,6 +194,34 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
             EXPECT_TRUE(waitUntil([&] { return peopleInside() == 1; }, 5000))
                 << later << " ms after " << moment.what;
         }
+}
+
+TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
+    QQuickWindow& window = *member.window();
+    window.requestActivate();
+    const auto click = [&](const QQuickItem& item, QPointF place) {
+        QTest::mouseClick(&window, Qt::LeftButton, {}, item.mapToScene(place).toPoint());
+    };
+    QQuickItem* found = itemNamed("chat-field", window.contentItem());
+    ASSERT_TRUE(found);
+    QQuickItem& field = *found;
+    auto& navigator = member.context().get<Navigator>();
+    const auto pickSticker = [&] {
+        click(field, {field.width() - 20, field.height() / 2});
+        EXPECT_TRUE(waitUntil([&] { return navigator.top()->name() == "StickerSheet"; }));
+        runFor(50);
+        navigator.top()->close(QVariantMap{{"asset", "assets/emoji/love.json"}});
+        EXPECT_TRUE(waitUntil([&] { return navigator.top()->name() == "RoomPage"; }));
+    };
+    pickSticker();
+    EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
+
+    // A new player while a sheet is open takes them from nobody.
+    member.page()->actions()->openMembersPage();
+    member.page()->player()->rebuildPlayer({.reason = "test"});
+    runFor(100);
+    navigator.top()->close();
+    EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
 }
 
 TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {

@@ -110,14 +110,14 @@ Item {
             bottomRightRadius: entry.isOwn && entry.firstOfRun ? 6 : 18
             color: !hasFrame ? "transparent" : entry.isOwn ? entry.colours.accent : entry.colours.bubble
 
-            AppText {
+            WrittenText {
                 id: words
 
                 // The text is as wide as it may be; the bubble takes what its lines need, wherever they stand.
                 x: 12 - (effectiveHorizontalAlignment === Text.AlignRight ? width - contentWidth : 0)
                 y: 8
                 width: entry.widest - 24
-                text: entry.message.text
+                written: entry.message.text
                 color: frame.hasFrame && entry.isOwn ? entry.colours.onAccent : entry.colours.text
                 wrapMode: Text.Wrap
                 lineHeight: 1.15

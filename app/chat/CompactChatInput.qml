@@ -48,7 +48,10 @@ Item {
             text: "表情"
             contentColor: input.colours.quietText
             focusPolicy: Qt.TabFocus
-            onClicked: input.stickersWanted()
+            onClicked: {
+                input.takeFocus()
+                input.stickersWanted()
+            }
         }
     }
     Row {

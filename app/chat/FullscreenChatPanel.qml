@@ -98,7 +98,10 @@ FocusScope {
         width: parent.width
         timeline: panel.chat.timeline
         colours: colours
-        onMentioned: name => panel.chat.draft.mention(name)
+        onMentioned: name => {
+            panel.chat.draft.mention(name)
+            input.takeFocus()
+        }
         onPressed: input.dropFocus()
     }
     UnsentMessages {

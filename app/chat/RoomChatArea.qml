@@ -29,7 +29,10 @@ FocusScope {
         width: parent.width
         timeline: area.chat.timeline
         colours: colours
-        onMentioned: name => area.chat.draft.mention(name)
+        onMentioned: name => {
+            area.chat.draft.mention(name)
+            input.takeFocus()
+        }
         onPressed: input.dropFocus()
     }
     UnsentMessages {

@@ -16,6 +16,9 @@ Item {
     /// A person is about to write, and the on-screen keyboard, if there is one, has opened.
     signal entered
 
+    function takeFocus(): void {
+        field.forceActiveFocus()
+    }
     function dropFocus(): void {
         field.focus = false
     }
@@ -61,12 +64,11 @@ Item {
             contentColor: input.colours.quietText
             focusPolicy: Qt.TabFocus
             onClicked: {
-                if (!input.hasText) {
+                input.takeFocus()
+                if (input.hasText)
+                    input.draft.clear()
+                else
                     input.stickersWanted()
-                    return
-                }
-                input.draft.clear()
-                field.forceActiveFocus()
             }
         }
     }

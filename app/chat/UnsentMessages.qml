@@ -41,9 +41,9 @@ Column {
                     size: 14
                     color: unsent.colours.quietText
                 }
-                AppText {
+                WrittenText {
                     width: Math.min(implicitWidth, unsent.width * 0.78 - 46)
-                    text: bubble.modelData
+                    written: bubble.modelData
                     color: unsent.colours.quietText
                 }
             }

@@ -1,5 +1,7 @@
 #include "app/danmaku/danmaku_comment.h"
 
+#include "app/ui/text/emojis.h"
+
 #include <QSet>
 #include <QTextBoundaryFinder>
 
@@ -78,7 +80,7 @@ QString oneLine(const QString& text) {
         else if (character.category() != QChar::Other_Control && !turnsDirection)
             line += character;
     }
-    line = line.simplified();
+    line = Emojis::whole(line.simplified());
     if (line.size() <= longestLine)
         return line;
     // An emoji of several characters stays whole or goes.

@@ -1,5 +1,7 @@
 #include "app/danmaku/flying_text.h"
 
+#include "app/ui/text/emojis.h"
+
 #include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QPainter>
@@ -42,6 +44,7 @@ void drawText(QPainter& painter, const FlyingText& text, const QFont& font, cons
               QPointF corner, QRectF frame) {
     const QColor surround = isDark(text.colour) ? Qt::white : Qt::black;
     QTextLayout layout(text.text, font);
+    layout.setFormats(Emojis::keyFormats(text.text));
     layout.beginLayout();
     layout.createLine().setNumColumns(int(text.text.size()));
     layout.endLayout();

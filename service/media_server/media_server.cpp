@@ -17,6 +17,8 @@ bool isOfType(const QJsonObject& item, const QStringList& types) {
     return types.isEmpty() || types.contains(item["Type"].toString());
 }
 
+constexpr double wholeTicks = FilmLibrary::filmSeconds * 10'000'000.0;
+
 /// The part of a list that the request asks for.
 QJsonObject page(const QList<QJsonObject>& all, const Request& request) {
     const qsizetype start = request.query.value("StartIndex").toUInt();
@@ -55,6 +57,7 @@ MediaServer::MediaServer(HttpServer& server, QString mediaFolder)
     route(server, "POST", "/Sessions/Playing/Progress", &MediaServer::played);
     route(server, "POST", "/Sessions/Playing/Stopped", &MediaServer::played);
     route(server, "GET", "/emby/videos/{}/original.mkv", &MediaServer::film);
+    route(server, "GET", "/emby/Videos/{}/stream", &MediaServer::film);
     route(server, "GET", "/emby/Videos/{}/{}/Subtitles/{}/{}", &MediaServer::subtitle);
 
     const Person demo{"home", "demo"};
@@ -257,8 +260,10 @@ Reply MediaServer::setFavorite(const Question& question) {
 
 Reply MediaServer::played(const Question& question) {
     const QJsonObject report = question.request.json();
-    watchedBy(question.person, report["ItemId"].toString()).positionTicks =
-        report["PositionTicks"].toInteger();
+    const qint64 position = report["PositionTicks"].toInteger();
+    // Who has seen it to the end begins anew next time.
+    const bool isSeen = question.request.path.endsWith("/Stopped") && double(position) > 0.9 * wholeTicks;
+    watchedBy(question.person, report["ItemId"].toString()).positionTicks = isSeen ? 0 : position;
     return QJsonObject();
 }
 
@@ -293,7 +298,6 @@ MediaServer::Watched& MediaServer::watchedBy(const Person& person, const QString
 
 QJsonObject MediaServer::withUserData(QJsonObject item, const Person& person) {
     const Watched watched = watched_.value(person.server + '/' + person.name + '/' + item["Id"].toString());
-    constexpr double wholeTicks = FilmLibrary::filmSeconds * 10'000'000.0;
     item["UserData"] = QJsonObject{{"PlaybackPositionTicks", watched.positionTicks},
                                    {"PlayedPercentage", 100 * double(watched.positionTicks) / wholeTicks},
                                    {"IsFavorite", watched.isFavorite}};

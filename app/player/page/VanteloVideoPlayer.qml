@@ -12,6 +12,8 @@ VanteloVideoPlayerState {
 
     /// What the window's title bar covers of the upper edge.
     property real topInset: 0
+    /// It has the keys as soon as it is there. Where people also write, its place in the page decides instead.
+    property bool takesKeys: true
     readonly property bool isBarShown: overlay.isShown && controlsEnabled
     readonly property bool isErrorShown: opening.error !== ""
     readonly property bool isLoadingShown: !opening.isInitialized && opening.isLoading
@@ -30,7 +32,7 @@ VanteloVideoPlayerState {
     focus: true
     clip: true
     coveredBelow: barBelow
-    Component.onCompleted: forceActiveFocus()
+    Component.onCompleted: if (takesKeys) forceActiveFocus()
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
 

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.RoomLobby
 import Kivora.Ui
 
 /// Where somebody types the code that a friend has sent.
@@ -23,10 +24,8 @@ RowLayout {
         Layout.fillWidth: true
         placeholderText: "输入房间码"
         leadingIcon: "tag"
-        // Pasted codes come with spaces and dashes, or within the whole invitation.
         onTextEdited: {
-            const invited = text.match(/房间码：\s*([A-Za-z0-9]+)/)
-            const code = (invited?.[1] ?? text).replace(/[^A-Za-z0-9]/g, "").slice(0, 8)
+            const code = RoomDoor.codeIn(text)
             if (code !== text)
                 text = code
         }

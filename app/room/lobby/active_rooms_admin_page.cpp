@@ -54,8 +54,8 @@ Task<> ActiveRoomsAdminPage::joinByCode() {
                           .label = QStringLiteral("房间码"),
                           .hint = QStringLiteral("输入房间码"),
                           .confirmLabel = QStringLiteral("加入"),
-                          .maximumLength = 8,
-                          .problem = problem};
+                          .problem = problem,
+                          .correction = &roomCodeIn};
     const auto code = co_await askForText(app<Navigator>(), std::move(question));
     if (code)
         co_await joinRoomByCode(context(), *code);

@@ -80,10 +80,20 @@ Task<Json> RoomApi::listActiveRooms() {
 Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
     if (!session_.isSignedIn())
         throw Failure(QStringLiteral("未登录"));
-    const HttpReply reply = co_await api_.post("/rooms/", room, headers, patience);
+    HttpReply reply;
+    try {
+        reply = co_await api_.post("/rooms/", room, headers, patience);
+    } catch (const Failure&) {
+        emit perhapsCreated();
+        throw;
+    }
     const QString problem = language_.text(createFailed);
-    if (!isAccepted(reply))
+    if (!isAccepted(reply)) {
+        // Then it may have been somebody on the way who answered.
+        if (reply.status >= 500)
+            emit perhapsCreated();
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
+    }
     co_return objectIn(reply, problem);
 }
 

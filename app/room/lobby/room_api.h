@@ -37,7 +37,7 @@ public:
     Task<Lists> listRoomsFull();
     Task<Json> listActiveRooms();
 
-    /// Gives the record of the new room.
+    /// Gives the record of the new room. When its answer is lost, it may be there all the same.
     Task<Json> createRoom(Json room, HttpHeaders headers = {});
     /// Gives the record of the room, which one is a member of from then on.
     Task<Json> joinAndFetch(QString code);
@@ -54,6 +54,9 @@ public:
 
     /// The code that friends name when they register. None when there is none or it cannot be had now.
     Task<std::optional<QString>> fetchInvitationCode();
+
+signals:
+    void perhapsCreated();
 
 private:
     ApiClient& api_;

@@ -3,6 +3,9 @@
 #include "app/core/navigator.h"
 #include "app/room/lobby/room_departure.h"
 #include "app/room/lobby/room_entry.h"
+#include "app/room/lobby/room_readers.h"
+
+QString RoomDoor::codeIn(const QString& text) { return roomCodeIn(text); }
 
 void RoomDoor::join(const QString& code) { joinRoomByCode(context_, code); }
 

@@ -15,6 +15,7 @@ public:
     explicit RoomDoor(AppContext& context)
         : context_(context) {}
 
+    Q_INVOKABLE static QString codeIn(const QString& text);
     Q_INVOKABLE void join(const QString& code);
     Q_INVOKABLE void leaveOrDelete(const QVariantMap& room);
     Q_INVOKABLE void share(const QVariantMap& room);

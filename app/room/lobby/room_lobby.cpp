@@ -1,6 +1,7 @@
 #include "app/room/lobby/room_lobby.h"
 
 #include "app/core/deep_link_router.h"
+#include "app/core/home_tabs.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"
@@ -24,7 +25,10 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(), context.get<LocaleNotifier>());
+    const auto& api = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
+                                           context.get<LocaleNotifier>());
+    auto& tabs = context.get<HomeTabs>();
+    QObject::connect(&api, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });

@@ -60,6 +60,19 @@ QString roomText(const Json& room, const char* key) {
     return value.is_null() ? QString() : value.is_string() ? value.get<QString>() : jsonText(value);
 }
 
+QString roomCodeIn(const QString& text) {
+    static const auto invitation = browserRegex("房间码：\\s*([A-Za-z0-9]+)");
+    static const auto link = browserRegex("(?:/r/|room/)([A-Za-z0-9]+)");
+    static const auto others = browserRegex("[^A-Za-z0-9]");
+    QString code = text;
+    for (const QRegularExpression* pattern : {&invitation, &link})
+        if (const auto match = pattern->match(text); match.hasMatch()) {
+            code = match.captured(1);
+            break;
+        }
+    return code.remove(others).left(8);
+}
+
 RoomDisplayTitle cleanRoomDisplayTitle(const QString& name, const QString& fallback) {
     static const auto episodeOnly =
         browserRegex("^(第?\\s*[\\d一二三四五六七八九十]{1,3}\\s*[集话期]|\\d{1,3})$");

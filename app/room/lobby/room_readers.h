@@ -14,6 +14,10 @@ bool isMarkedPrivate(const Json& room);
 QString roomText(const Json& room, const char* key);
 inline QString roomCodeOf(const Json& room) { return roomText(room, "room_code"); }
 
+/// The code in what somebody typed or pasted: with spaces and dashes, as a link into the room, or within the
+/// whole invitation.
+QString roomCodeIn(const QString& text);
+
 struct RoomDisplayTitle {
     QString title;
     /// Year and season, when the name tells them.

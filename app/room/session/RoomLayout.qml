@@ -21,13 +21,30 @@ FocusScope {
     /// Beside a film that takes the whole page.
     readonly property bool isChatBesideFilm: isFilm && isChatOpen && !DesktopWindow.isMini
     property real chatProgress: isChatBesideFilm ? 1 : 0
+    readonly property bool isChatShown: isFilm ? isChatBesideFilm : panel.isChatShown
+    /// Where somebody was writing before the last click beside the film. Sheets and the other tab only cover it.
+    property Item field: null
+    property bool isFieldCovered: false
+    /// The last click opened something that has the keys now.
+    property bool owesKeys: false
 
     function isWriting(): bool {
         const item = Window.activeFocusItem
         return activeFocus && (item instanceof TextInput || item instanceof TextEdit)
     }
+    function rememberField(): void {
+        isFieldCovered = !isChatShown
+        if (isChatShown)
+            field = isWriting() ? Window.activeFocusItem : null
+    }
+    /// The film gets them, or whoever comes back from a sheet or the other tab to what he was writing.
     function returnKeys(): void {
-        if (!isWriting())
+        owesKeys = !activeFocus
+        if (owesKeys)
+            isFieldCovered = true
+        else if (isFieldCovered && isChatShown && field)
+            field.forceActiveFocus()
+        else if (!isWriting())
             film.focus = true
     }
     /// True when something was there to close.
@@ -45,6 +62,8 @@ FocusScope {
         return true
     }
 
+    onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
+    onIsFilmChanged: field = null
     // The keys of whoever was writing there belong to the player again.
     onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()
 
@@ -135,7 +154,12 @@ FocusScope {
         anchors.fill: layout.isFilm ? sidebar : panel
 
         PointHandler {
-            onActiveChanged: if (!active) Qt.callLater(layout.returnKeys)
+            onActiveChanged: {
+                if (active)
+                    layout.rememberField()
+                else
+                    Qt.callLater(layout.returnKeys)
+            }
         }
     }
     RoomNotices {

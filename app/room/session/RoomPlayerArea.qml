@@ -37,11 +37,8 @@ FocusScope {
         focus: true
         active: false
         onInstanceChanged: {
-            // A new player takes the focus; whoever is writing keeps it.
-            const writing = area.activeFocus ? null : Window.activeFocusItem
             active = false
             active = instance > 0
-            writing?.forceActiveFocus()
         }
         sourceComponent: VanteloDanmuVideoPlayer {
             id: player
@@ -50,6 +47,7 @@ FocusScope {
             title: area.room.roomName
             videoTitle: area.page.room.video_name || title
             topInset: DesktopWindow.topInset
+            takesKeys: false
             hostSwitchesEpisodes: true
             autoPlayNext: area.room.isOwner
             keepPlayingInBackground: true

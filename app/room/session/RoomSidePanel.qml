@@ -12,6 +12,7 @@ Item {
     readonly property RoomState room: page.state
     property real topInset: 0
     property bool isInfoOpen: false
+    readonly property bool isChatShown: tabs.currentIndex === 0 && !isInfoOpen
 
     onIsInfoOpenChanged: {
         if (isInfoOpen) {
@@ -47,6 +48,8 @@ Item {
         }
     }
     RoomChatTabs {
+        id: tabs
+
         anchors { top: top.bottom; bottom: parent.bottom }
         width: parent.width
         header: ChatHeaderBar {

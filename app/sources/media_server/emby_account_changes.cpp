@@ -8,8 +8,8 @@ constexpr qint64 refreshInterval = 3'600'000;
 } // namespace
 
 Task<> EmbyAccountChanges::addAccount(Entered entered) {
-    const QString server = serverAddress(entered.serverUrl);
-    const QString name = co_await service_.checkCredentials(server, entered.username, entered.password);
+    const auto [server, name] = co_await service_.checkCredentials(serverAddress(entered.serverUrl),
+                                                                   entered.username, entered.password);
     for (const EmbyAccount& account : accounts_.loadAccounts())
         if (account.serverUrl == server && account.username == entered.username)
             throw Failure(QStringLiteral("该账号已存在"));
@@ -25,15 +25,17 @@ Task<> EmbyAccountChanges::updateAccount(QString id, Entered entered) {
     const std::optional<EmbyAccount> before = accounts_.find(id);
     if (!before)
         throw Failure(QStringLiteral("账号不存在"));
-    const QString server = serverAddress(entered.serverUrl);
+    QString server = serverAddress(entered.serverUrl);
     const bool isNewSignIn =
         server != before->serverUrl || entered.username != before->username || !entered.password.isEmpty();
     QString name = entered.serverName;
     if (isNewSignIn) {
         const QString password = entered.password.isEmpty() ? accounts_.passwordOf(id) : entered.password;
-        const QString found = co_await service_.checkCredentials(server, entered.username, password);
+        const EmbyService::Server found =
+            co_await service_.checkCredentials(server, entered.username, password);
+        server = found.address;
         if (name.isEmpty())
-            name = found;
+            name = found.name;
     } else if (name.isEmpty()) {
         name = co_await ownNameOf(server);
     }

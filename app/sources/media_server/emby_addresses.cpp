@@ -48,6 +48,14 @@ QString EmbyAddresses::originalFile(const QString& itemId, const QString& mediaS
                       QStringLiteral("PlaySessionId=%1").arg(now.toMSecsSinceEpoch()), keyOf(*this)});
 }
 
+QString EmbyAddresses::staticStream(const QString& itemId, const QString& mediaSourceId,
+                                    const QString& container) const {
+    return addressOf(*this, QStringLiteral("/emby/Videos/%1/stream").arg(queryComponent(itemId)),
+                     {QStringLiteral("MediaSourceId=") + queryComponent(mediaSourceId),
+                      QStringLiteral("Container=") + queryComponent(container), QStringLiteral("Static=true"),
+                      keyOf(*this)});
+}
+
 QString EmbyAddresses::subtitle(const QString& itemId, const QString& mediaSourceId, qint64 index,
                                 const QString& format) const {
     return addressOf(*this,
@@ -72,7 +80,7 @@ QString withoutAccessKey(const QString& address) {
 }
 
 QString serverAddress(const QString& typed) {
-    QString address = typed.trimmed();
+    QString address = typed.trimmed().section(QStringLiteral("/web/index.html"), 0, 0);
     if (!address.isEmpty() && !address.contains(QLatin1String("://")))
         address.prepend(QLatin1String("http://"));
     if (address.endsWith('/'))

@@ -17,6 +17,8 @@ struct EmbyAddresses {
     QString serverLogo() const;
 
     QString originalFile(const QString& itemId, const QString& mediaSourceId, const QDateTime& now) const;
+    /// The same film where a server does not have it under the address above.
+    QString staticStream(const QString& itemId, const QString& mediaSourceId, const QString& container) const;
     QString subtitle(const QString& itemId, const QString& mediaSourceId, qint64 index,
                      const QString& format) const;
 };
@@ -24,5 +26,5 @@ struct EmbyAddresses {
 QString brandingLogoUrl(const QString& server);
 /// The same address for those who may know it but not the key: stored records, covers of rooms.
 QString withoutAccessKey(const QString& address);
-/// As a person types it: spaces around it, no scheme, a slash at the end.
+/// As a person types or pastes it: spaces around it, no scheme, a slash or the server's web page at the end.
 QString serverAddress(const QString& typed);

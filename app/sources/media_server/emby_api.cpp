@@ -190,6 +190,20 @@ Task<Json> EmbyApi::getPublicSystemInfo() {
     return ask(info);
 }
 
+Task<QString> EmbyApi::findServer() {
+    const QString path = QStringLiteral("/emby/System/Info/Public");
+    HttpReply reply;
+    try {
+        reply = co_await http_.send(request(QStringLiteral("GET"), path));
+    } catch (const Failure& error) {
+        throw mapEmbyError(error, QStringLiteral("获取系统信息失败"));
+    }
+    const Json info = reply.json().value_or(Json());
+    if (reply.isSuccess() && info.is_object() && reply.url.endsWith(path))
+        server_ = reply.url.chopped(path.size());
+    co_return textAt(info, "ServerName");
+}
+
 Task<Json> EmbyApi::getViews() {
     const Operation views{
         "GET", "/Users/{user}/Views", "获取媒体库列表失败",
@@ -212,7 +226,10 @@ Task<Json> EmbyApi::getLatestItems(int limit, QString libraryId) {
     const Json items = co_await ask(latest, noItem, query);
     if (!items.is_array())
         throw EmbyFailure(QStringLiteral("获取最新项目失败: 服务器的回复无法识别"), 200);
-    co_return items;
+    // Whatever was added last, photos too.
+    Json shown = Json::array();
+    std::ranges::copy_if(items, std::back_inserter(shown), hasMediaPage);
+    co_return shown;
 }
 
 Task<Json> EmbyApi::getNextUp() {
@@ -338,6 +355,24 @@ Task<Json> EmbyApi::getPlaybackInfo(QString itemId) {
     body["AppName"] = profile().appName;
     body["AppVersion"] = profile().appVersion;
     return ask(info, itemId, {{"UserId", session_.userId}}, body);
+}
+
+Task<Json> EmbyApi::getStreamAddress(QString itemId, Json mediaSource, QDateTime now) {
+    const QString sourceId = textAt(mediaSource, "Id", itemId);
+    const QString original = addresses().originalFile(itemId, sourceId, now);
+    // As the player will ask, but for one byte.
+    HttpRequest asking{.url = original, .headers = headers(), .timeout = 10s, .maxBytes = 64 << 10};
+    asking.headers.set("Range", "bytes=0-0");
+    try {
+        const HttpReply reply = co_await http_.send(std::move(asking));
+        if (reply.status == 404)
+            co_return Json(addresses().staticStream(itemId, sourceId,
+                                                    textAt(mediaSource, "Container", QStringLiteral("mp4"))));
+    } catch (const Failure& error) {
+        // The player will say what is wrong, if it still is.
+        logLine(QStringLiteral("获取流媒体URL失败: ") + error.message());
+    }
+    co_return Json(original);
 }
 
 Task<Json> EmbyApi::getResumePosition(QString itemId) {

@@ -43,6 +43,9 @@ public:
     Task<> logout();
     Task<Json> getUser();
     Task<Json> getPublicSystemInfo();
+    /// Asks the server for its name, and goes on at the address that this leads to: a sign-in would not
+    /// arrive at a server that only redirects. Empty when it does not say.
+    Task<QString> findServer();
 
     /// The libraries that hold films or series.
     Task<Json> getViews();
@@ -65,6 +68,8 @@ public:
     Task<Json> setFavorite(QString itemId, bool isFavorite);
 
     Task<Json> getPlaybackInfo(QString itemId);
+    /// The address, as a text, that the film of a media source plays from.
+    Task<Json> getStreamAddress(QString itemId, Json mediaSource, QDateTime now);
     /// 0 for what was never played.
     Task<Json> getResumePosition(QString itemId);
     Task<Json> reportPlayback(EmbyPlayback playback);

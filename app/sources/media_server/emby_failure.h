@@ -18,6 +18,13 @@ private:
     long status_;
 };
 
+/// A refusal that only the person can mend: no password was kept for the account.
+class EmbyPasswordMissing : public EmbyFailure {
+public:
+    EmbyPasswordMissing()
+        : EmbyFailure(QStringLiteral("这台电脑没有保存该账号的密码，请重新输入"), 401) {}
+};
+
 /// `what` says what failed: "获取媒体详情失败".
 EmbyFailure mapEmbyError(const HttpReply& reply, const QString& what);
 EmbyFailure mapEmbyError(const std::exception& error, const QString& what);

@@ -14,6 +14,7 @@ EmbyProvider::EmbyProvider(EmbyService& service, EmbyAccountStore& accounts, Pre
     : service_(service)
     , accounts_(accounts)
     , preferences_(preferences)
+    , clock_(clock)
     , cache_(cacheFile, clock)
     , cacheEnabled_(preferences.boolean(enabledKey).value_or(true))
     , cacheMinutes_(int(preferences.integer(durationKey).value_or(5))) {
@@ -42,6 +43,7 @@ void EmbyProvider::followAccount() {
 
 Task<> EmbyProvider::initialize() {
     problem_.clear();
+    needsPassword_ = false;
     isConnecting_ = true;
     emit changed();
     try {
@@ -49,6 +51,7 @@ Task<> EmbyProvider::initialize() {
     } catch (const Failure& failure) {
         logLine(QStringLiteral("Emby Provider: 初始化失败: ") + failure.message());
         problem_ = failure.message();
+        needsPassword_ = dynamic_cast<const EmbyPasswordMissing*>(&failure) != nullptr;
     }
     isConnecting_ = false;
     emit changed();
@@ -106,6 +109,11 @@ Task<Json> EmbyProvider::getRecommendedItems() {
 Task<Json> EmbyProvider::getSearchRecommendations() {
     return cached(QStringLiteral("search_recommendations_20_Movie,Series_IsFavoriteOrLiked,Random"), false,
                   [](EmbyApi& api) { return api.getSearchRecommendations(); });
+}
+
+Task<Json> EmbyProvider::getStreamUrl(QString itemId, Json mediaSource) {
+    return ask(
+        [=, now = clock_.now()](EmbyApi& api) { return api.getStreamAddress(itemId, mediaSource, now); });
 }
 
 Task<Json> EmbyProvider::cached(QString key, bool isForced, EmbyService::Question question) {

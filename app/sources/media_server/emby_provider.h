@@ -14,10 +14,13 @@ class EmbyProvider : public QObject {
     QML_SINGLETON
     APP_WIDE(EmbyProvider)
     Q_PROPERTY(bool hasAccount READ hasAccount NOTIFY changed)
+    Q_PROPERTY(QString accountId READ accountId NOTIFY changed)
     Q_PROPERTY(bool isLoggedIn READ isLoggedIn NOTIFY changed)
     Q_PROPERTY(bool isConnecting READ isConnecting NOTIFY changed)
     /// Why the server was not reached or let nobody in; empty when all is well.
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
+    /// Only the person can let the account in again, in its form.
+    Q_PROPERTY(bool needsPassword READ needsPassword NOTIFY changed)
     Q_PROPERTY(QString serverName READ serverName NOTIFY changed)
     Q_PROPERTY(QString serverLogoUrl READ serverLogoUrl NOTIFY changed)
     Q_PROPERTY(bool cacheEnabled READ cacheEnabled WRITE setCacheEnabled NOTIFY changed)
@@ -36,6 +39,7 @@ public:
     bool isLoggedIn() const { return service_.isLoggedIn(); }
     bool isConnecting() const { return isConnecting_; }
     const QString& problem() const { return problem_; }
+    bool needsPassword() const { return needsPassword_; }
     QString serverName() const;
     QString serverLogoUrl() const { return service_.addresses().serverLogo(); }
     EmbyAddresses addresses() const { return service_.addresses(); }
@@ -49,6 +53,8 @@ public:
     /// Anew each time: the server picks them at random.
     Task<Json> getRecommendedItems();
     Task<Json> getSearchRecommendations();
+    /// The address, as a text, of what one of an item's media sources plays: for the player and for rooms.
+    Task<Json> getStreamUrl(QString itemId, Json mediaSource);
     /// Anything else that the server can be asked.
     Task<Json> ask(EmbyService::Question question) { return service_.ask(std::move(question)); }
 
@@ -75,10 +81,12 @@ private:
     EmbyService& service_;
     EmbyAccountStore& accounts_;
     Preferences& preferences_;
+    Clock& clock_;
     EmbyResponseCache cache_;
     LatestRun opening_;
     QString account_;
     QString problem_;
+    bool needsPassword_ = false;
     bool isConnecting_ = false;
     bool cacheEnabled_;
     int cacheMinutes_;

@@ -55,6 +55,9 @@ Task<> EmbyService::signIn() {
         if (failure.isRefusal())
             forgetSession();
         emit sessionChanged();
+        // It was right when the account was added, but a machine without a secret store keeps none.
+        if (password.isEmpty() && failure.status() == 401)
+            throw EmbyPasswordMissing();
         throw;
     }
     saveSession(*account);
@@ -107,22 +110,18 @@ Task<> EmbyService::renewSession(QString refusedToken) {
     co_await renewing;
 }
 
-Task<QString> EmbyService::checkCredentials(QString server, QString username, QString password) {
+Task<EmbyService::Server> EmbyService::checkCredentials(QString server, QString username, QString password) {
     EmbyApi client(http_, server, deviceId());
-    QString name;
+    Server found;
     try {
+        found.name = co_await client.findServer();
         co_await client.login(username, password);
     } catch (const Failure& failure) {
         throw Failure(QStringLiteral("登录验证失败: ") + failure.message());
     }
-    try {
-        const Json info = co_await client.getPublicSystemInfo();
-        name = textAt(info, "ServerName");
-    } catch (const Failure& failure) {
-        logLine(QStringLiteral("获取服务器名称失败: ") + failure.message());
-    }
+    found.address = client.server();
     co_await client.logout();
-    co_return name;
+    co_return found;
 }
 
 Task<QString> EmbyService::serverNameOf(QString server) {

@@ -34,8 +34,14 @@ public:
     /// token.
     Task<Json> ask(Question question);
 
-    /// Signs in and out again, and gives the server's name if it has one. Nothing of it is kept.
-    Task<QString> checkCredentials(QString server, QString username, QString password);
+    struct Server {
+        /// Where it really is, when the entered address leads on.
+        QString address;
+        /// Empty when it has none.
+        QString name;
+    };
+    /// Signs in and out again. Nothing of it is kept.
+    Task<Server> checkCredentials(QString server, QString username, QString password);
     Task<QString> serverNameOf(QString server);
 
     /// Tells the server what is being played. Never fails, and finishes although its page is closed.

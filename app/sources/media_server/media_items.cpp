@@ -72,6 +72,10 @@ bool isPlayableItem(const Json& item) {
     return type == QLatin1String("Series") || (isFilm && !boolAt(item, "IsFolder"));
 }
 
+bool hasMediaPage(const Json& item) {
+    return QStringList{"Movie", "Video", "Series", "Episode"}.contains(textAt(item, "Type"));
+}
+
 QString itemTypesOf(const QString& collectionType) {
     return collectionType == QLatin1String("movies")    ? QStringLiteral("Movie")
            : collectionType == QLatin1String("tvshows") ? QStringLiteral("Series")

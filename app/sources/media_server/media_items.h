@@ -40,6 +40,8 @@ QVariantList mediaCards(const Json& items, const EmbyAddresses& addresses,
 bool isVideoLibraryView(const Json& view);
 /// What a library shows: films and series, no episodes and folders.
 bool isPlayableItem(const Json& item);
+/// The client has a page for it, or for the series that it belongs to.
+bool hasMediaPage(const Json& item);
 /// The "IncludeItemTypes" of a library.
 QString itemTypesOf(const QString& collectionType);
 

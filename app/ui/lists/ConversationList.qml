@@ -10,7 +10,7 @@ import Kivora.Ui
 ///         delegate: MessageRow { required property var item; width: ListView.view.width }
 ///     }
 ///
-/// It follows new lines while the reader is near the end. From further up a button leads back, which says how
+/// It follows new lines while the reader is near the end and does not scroll away from there. From further up a button leads back, which says how
 /// many have come since. With `pages: page.messages` (a PagedList) older pages load when one scrolls up.
 ListView {
     id: list
@@ -24,6 +24,7 @@ ListView {
     property int newCount: 0
     readonly property real distance: originY + contentHeight - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
+    readonly property bool isHeld: dragging || scrollBar.pressed
 
     /// How many of these rows are messages. Lists that show something else too bring their own.
     function countNew(first: int, last: int): int {
@@ -40,6 +41,15 @@ ListView {
         settled.contentY = contentY
         settled.count = count
         settled.distance = distance
+    }
+    /// However fast others write, who scrolls up gets away from the end.
+    function leaveEnd(): void {
+        glide.stop()
+        leaving.restart()
+    }
+    function followNewest(): void {
+        if (!leaving.running && !isHeld)
+            glideToNewest()
     }
     function toNewest(): void {
         glide.stop()
@@ -65,9 +75,10 @@ ListView {
     clip: true
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
-    T.ScrollBar.vertical: AppScrollBar {}
+    T.ScrollBar.vertical: AppScrollBar { id: scrollBar }
     footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
+    onIsHeldChanged: leaveEnd()
     onWidthChanged: Qt.callLater(settle)
     onHeightChanged: Qt.callLater(settle)
     onDistanceChanged: Qt.callLater(settle)
@@ -87,12 +98,25 @@ ListView {
         function onRowsInserted(parent: var, first: int, last: int): void {
             if (first > 0 || list.count === last - first + 1)
                 return
-            if (list.distance <= list.followRange)
-                Qt.callLater(list.glideToNewest)
+            if (list.distance <= list.followRange && !leaving.running && !list.isHeld)
+                Qt.callLater(list.followNewest)
             else
                 list.newCount += list.countNew(first, last)
         }
         function onModelReset(): void { Qt.callLater(list.toNewest) }
+    }
+    Timer {
+        id: leaving
+
+        interval: 1000
+    }
+    WheelHandler {
+        target: null
+        blocking: false
+        onWheel: event => {
+            if (event.angleDelta.y > 0)
+                list.leaveEnd()
+        }
     }
     NumberAnimation {
         id: glide

@@ -89,6 +89,18 @@ AppPage {
                 spacing: 16
             }
         },
+        // What lies below it would show around it.
+        Rectangle {
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: floatingSlot.height + 72
+            visible: floatingSlot.height > 0
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.alpha(page.background, 0) }
+                GradientStop { position: 0.4; color: Qt.alpha(page.background, 0.92) }
+                GradientStop { position: 1; color: page.background }
+            }
+        },
         Item {
             id: floatingSlot
 

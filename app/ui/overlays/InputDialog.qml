@@ -51,6 +51,11 @@ AppDialog {
         label: dialog.label
         placeholderText: dialog.hint
         maximumLength: dialog.maximumLength
+        onTextEdited: {
+            const corrected = dialog.check?.corrected(text) ?? text
+            if (corrected !== text)
+                text = corrected
+        }
         errorText: dialog.wasTried || text !== dialog.text ? dialog.problem : ""
     }
 }

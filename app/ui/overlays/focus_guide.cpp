@@ -19,6 +19,30 @@ void orderRows(QQuickItem* content) {
         seen[row]->stackAfter(seen[row - 1]);
 }
 
+/// Whether its rows are stops of their own. In other views the current row means something else: a tab that
+/// is chosen, or a place inside the one stop that the view is.
+bool hasRowsAsStops(const QQuickItemView* view) {
+    return view && !view->activeFocusOnTab() && !view->parentItem()->inherits("QQuickContainer");
+}
+
+QQuickItemView* viewOfRow(const QQuickItem* row) {
+    const QQuickItem* content = row->parentItem();
+    auto* view = content ? qobject_cast<QQuickItemView*>(content->parentItem()) : nullptr;
+    return hasRowsAsStops(view) ? view : nullptr;
+}
+
+/// A view gives its current row the focus as a program would, which no control shows, and to all of the row,
+/// also when only something inside it can be pressed.
+void showRow(QQuickItem* row) {
+    if (row->activeFocusOnTab()) {
+        row->setProperty("focusReason", Qt::TabFocusReason);
+        return;
+    }
+    QQuickItem* inside = row->nextItemInFocusChain();
+    if (inside && row->isAncestorOf(inside))
+        inside->forceActiveFocus(Qt::TabFocusReason);
+}
+
 /// How far a view of that length has to move so that `start` to `end` lies in it.
 double wayTo(double start, double end, double length) {
     constexpr double margin = 16;
@@ -71,6 +95,8 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
         return false;
     isByKey_ = true;
     const int key = static_cast<QKeyEvent*>(event)->key();
+    if (key >= Qt::Key_Left && key <= Qt::Key_Down)
+        startAtFocusedRow();
     if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
         for (QQuickItem* item = window_->activeFocusItem(); item; item = item->parentItem())
             if (auto* view = qobject_cast<QQuickItemView*>(item))
@@ -82,7 +108,33 @@ void FocusGuide::showFocused() {
     QQuickItem* focused = window_->activeFocusItem();
     if (!isByKey_ || !focused)
         return;
+    if (viewOfRow(focused)) {
+        showRow(focused);
+        focused = window_->activeFocusItem();
+    }
     for (QQuickItem* around = focused->parentItem(); around; around = around->parentItem())
         if (auto* view = qobject_cast<QQuickFlickable*>(around))
             scrollTo(focused, view);
+}
+
+/// Tab and the mouse move the focus, but not the current row of a view, from which its arrow keys go on.
+void FocusGuide::startAtFocusedRow() {
+    const QPointer<QQuickItem> focused = window_->activeFocusItem();
+    // There the arrows move the cursor.
+    if (!focused || focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod))
+        return;
+    for (QQuickItem* row = focused; row; row = row->parentItem()) {
+        QQuickItemView* view = viewOfRow(row);
+        if (!view)
+            continue;
+        const QPointF middle = row->position() + QPointF(row->width(), row->height()) / 2;
+        const int index = view->indexAt(middle.x(), middle.y());
+        if (index < 0 || index == view->currentIndex())
+            continue;
+        isByKey_ = false;
+        view->setCurrentIndex(index);
+        if (focused && !focused->hasActiveFocus())
+            focused->forceActiveFocus(Qt::TabFocusReason);
+        isByKey_ = true;
+    }
 }

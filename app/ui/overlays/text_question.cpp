@@ -1,7 +1,7 @@
 #include "app/ui/overlays/text_question.h"
 
 Task<std::optional<QString>> askForText(Navigator& navigator, TextQuestion question) {
-    auto* check = new TextCheck(question.problem);
+    auto* check = new TextCheck(question.problem, question.correction);
     const QVariantMap arguments{
         {"title", question.title},
         {"message", question.message},

@@ -2,20 +2,27 @@
 
 #include "app/core/navigator.h"
 
-/// Says what is wrong with a text; nothing when it may stand.
+/// Says what is wrong with a text, nothing when it may stand, and what becomes of it as it is typed.
 class TextCheck : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by askForText")
 
 public:
-    explicit TextCheck(std::function<QString(const QString&)> problem)
-        : problem_(std::move(problem)) {}
+    using Function = std::function<QString(const QString&)>;
+
+    TextCheck(Function problem, Function correction)
+        : problem_(std::move(problem))
+        , correction_(std::move(correction)) {}
 
     Q_INVOKABLE QString problem(const QString& text) const { return problem_ ? problem_(text) : QString(); }
+    Q_INVOKABLE QString corrected(const QString& text) const {
+        return correction_ ? correction_(text) : text;
+    }
 
 private:
-    std::function<QString(const QString&)> problem_;
+    Function problem_;
+    Function correction_;
 };
 
 struct TextQuestion {
@@ -30,7 +37,9 @@ struct TextQuestion {
     QString confirmLabel;
     int maximumLength = 32767;
     /// What is wrong with the text, for the person; an empty text lets it pass.
-    std::function<QString(const QString&)> problem;
+    TextCheck::Function problem;
+    /// What the field makes of a text that was typed or pasted.
+    TextCheck::Function correction;
 };
 
 /// Asks for one line of text ("InputDialog"); none when the dialog was dismissed.

@@ -1,5 +1,7 @@
 #include "app/ui/room/emoji_picture.h"
 
+#include "app/ui/text/emojis.h"
+
 #include <QFontMetricsF>
 #include <QPainter>
 
@@ -13,11 +15,7 @@ constexpr double darkness = 0.38;
 
 QFont emojiFont(int size) {
     // Some emojis have a plain drawing in text fonts as well.
-#ifdef Q_OS_WIN
-    QFont font(QStringLiteral("Segoe UI Emoji"));
-#else
-    QFont font(QStringLiteral("Noto Color Emoji"));
-#endif
+    QFont font(Emojis::fontFamily());
     font.setPixelSize(size);
     return font;
 }
@@ -36,6 +34,8 @@ EmojiPicture::EmojiPicture(QQuickItem* parent)
     : QQuickPaintedItem(parent) {
     connect(this, &EmojiPicture::changed, this, &EmojiPicture::measure);
 }
+
+QString EmojiPicture::letters() const { return Emojis::whole(emoji_.left(40)); }
 
 void EmojiPicture::measure() {
     const QFontMetricsF metrics(emojiFont(size_));

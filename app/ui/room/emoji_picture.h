@@ -22,7 +22,7 @@ signals:
 
 private:
     void measure();
-    QString letters() const { return emoji_.left(40); }
+    QString letters() const;
 
     QString emoji_;
     int size_ = 32;

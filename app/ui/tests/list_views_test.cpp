@@ -63,6 +63,30 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
     EXPECT_EQ(reached.join(','), wanted.join(','));
 }
 
+TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
+    for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
+                            "Item { required property var model; width: 200; height: 50; "
+                            "FilledButton { text: parent.model.display } }"}) {
+        Stage stage(60, QByteArray(R"(FocusGuide {}
+            ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
+                            row + "}");
+        const auto press = [&](Qt::Key key) {
+            QTest::keyClick(stage.window, key);
+            QTest::qWait(5);
+            return stage.window->activeFocusItem()->property("text").toString();
+        };
+        while (press(Qt::Key_Tab) != "row 4") {
+        }
+        for (int step = 5; step < 20; ++step) {
+            EXPECT_EQ(press(Qt::Key_Down), QStringLiteral("row %1").arg(step));
+            EXPECT_TRUE(stage.window->activeFocusItem()->property("visualFocus").toBool());
+            EXPECT_GE(stage.focusY(), 0);
+            EXPECT_LE(stage.focusY(), 350);
+        }
+        EXPECT_EQ(press(Qt::Key_Up), "row 18");
+    }
+}
+
 TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
     Stage stage(200, R"(FocusGuide {}
         ScrollingBody {
@@ -146,6 +170,33 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     QMetaObject::invokeMethod(stage.find("list"), "toNewest");
     EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     EXPECT_EQ(stage.number("newCount"), 0);
+}
+
+TEST(ConversationList, LetsGoOfItsEndHoweverFastOthersWrite) {
+    Stage stage(40, R"(ConversationList {
+        objectName: "list"; anchors.fill: parent; model: rows
+        delegate: Text { required property string display; text: display; height: 50 }
+    })");
+    QElapsedTimer time;
+    time.start();
+    for (int line = 0; time.elapsed() < 1500; ++line) {
+        stage.add(0);
+        if (line % 2 == 0) {
+            QWheelEvent turn({150, 200}, stage.window->mapToGlobal(QPointF(150, 200)), {}, {0, 120}, {}, {},
+                             {}, false);
+            turn.setTimestamp(quint64(time.elapsed()) + 1);
+            QCoreApplication::sendEvent(stage.window, &turn);
+        }
+        QTest::qWait(100);
+    }
+    EXPECT_GT(stage.number("distance"), 300);
+    EXPECT_GT(stage.number("newCount"), 5);
+
+    QMetaObject::invokeMethod(stage.find("list"), "toNewest");
+    QTest::qWait(1100);
+    stage.find("list")->setProperty("contentY", stage.number("contentY") - 100);
+    stage.add(0);
+    EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; })) << "near the end it follows again";
 }
 
 TEST(ReorderableList, MovesRowsByHandleAndKeys) {

@@ -29,6 +29,19 @@ TEST(Initial, IsOneLetterAsAPersonSeesIt) {
     }
 }
 
+TEST(WrittenText, DrawsEmojisOfSeveralCharactersWholeAndMarkupAsItStands) {
+    TestClient client;
+    const auto widthOf = [&](const QString& type, const QString& text) {
+        const auto piece = client.create((type + ": \"" + text + "\" }").toUtf8());
+        return piece->property("implicitWidth").toDouble();
+    };
+    for (const char* type : {"WrittenText { written", "EmojiPicture { emoji"})
+        for (const char* emoji : {"❤️‍🔥", "🏳️‍🌈", "1️⃣"})
+            EXPECT_NEAR(widthOf(type, emoji), widthOf(type, "🔥"), 2) << type << emoji;
+    EXPECT_GT(widthOf("WrittenText { written", "<i></i>1️⃣"),
+              widthOf("WrittenText { written", "1️⃣") + 30);
+}
+
 TEST(EmojiPicture, StaysSmallWhateverIsSent) {
     TestClient client;
     const auto picture = client.create("EmojiPicture { emoji: \"😂\".repeat(100000) }");

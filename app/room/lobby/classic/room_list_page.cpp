@@ -91,8 +91,8 @@ Task<> RoomListPage::joinByCode() {
         .label = missing,
         .hint = inLanguage({"请输入6位房间码", "Enter 6-digit room code"}),
         .confirmLabel = inLanguage({"加入房间", "Join Room"}),
-        .maximumLength = 8,
-        .problem = [missing](const QString& text) { return text.isEmpty() ? missing : QString(); }};
+        .problem = [missing](const QString& text) { return text.isEmpty() ? missing : QString(); },
+        .correction = &roomCodeIn};
     const auto code = co_await askForText(app<Navigator>(), std::move(question));
     if (code)
         joinRoomByCode(context(), *code);

@@ -19,6 +19,20 @@ TEST(RoomReaders, FindTheTitleWithinTheNameOfARelease) {
         EXPECT_EQ(cleanRoomDisplayTitle(name, "片源"), (RoomDisplayTitle{title, subtitle})) << name;
 }
 
+TEST(RoomReaders, FindTheCodeInWhateverWasPasted) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"12-34 56", "123456"},
+        {"https://api.kivora.example/r/123456", "123456"},
+        {"来 https://api.kivora.example/r/AB12CD?from=chat 吧", "AB12CD"},
+        {"kivora://room/123456/more", "123456"},
+        {"我开了个放映厅\n房间码：123456\n下载：https://kivora.example/room/app", "123456"},
+        {"123456789", "12345678"},
+        {"", ""},
+    };
+    for (const auto& [text, code] : cases)
+        EXPECT_EQ(roomCodeIn(text), code) << text;
+}
+
 TEST(RoomReaders, TakeWhateverTheServiceSends) {
     EXPECT_EQ(formatPlaybackPosition(0), "0:00");
     EXPECT_EQ(formatPlaybackPosition(3599.9), "59:59");

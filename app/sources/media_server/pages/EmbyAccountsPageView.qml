@@ -71,7 +71,7 @@ AppPage {
                                 MenuOptionItem {
                                     text: "编辑"
                                     iconName: "edit"
-                                    onTriggered: page.edit(row.modelData.id)
+                                    onTriggered: page.editAccount(row.modelData.id)
                                 }
                                 MenuOptionItem {
                                     text: "删除"

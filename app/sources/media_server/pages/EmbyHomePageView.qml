@@ -58,15 +58,22 @@ AppPage {
         anchors.fill: parent
         visible: page.state === EmbyHomePage.Failed
         iconName: "cloud_off"
-        title: "加载内容失败"
+        title: EmbyProvider.needsPassword ? "需要重新登录" : "加载内容失败"
         message: page.problem
 
+        FilledButton {
+            visible: EmbyProvider.needsPassword
+            focus: visible && page.state === EmbyHomePage.Failed
+            text: "输入密码"
+            onClicked: page.editAccount(EmbyProvider.accountId)
+        }
         TextButton {
             text: "账号管理"
             onClicked: Navigator.show("EmbyAccountsPage")
         }
         FilledButton {
-            focus: page.state === EmbyHomePage.Failed
+            visible: !EmbyProvider.needsPassword
+            focus: visible && page.state === EmbyHomePage.Failed
             text: "重试"
             onClicked: page.tryAgain()
         }

@@ -24,14 +24,6 @@ QVariantList EmbyAccountsPage::accounts() const {
     return list;
 }
 
-void EmbyAccountsPage::edit(const QString& id) {
-    if (const auto account = app<EmbyAccountStore>().find(id))
-        app<Navigator>().show(QStringLiteral("EmbyAccountDialog"), {{"accountId", id},
-                                                                    {"serverUrl", account->serverUrl},
-                                                                    {"username", account->username},
-                                                                    {"serverName", account->serverName}});
-}
-
 void EmbyAccountsPage::releaseAdd() {
     const milliseconds held = app<Clock>().elapsed() - pressedAt_.value_or(app<Clock>().elapsed());
     pressedAt_.reset();

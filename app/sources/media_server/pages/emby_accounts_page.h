@@ -14,7 +14,6 @@ public:
     QVariantList accounts() const;
 
     Q_INVOKABLE void choose(const QString& id) { switchAccount(id); }
-    Q_INVOKABLE void edit(const QString& id);
     Q_INVOKABLE void remove(const QString& id) { deleteAccount(id); }
     Q_INVOKABLE void reload() { refresh(); }
     /// The button that adds an account knows a second use, for who holds it.

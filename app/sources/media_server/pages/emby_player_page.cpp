@@ -64,7 +64,8 @@ Task<> EmbyPlayerPage::prepare() {
     for (size_t track = 0; track < sounds.size(); ++track)
         if (intAt(sounds[track], "Index") == wanted)
             audioTrack_ = int(track);
-    video_ = {{"videoUrl", provider().addresses().originalFile(itemId_, mediaSourceId_, app<Clock>().now())},
+    const Json address = co_await provider().getStreamUrl(itemId_, source);
+    video_ = {{"videoUrl", address.get<QString>()},
               {"title", textAt(item, "Name")},
               {"startPosition", double(startPosition(resumeTicks, item).count())},
               {"subtitles", subtitles(source)}};

@@ -4,6 +4,11 @@
 #include "app/library/watch_history_store.h"
 #include "platform/text/log.h"
 
+void MediaItemPage::opened() {
+    connect(&provider(), &EmbyProvider::watchedChanged, this, &MediaItemPage::refreshDetails);
+    load();
+}
+
 Task<> MediaItemPage::load() {
     // Before the first await each of them has sent its question.
     const Task<> details = loadDetails();
@@ -23,6 +28,16 @@ Task<> MediaItemPage::loadDetails() {
         recordHistory();
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(QStringLiteral("加载详情失败: ") + failure.message());
+    }
+}
+
+Task<> MediaItemPage::refreshDetails() {
+    const Task<Json> asking = provider().ask([id = itemId_](EmbyApi& api) { return api.getItem(id); });
+    try {
+        item_ = co_await asking;
+        emit changed();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("加载详情失败: ") + failure.message());
     }
 }
 

@@ -23,7 +23,7 @@ class MediaItemPage : public MediaScreen {
     Q_PROPERTY(QVariantList similar READ similar NOTIFY similarChanged)
 
 public:
-    void opened() override { load(); }
+    void opened() override;
 
     QVariantMap item() const { return jsonToVariant(item_).toMap(); }
     void setItem(const QVariantMap& item) { item_ = variantToJson(item); }
@@ -53,6 +53,8 @@ protected:
 private:
     Task<> load();
     Task<> loadDetails();
+    /// How far it was watched may have changed.
+    Task<> refreshDetails();
     Task<> loadSimilar();
     void recordHistory();
 

@@ -4,12 +4,9 @@
 #include "app/room/lobby/playlist/room_import.h"
 #include "app/room/lobby/playlist/source_rooms.h"
 #include "app/room/lobby/room_entry.h"
-#include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
 
 namespace {
-
-constexpr size_t questionsAtOnce = 4;
 
 /// An entry with its "subtitles"; null when the server has nothing to play.
 Task<Json> playableEntry(EmbyProvider& provider, MediaForRoom::Episode episode) {
@@ -20,10 +17,8 @@ Task<Json> playableEntry(EmbyProvider& provider, MediaForRoom::Episode episode) 
         const Json& source = mediaSourceOf(info);
         if (source.is_null())
             co_return Json();
-        const EmbyAddresses addresses = provider.addresses();
-        const QString url = addresses.originalFile(episode.id, textAt(source, "Id", episode.id),
-                                                   QDateTime::currentDateTime());
-        Json subtitles = subtitlesOf(addresses, episode.id, source);
+        const Json url = co_await provider.getStreamUrl(episode.id, source);
+        Json subtitles = subtitlesOf(provider.addresses(), episode.id, source);
         for (Json& subtitle : subtitles) {
             subtitle.erase("language");
             subtitle["episode_url"] = url;
@@ -50,9 +45,10 @@ Task<std::optional<Json>> collect(AppContext& context, MediaForRoom media) {
 } // namespace
 
 Task<Json> roomVideoOf(EmbyProvider& provider, MediaForRoom media) {
-    const auto ask = [&provider](MediaForRoom::Episode episode) { return playableEntry(provider, episode); };
-    const auto asking = inParallel(questionsAtOnce, media.episodes, ask);
-    const std::vector<Json> found = co_await asking;
+    // One after the other: the server may stand at somebody's home.
+    std::vector<Json> found;
+    for (const MediaForRoom::Episode& episode : media.episodes)
+        found.push_back(co_await playableEntry(provider, episode));
     Json entries = Json::array();
     Json subtitles = Json::array();
     int current = 0;

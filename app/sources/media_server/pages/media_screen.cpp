@@ -11,7 +11,7 @@ Task<> openMediaItem(AppContext& context, Json item) {
     const QString id = textAt(item, isEpisode ? "SeriesId" : "Id");
     if (isEpisode && id.isEmpty())
         co_return notices.showSnackBar(QStringLiteral("无法找到对应的剧集信息"), 2000);
-    if (!isEpisode && !isFilm && type != QLatin1String("Series")) {
+    if (!hasMediaPage(item)) {
         const QString named = type.isEmpty() ? QStringLiteral("未知") : type;
         co_return notices.showSnackBar(QStringLiteral("暂不支持此类型的详情页面: ") + named, 2000);
     }
@@ -20,6 +20,14 @@ Task<> openMediaItem(AppContext& context, Json item) {
                                 {"item", isEpisode ? QVariantMap() : jsonToVariant(item)}};
     const QString page = isFilm ? QStringLiteral("EmbyMoviePage") : QStringLiteral("EmbyItemDetailPage");
     co_await context.get<Navigator>().open(page, arguments);
+}
+
+void MediaScreen::editAccount(const QString& id) {
+    if (const auto account = app<EmbyAccountStore>().find(id))
+        app<Navigator>().show(QStringLiteral("EmbyAccountDialog"), {{"accountId", id},
+                                                                    {"serverUrl", account->serverUrl},
+                                                                    {"username", account->username},
+                                                                    {"serverName", account->serverName}});
 }
 
 bool MediaScreen::canCreateRoom() const { return !app<AppStoreMode>().isOn(); }

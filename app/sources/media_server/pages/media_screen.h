@@ -16,6 +16,9 @@ public:
     /// Opens a MediaCard.
     Q_INVOKABLE void open(const QVariant& card);
 
+    /// Opens the form of a saved account.
+    Q_INVOKABLE void editAccount(const QString& id);
+
     /// Rooms are not part of the client's reduced form.
     bool canCreateRoom() const;
 

@@ -21,6 +21,8 @@ TEST(EmbyAddressesTest, CarryTheKeyOnlyWhereItIsNeeded) {
     EXPECT_EQ(EmbyAddresses().poster("12"), "");
     EXPECT_EQ(serverAddress(" films.example:8096/ "), "http://films.example:8096");
     EXPECT_EQ(serverAddress("https://films.example//"), "https://films.example/");
+    EXPECT_EQ(serverAddress("https://films.example/emby/web/index.html#!/home"),
+              "https://films.example/emby");
 }
 
 TEST(MediaItemsTest, TellWhatTheServerKnows) {

@@ -1,5 +1,6 @@
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/sources/media_server/media_server.h"
+#include "platform/http/tests/raw_server.h"
 #include "service/test_service.h"
 #include "tests/support/core_client.h"
 #include "tests/support/wait_for.h"
@@ -76,6 +77,43 @@ TEST_F(MediaServerTest, AccountsAreCheckedBeforeTheyAreSaved) {
     EXPECT_TRUE(provider().isLoggedIn());
 }
 
+TEST_F(MediaServerTest, AnAddressThatLeadsOnIsSavedAsTheOneBehindIt) {
+    const QByteArray home = server("home").toUtf8();
+    RawServer front([home](const QByteArray& request) {
+        return answer(301, {}, "Location: " + home + request.split(' ')[1] + "\r\n");
+    });
+    waitFor(
+        get<EmbyAccountChanges>().addAccount({front.url("/web/index.html#!/home"), "demo", "kivora-demo"}));
+    EXPECT_TRUE(provider().isLoggedIn());
+    EXPECT_EQ(get<EmbyAccountStore>().loadAccounts().front().serverUrl, home);
+}
+
+TEST_F(MediaServerTest, AFilmPlaysFromTheAddressThatItsServerKnows) {
+    add("home", "demo", "kivora-demo");
+    const auto address = [&] {
+        return waitFor(provider().getStreamUrl("1000", Json{{"Id", "s1"}})).get<QString>();
+    };
+    EXPECT_TRUE(address().contains("/emby/videos/1000/original.mkv?MediaSourceId=s1&"));
+    service.breakNext({.path = "/media-server/home/emby/videos/1000", .status = 404});
+    EXPECT_TRUE(address().contains("/emby/Videos/1000/stream?MediaSourceId=s1&Container=mp4&Static=true&"));
+}
+
+TEST_F(MediaServerTest, APasswordThatWasNotKeptIsAskedForAgain) {
+    add("home", "demo", "kivora-demo");
+    const QString id = provider().accountId();
+    // As on a machine without a secret store, after a restart.
+    client->secrets.remove("emby_account_password_" + id);
+    client->secrets.remove("emby_access_token");
+    waitFor(client->preferences.saved());
+    start();
+    waitFor(provider().initialize());
+    EXPECT_TRUE(provider().needsPassword());
+    EXPECT_EQ(provider().problem(), "这台电脑没有保存该账号的密码，请重新输入");
+    waitFor(get<EmbyAccountChanges>().updateAccount(id, {server("home"), "demo", "kivora-demo"}));
+    EXPECT_TRUE(provider().isLoggedIn());
+    EXPECT_FALSE(provider().needsPassword());
+}
+
 TEST_F(MediaServerTest, OnlyARefusalEndsASession) {
     add("home", "demo", "kivora-demo");
     service.stop();
@@ -111,6 +149,16 @@ TEST_F(MediaServerTest, AnswersOfOneAccountNeverReachAnother) {
     EXPECT_EQ(provider().serverName(), "书房片库");
     EXPECT_EQ(client->preferences.text("emby_server_url"), server("study"));
     EXPECT_EQ(waitFor(provider().getLatestItems(true, 16)).size(), 5u);
+}
+
+TEST_F(MediaServerTest, WhatNoPageCanShowIsNoNews) {
+    add("home", "demo", "kivora-demo");
+    service.breakNext({.path = "/media-server/home/Users/demo/Items/Latest",
+                       .status = 200,
+                       .body = R"([{"Type": "Photo", "Id": "1"}, {"Type": "Movie", "Id": "2"}])"});
+    const Json latest = waitFor(provider().getLatestItems(true, 16));
+    ASSERT_EQ(latest.size(), 1u);
+    EXPECT_EQ(latest[0]["Id"], "2");
 }
 
 TEST_F(MediaServerTest, WhatWasAskedLatelyComesFromTheCache) {

@@ -36,14 +36,16 @@ TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     EXPECT_FALSE(sheet->needsParsing());
     sheet->setProperty("name", " 周五 ");
 
-    service.breakNext({.path = "/rooms/", .status = 500});
+    service.breakNext({.path = "/rooms/", .loseReply = true});
     sheet->submit();
     ASSERT_TRUE(isOnTop("CreateRoomFromLinkSheet"));
+    EXPECT_EQ(client.context.get<HomeTabs>().roomListRefreshToken(), 1)
+        << "the room may be there all the same";
     EXPECT_EQ(client.navigator.top()->arguments()["name"].toString(), "周五");
     client.navigator.top()->close();
     sheet->submit();
     ASSERT_TRUE(isOnTop("RoomCreatedDialog"));
-    EXPECT_EQ(client.context.get<HomeTabs>().roomListRefreshToken(), 1);
+    EXPECT_EQ(client.context.get<HomeTabs>().roomListRefreshToken(), 2);
     client.navigator.top()->close(true);
     ASSERT_TRUE(isOnTop("RoomPage"));
     const QVariantMap room = client.navigator.top()->arguments()["room"].toMap();

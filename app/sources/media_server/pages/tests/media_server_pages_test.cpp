@@ -148,9 +148,16 @@ TEST_F(MediaServerPagesTest, TheServerLearnsHowFarThePersonIs) {
             .get<qint64>();
     };
     EXPECT_TRUE(waitUntil([&] { return position() == 123'450'000; })) << "although the page is closed";
+    const auto film = create<EmbyMoviePage>("itemId: '1002'");
+    const auto share = [&] { return film->item()["UserData"].toMap()["PlayedPercentage"].toDouble(); };
+    EXPECT_TRUE(waitUntil([&] { return !film->isLoading() && share() > 50; }));
     page = create<EmbyPlayerPage>("itemId: '1002'");
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
     EXPECT_EQ(page->video()["startPosition"], 12'345.0);
+
+    page->remember(23'900);
+    page.reset();
+    EXPECT_TRUE(waitUntil([&] { return share() == 0; })) << "what was seen to its end begins anew";
 }
 
 TEST_F(MediaServerPagesTest, SearchKeepsTheNewestTenTexts) {
