@@ -74,7 +74,10 @@ Task<> QuarkVideoPage::signInSoon() {
 }
 
 Task<> QuarkVideoPage::signIn() {
+    if (std::exchange(isSigningIn_, true))
+        co_return;
     const QVariant answer = co_await app<Navigator>().open("QuarkLoginPage");
+    isSigningIn_ = false;
     if (answer.toBool())
         co_await load();
     else

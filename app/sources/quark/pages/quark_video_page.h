@@ -96,4 +96,5 @@ private:
     QVariantList playerSubtitles_;
     QString problem_;
     bool isLoading_ = true;
+    bool isSigningIn_ = false;
 };

@@ -34,13 +34,32 @@ Task<> QuarkWebSignIn::open() {
         isShown_ = true;
         watch_.every(2s);
     } catch (const Failure& failure) {
-        logLine(QStringLiteral("网页登录初始化失败: ") + failure.message());
-        webview_.reset();
-        status_ = QStringLiteral("网页登录不可用（需要 WebView2 运行时）：") + failure.message();
-        emit failed();
+        giveUp(failure);
     }
     isLoading_ = false;
     emit changed();
+}
+
+/// Another try is free to begin.
+void QuarkWebSignIn::giveUp(const Failure& failure) {
+    logLine(QStringLiteral("网页登录失败: ") + failure.message());
+    watch_.stop();
+    isShown_ = false;
+    if (webview_)
+        webview_.release()->deleteLater();
+    show(QStringLiteral("网页登录不可用（需要 WebView2 运行时）：") + failure.message());
+    emit failed();
+}
+
+Task<QString> QuarkWebSignIn::cookies() {
+    try {
+        const QString found =
+            co_await webview_->getCookies(context_.get<QuarkDriveClient>().hosts().referer());
+        co_return found;
+    } catch (const Failure& failure) {
+        giveUp(failure);
+    }
+    co_return QString();
 }
 
 Task<> QuarkWebSignIn::checkCookies() {
@@ -48,11 +67,11 @@ Task<> QuarkWebSignIn::checkCookies() {
         co_return;
     isChecking_ = true;
     const Finally done(this, [this] { isChecking_ = false; });
-    const QString cookie = co_await webview_->getCookies(context_.get<QuarkDriveClient>().hosts().referer());
-    if (!isSignInCookie(cookie)) {
-        show(QStringLiteral("等待登录中..."));
+    const QString cookie = co_await cookies();
+    if (!isShown_)
         co_return;
-    }
+    if (!isSignInCookie(cookie))
+        co_return show(QStringLiteral("等待登录中..."));
     if (cookie == refused_)
         co_return;
     show(QStringLiteral("已获取到登录状态！"));
@@ -70,7 +89,9 @@ Task<> QuarkWebSignIn::checkCookies() {
 
 Task<> QuarkWebSignIn::capture() {
     show(QStringLiteral("正在获取Cookie..."));
-    const QString cookie = co_await webview_->getCookies(context_.get<QuarkDriveClient>().hosts().referer());
+    const QString cookie = co_await cookies();
+    if (!isShown_)
+        co_return;
     if (cookie.isEmpty())
         co_return show(QStringLiteral("未检测到Cookie，请先登录"));
     if (!isSignInCookie(cookie))

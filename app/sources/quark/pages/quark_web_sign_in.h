@@ -12,7 +12,6 @@ class QuarkWebSignIn : public QObject {
     /// Null until `start`, and where this machine cannot show web pages.
     Q_PROPERTY(VisibleWebview* webview READ webview NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    Q_PROPERTY(bool isUnavailable READ isUnavailable NOTIFY changed)
     Q_PROPERTY(QString status READ status NOTIFY changed)
 
 public:
@@ -20,7 +19,6 @@ public:
 
     VisibleWebview* webview() const { return isShown_ ? webview_.get() : nullptr; }
     bool isLoading() const { return isLoading_; }
-    bool isUnavailable() const { return !isLoading_ && !isShown_; }
     const QString& status() const { return status_; }
 
     /// When the page is first wanted: showing it takes a program of its own.
@@ -38,6 +36,9 @@ private:
     Task<> open();
     Task<> checkCookies();
     Task<> capture();
+    /// Empty when the page has none, and when it is gone.
+    Task<QString> cookies();
+    void giveUp(const Failure& failure);
     void show(const QString& status);
 
     AppContext& context_;
