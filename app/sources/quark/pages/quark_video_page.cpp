@@ -1,5 +1,6 @@
 #include "quark_video_page.h"
 
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/playlist/room_import.h"
 #include "app/room/lobby/playlist/source_rooms.h"
