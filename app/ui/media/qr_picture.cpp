@@ -35,6 +35,7 @@ QrPicture::QrPicture(QQuickItem* parent)
     connect(this, &QrPicture::contentChanged, this, [this] {
         code_ = codeOf(content_);
         isNew_ = true;
+        emit codeChanged();
         update();
     });
 }

@@ -10,7 +10,7 @@ class QrPicture : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(QString content MEMBER content_ NOTIFY contentChanged)
     /// False for no text, and for one that is too long for any code.
-    Q_PROPERTY(bool isThere READ isThere NOTIFY contentChanged)
+    Q_PROPERTY(bool isThere READ isThere NOTIFY codeChanged)
 
 public:
     explicit QrPicture(QQuickItem* parent = nullptr);
@@ -21,6 +21,8 @@ public:
 
 signals:
     void contentChanged();
+    /// Bindings hear of the content before the code is made of it.
+    void codeChanged();
 
 protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData*) override;

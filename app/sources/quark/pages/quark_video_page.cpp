@@ -39,7 +39,7 @@ void QuarkVideoPage::opened() {
 void QuarkVideoPage::setPlayer(RoomPlayerHandle* player) {
     player_ = player;
     film_->setPlayer(player);
-    emit changed();
+    emit playerChanged();
 }
 
 Task<> QuarkVideoPage::load() {

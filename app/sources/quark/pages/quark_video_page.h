@@ -17,7 +17,7 @@ class QuarkVideoPage : public Screen {
     Q_PROPERTY(QString folderId MEMBER folderId_)
     Q_PROPERTY(QString folderName MEMBER folderName_)
     /// Given by the player of the page, once it is there.
-    Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY changed)
+    Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
 
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
     Q_PROPERTY(QuarkFilm* film READ film NOTIFY opening)
@@ -67,6 +67,7 @@ public:
 
 signals:
     void opening();
+    void playerChanged();
     void changed();
     void closeRequested();
 
