@@ -14,7 +14,8 @@ import Kivora.VideoPage
 ///         AppText { width: parent.width; … }   // the text, in a column
 ///     }
 ///
-/// A page that has no address yet puts a Loader on the stage, with whatever it shows until then.
+/// A page that has no address yet puts a Loader on the stage, with whatever it shows until then; or it says
+/// `hasVideo: false` and shows something `instead` of all this, such as an error.
 AppPage {
     id: view
 
@@ -33,7 +34,9 @@ AppPage {
     property bool hasSheet: false
     /// Without it the player brings a way back of its own.
     property bool hasTitleBar: true
+    property bool hasVideo: true
     property alias stage: stage.data
+    property alias instead: instead.data
     property alias spacing: column.spacing
     default property alias body: column.data
 
@@ -66,7 +69,7 @@ AppPage {
             y: view.isPlayerFixed ? view.heightAbove : 0
             width: parent.width - x
             height: parent.height - y
-            visible: !view.isFullscreen
+            visible: !view.isFullscreen && view.hasVideo
             contentHeight: column.height
             boundsBehavior: Flickable.StopAtBounds
             clip: true
@@ -104,7 +107,14 @@ AppPage {
             y: view.isWide || view.isFullscreen || view.isPlayerFixed ? 0 : -list.contentY
             width: view.isWide ? Math.round(view.playerShare * parent.width) : parent.width
             height: view.isWide || view.isFullscreen ? parent.height : view.playerHeight
+            visible: view.hasVideo
             color: PlayerColours.surface
+        },
+        Item {
+            id: instead
+
+            anchors.fill: parent
+            visible: !view.hasVideo
         }
     ]
 }
