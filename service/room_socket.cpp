@@ -32,6 +32,7 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
     rooms_.changed = [this](qint64 roomId, const QJsonObject& changes) { onRoomChanged(roomId, changes); };
     rooms_.removed = [this](qint64 roomId) {
         playing_.erase(roomId);
+        leaders_.erase(roomId);
         visitors_.erase(roomId);
         std::vector<QWebSocket*> inside;
         std::erase_if(guests_, [&](const auto& entry) {
@@ -120,6 +121,7 @@ void RoomSockets::close(QWebSocket* socket) {
         return;
     const RoomGuest guest = found->second;
     guests_.erase(found);
+    std::erase_if(leaders_, [&](const auto& leader) { return leader.second == socket; });
     if (!guest.hasJoined)
         return;
     emit left(guest);
@@ -184,6 +186,8 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     const double position = message["position"].toDouble(-1);
     if (!guest.isOwner || !(position >= 0 && position < 1e12))
         return;
+    if (operation == "progress" && leaders_.contains(guest.roomId) && leaders_[guest.roomId] != guest.socket)
+        return;
     if (operation == "play")
         film.play(qint64(position));
     else if (operation == "pause")
@@ -192,6 +196,7 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
         film.report(qint64(position));
     else
         return;
+    lead(guest);
     sendToAll(guest.roomId, {{"type", "playback_state"}, {"op", operation}, {"state", film.state()}});
     if (operation != "progress" || savedAt_[guest.roomId].hasExpired(saveEveryMs))
         save(guest.roomId);
@@ -209,6 +214,7 @@ void RoomSockets::switchEpisode(const RoomGuest& guest, const QJsonObject& messa
     const int episode = message["episode_index"].toInt(-1);
     if (!guest.isOwner || episode < 0)
         return;
+    lead(guest);
     playbackOf(guest.roomId).switchEpisode(episode);
     sendToAll(guest.roomId, {{"type", "switch_episode"}, {"episode_index", episode}}, guest.socket);
     save(guest.roomId);

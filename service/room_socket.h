@@ -52,6 +52,8 @@ private:
     void close(QWebSocket* socket);
 
     void join(const RoomGuest& guest);
+    /// The owner may be there with several machines; what one of them did last counts.
+    void lead(const RoomGuest& guest) { leaders_[guest.roomId] = guest.socket; }
     void playback(const RoomGuest& guest, const QJsonObject& message);
     void changeSpeed(const RoomGuest& guest, const QJsonObject& message);
     void switchEpisode(const RoomGuest& guest, const QJsonObject& message);
@@ -70,6 +72,8 @@ private:
     std::map<QWebSocket*, RoomGuest> guests_;
     std::map<qint64, User> visitors_;
     std::map<qint64, RoomPlayback> playing_;
+    /// The connections that tell how far their rooms' films are.
+    std::map<qint64, QWebSocket*> leaders_;
     std::map<qint64, QElapsedTimer> savedAt_;
     QHash<QString, Handler> handlers_;
 };

@@ -127,11 +127,12 @@ Reply Rooms::list(Request request) { return lists(sessions_.user(request), false
 Reply Rooms::listSlim(Request request) { return lists(sessions_.user(request), true); }
 
 Reply Rooms::listActive(Request request) {
-    if (!sessions_.user(request).isAdmin)
+    const User user = sessions_.user(request);
+    if (!user.isAdmin)
         throw Refusal(403, QStringLiteral("需要管理员权限"));
     QJsonArray active;
     for (const QVariantMap& row : database_.rows(selectRooms))
-        if (const QJsonObject one = record(row); one["is_online"].toBool())
+        if (const QJsonObject one = recordFor(user, row); one["is_online"].toBool())
             active.append(one);
     return QJsonObject{{"active_rooms", active}};
 }
@@ -141,7 +142,7 @@ Reply Rooms::details(Request request) {
     const QVariantMap found = room(request.arguments[0]);
     if (found["is_private"].toBool() && !isMember(found["id"].toLongLong(), user.id))
         throw Refusal(403, QStringLiteral("您不在该房间中"));
-    return record(found);
+    return recordFor(user, found);
 }
 
 Reply Rooms::join(Request request) {
@@ -297,12 +298,19 @@ QJsonObject Rooms::record(const QVariantMap& room) const {
     return record;
 }
 
+QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
+    QJsonObject all = record(room);
+    if (!isMember(room["id"].toLongLong(), reader.id))
+        all.remove("headers");
+    return all;
+}
+
 QJsonObject Rooms::lists(const User& user, bool slim) const {
     const auto records = [&](const QString& condition) {
         QJsonArray list;
         for (const QVariantMap& row :
              database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
-            QJsonObject one = record(row);
+            QJsonObject one = recordFor(user, row);
             if (slim)
                 one.remove("video_urls");
             list.append(one);

@@ -66,6 +66,8 @@ private:
     QVariantMap ownRoom(const Request& request) const;
     bool isMember(qint64 roomId, qint64 userId) const;
     QJsonObject record(const QVariantMap& room) const;
+    /// What opens the owner's drive is for those who watch with him.
+    QJsonObject recordFor(const User& reader, const QVariantMap& room) const;
     QJsonObject lists(const User& user, bool slim) const;
     void save(const QVariantMap& room, const QJsonObject& changes);
 

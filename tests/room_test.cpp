@@ -116,6 +116,18 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
         << "the room has changed since";
 }
 
+TEST_F(RoomTest, TheOwnerGoesOnTellingWhereHeIsAfterAnArrowKey) {
+    int reports = 0;
+    QObject::connect(member.page()->channel(), &RoomChannel::received, member.page(),
+                     [&](const Json& message) {
+                         const QString operation = textAt(message, "op");
+                         reports = operation == "seek" ? 0 : reports + (operation == "progress");
+                     });
+    waitFor(owner.picture()->seeking()->seekBy(10s, {}));
+    runFor(700);
+    EXPECT_TRUE(waitUntil([&] { return reports > 1; }, 5000));
+}
+
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
     ASSERT_TRUE(waitUntil([&] { return member.player()->isPlaying() && apart(owner, member) < inStep; }));
     QStringList notices;
@@ -142,9 +154,12 @@ TEST_F(RoomTest, AFilmThatHasEndedBeginsAnewForWhoComesBack) {
         return owner.room().episodeIndex() == 1 && owner.isReady() && member.room().episodeIndex() == 1 &&
                member.isReady();
     }));
+    QStringList notices;
+    QObject::connect(&member.room(), &RoomState::noticed, [&](const QString& text) { notices.append(text); });
     const milliseconds end = owner.player()->duration();
     owner.picture()->seeking()->onProgressSeek(double((end - 1s).count()));
     ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying() && !member.player()->isPlaying(); }));
+    EXPECT_FALSE(notices.contains("房主暂停了播放")) << "nobody did";
     owner.leave();
     member.leave();
     ASSERT_TRUE(waitUntil([&] { return !owner.page() && !member.page(); }));

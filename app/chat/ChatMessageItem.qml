@@ -103,7 +103,8 @@ Item {
             // A sticker that cannot be shown leaves its words, without a bubble.
             readonly property bool hasFrame: entry.message.hasBubble
 
-            width: words.contentWidth + 24
+            // With markup the content counts as wide as its room.
+            width: (words.textFormat === Text.RichText ? Math.min(words.implicitWidth, words.width) : words.contentWidth) + 24
             height: words.height + 16
             radius: 18
             bottomLeftRadius: !entry.isOwn && entry.firstOfRun ? 6 : 18

@@ -13,12 +13,21 @@ void ChatOutbox::add(const Json& frame) {
         {frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}}), clock_.elapsed()});
 }
 
+std::vector<ChatOutbox::Letter>::iterator ChatOutbox::find(const ChatMessage& message) {
+    return std::find_if(letters_.begin(), letters_.end(), [&](const Letter& letter) {
+        return letter.message->text == message.text && letter.message->sticker == message.sticker;
+    });
+}
+
+void ChatOutbox::removeOnly(const ChatMessage& known) {
+    if (const auto same = find(known); same != letters_.end())
+        letters_.erase(same);
+}
+
 void ChatOutbox::remove(const ChatMessage& arrived) {
     if (letters_.empty())
         return;
-    const auto same = std::find_if(letters_.begin(), letters_.end(), [&](const Letter& letter) {
-        return letter.message->text == arrived.text && letter.message->sticker == arrived.sticker;
-    });
+    const auto same = find(arrived);
     // The service may have changed a word of it.
     letters_.erase(letters_.begin(), same == letters_.end() ? letters_.begin() + 1 : same + 1);
 }

@@ -13,6 +13,8 @@ public:
     void add(const Json& frame);
     /// The service has passed on one's own message, so it has seen everything before it too.
     void remove(const ChatMessage& arrived);
+    /// The history has this one, which says nothing about any other.
+    void removeOnly(const ChatMessage& known);
     /// The connection is gone.
     void lose();
     bool hasLost() const;
@@ -30,6 +32,8 @@ private:
         milliseconds sentAt;
         bool isLost = false;
     };
+
+    std::vector<Letter>::iterator find(const ChatMessage& message);
 
     Clock& clock_;
     std::vector<Letter> letters_;

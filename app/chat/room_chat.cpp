@@ -81,7 +81,7 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
         known.insert(message->key);
     for (const ChatMessagePtr& message : history)
         if (isOwn(*message) && !known.contains(message->key))
-            outbox_.remove(*message);
+            outbox_.removeOnly(*message);
     for (const Json& frame : outbox_.takeLost())
         post(frame);
     emit unsentChanged();

@@ -5,7 +5,9 @@
 
 namespace {
 constexpr milliseconds longestSilence = 30s;
-}
+/// Far more than any list of the service has, and less than would fill a small machine.
+constexpr qint64 mostBytes = 32 << 20;
+} // namespace
 
 ApiTimeoutException::ApiTimeoutException(milliseconds limit)
     : HttpTimeoutError(limit, QStringLiteral("请求超时，请稍后重试")) {}
@@ -52,7 +54,8 @@ Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, Ht
                         .headers = std::move(headers),
                         .body = std::move(body.body_),
                         .timeout = timeout,
-                        .idleTimeout = longestSilence};
+                        .idleTimeout = longestSilence,
+                        .maxBytes = mostBytes};
     co_return co_await sendWithFreshToken(std::move(request));
 }
 

@@ -18,6 +18,19 @@ QString acceptedApiOrigin(const QString& text) {
                   : QString();
 }
 
+namespace {
+
+/// Nobody else on the machine reads what the client keeps there. A folder that was there before, and that
+/// somebody chose, is left as it is.
+void makePrivateFolder(const QString& folder, bool isOwnFolder) {
+    const bool isNew = !QFileInfo::exists(folder);
+    QDir().mkpath(folder);
+    if (isNew || isOwnFolder)
+        QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+}
+
+} // namespace
+
 std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringList& arguments,
                                                                   const QString& dataFolder) {
     auto settings = std::make_unique<ProcessSettings>();
@@ -32,8 +45,9 @@ std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringL
             settings->apiOrigin = accepted;
     }
     settings->dataFolder = dataFolder.isEmpty() ? qEnvironmentVariable("KIVORA_DATA_DIR") : dataFolder;
-    if (settings->dataFolder.isEmpty())
+    const bool isOwnFolder = settings->dataFolder.isEmpty();
+    if (isOwnFolder)
         settings->dataFolder = QString::fromStdString(applicationSupportFolder("kivora"));
-    QDir().mkpath(settings->dataFolder);
+    makePrivateFolder(settings->dataFolder, isOwnFolder);
     return settings;
 }

@@ -28,6 +28,7 @@ VanteloVideoPlayer {
         // The window's buttons stay free.
         anchors { fill: parent; topMargin: player.topInset }
         visible: danmaku.isEnabled
+        film: player.film
         coveredAbove: player.barAbove
         coveredBelow: player.barBelow
     }

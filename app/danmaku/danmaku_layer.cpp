@@ -63,8 +63,8 @@ double DanmakuLayer::now() const {
     return player_ ? double(player_->position().count()) / 1000 : 0;
 }
 
-bool DanmakuLayer::isMoving() const {
-    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() && hasTexts();
+double DanmakuLayer::pace() const {
+    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() ? player_->speed() : 0;
 }
 
 bool DanmakuLayer::hasTexts() const {
@@ -88,7 +88,7 @@ void DanmakuLayer::follow() {
     findSubtitles();
     // In a quiet part of the film it rests, once the last text is gone.
     const bool hadTexts = std::exchange(hadTexts_, hasTexts());
-    if (hadTexts || hadTexts_)
+    if (hadTexts != hadTexts_ || (hadTexts && !isInStep()))
         wake();
 }
 

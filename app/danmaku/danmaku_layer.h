@@ -41,13 +41,12 @@ protected:
     void classBegin() override;
     void componentComplete() override;
     double now() const override;
-    bool isMoving() const override;
+    double pace() const override;
+    bool hasTexts() const override;
     void prepare(double now) override;
     void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
 
 private:
-    /// Some fly now or will in a moment.
-    bool hasTexts() const;
     void findSubtitles();
     void arrangeSoon();
     Task<> arrange();

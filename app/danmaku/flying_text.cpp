@@ -83,27 +83,24 @@ TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, con
                     double scale) {
     TextSheet sheet;
     const double margin = marginOf(look);
-    const double room = sheetWidth / scale;
-    struct Line {
-        QFont font;
-        QPointF corner;
-    };
-    std::vector<Line> lines;
+    const double room = std::floor(sheetWidth / scale);
     QPointF pen;
     double rowHeight = 0;
-    for (const FlyingText& text : texts) {
-        const QFont own = flyingFont(font, text.size);
-        const QFontMetricsF metrics(own);
-        const double width = std::min(std::ceil(metrics.horizontalAdvance(text.text)) + 2 * margin, room);
-        const double height = std::ceil(metrics.height()) + 2 * margin;
-        if (pen.x() + width > room) {
-            pen = {0, pen.y() + rowHeight};
-            rowHeight = 0;
+    for (size_t index = 0; index < texts.size(); ++index) {
+        const QFontMetricsF metrics(flyingFont(font, texts[index].size));
+        const QSizeF size(std::ceil(metrics.horizontalAdvance(texts[index].text)) + 2 * margin,
+                          std::ceil(metrics.height()) + 2 * margin);
+        sheet.sizes.push_back(size);
+        for (double from = 0; from < size.width(); from += room) {
+            const QRectF part(from, 0, std::min(room, size.width() - from), size.height());
+            if (pen.x() + part.width() > room) {
+                pen = {0, pen.y() + rowHeight};
+                rowHeight = 0;
+            }
+            sheet.pieces.push_back({index, part, QRectF(pen * scale, part.size() * scale)});
+            pen.rx() += part.width();
+            rowHeight = std::max(rowHeight, size.height());
         }
-        lines.push_back({own, pen});
-        sheet.places.push_back({QRectF(pen * scale, QSizeF(width, height) * scale), {width, height}});
-        pen.rx() += width;
-        rowHeight = std::max(rowHeight, height);
     }
     const double usedWidth = pen.y() > 0 ? room : pen.x();
     sheet.image = QImage(std::max(1, int(std::ceil(usedWidth * scale))),
@@ -113,11 +110,12 @@ TextSheet drawTexts(const std::vector<FlyingText>& texts, const QFont& font, con
     QPainter painter(&sheet.image);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
     painter.scale(scale, scale);
-    for (size_t index = 0; index < texts.size(); ++index) {
-        const Line& line = lines[index];
-        const QRectF frame(line.corner, sheet.places[index].size);
-        painter.setClipRect(frame);
-        drawText(painter, texts[index], line.font, look, line.corner + QPointF(margin, margin), frame);
+    for (const auto& [index, part, source] : sheet.pieces) {
+        const QPointF place = source.topLeft() / scale;
+        painter.setClipRect(QRectF(place, part.size()));
+        const QRectF frame(place - part.topLeft(), sheet.sizes[index]);
+        drawText(painter, texts[index], flyingFont(font, texts[index].size), look,
+                 frame.topLeft() + QPointF(margin, margin), frame);
     }
     return sheet;
 }

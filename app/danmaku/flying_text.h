@@ -43,14 +43,17 @@ struct TextLook {
 /// Many texts drawn into one picture, so that the graphics card needs a single texture for all of them.
 struct TextSheet {
     QImage image;
-    struct Place {
-        /// In the picture's own pixels.
+    /// Of each text, in logical pixels, with what surrounds the letters.
+    std::vector<QSizeF> sizes;
+    /// A text that is longer than the picture is wide comes in several.
+    struct Piece {
+        size_t text = 0;
+        /// The part of the text, in logical pixels.
+        QRectF part;
+        /// Where it was drawn, in the picture's own pixels.
         QRectF source;
-        /// In logical pixels, with what surrounds the letters.
-        QSizeF size;
     };
-    /// In the order of the texts.
-    std::vector<Place> places;
+    std::vector<Piece> pieces;
 };
 
 QFont flyingFont(const QFont& base, double size);

@@ -1,5 +1,7 @@
 #include "app/danmaku/flying_text_layer.h"
 
+#include "app/danmaku/text_clock.h"
+
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QSGGeometryNode>
@@ -11,6 +13,8 @@ namespace {
 /// From this size on a picture has room for texts as they are.
 constexpr QSizeF largePicture(720, 400);
 constexpr double leastTextSize = 13;
+/// Milliseconds until a film that stopped to carry its texts is noticed.
+constexpr int lookAfterFilm = 40;
 
 /// The part of a layer's height that texts may use now.
 struct FreeHeight {
@@ -18,37 +22,39 @@ struct FreeHeight {
     double to = 0;
 };
 
-/// One sheet on the render thread: its texture, and a rectangle for each text, all drawn at once.
+/// One sheet on the render thread: its texture, and a rectangle for each piece of text, all drawn at once.
 class SheetNode : public QSGGeometryNode {
 public:
-    SheetNode(QQuickWindow& window, const TextSheet& drawn, int run)
+    SheetNode(QQuickWindow& window, const std::vector<FlyingText>& texts, const TextSheet& drawn, int run)
         : run(run)
+        , texts_(texts)
+        , sizes_(drawn.sizes)
+        , pieces_(drawn.pieces)
         , texture_(window.createTextureFromImage(drawn.image))
-        , corners_(QSGGeometry::defaultAttributes_TexturedPoint2D(), int(4 * drawn.places.size()),
-                   int(6 * drawn.places.size()), QSGGeometry::UnsignedIntType) {
+        , corners_(QSGGeometry::defaultAttributes_TexturedPoint2D(), int(4 * pieces_.size()),
+                   int(6 * pieces_.size()), QSGGeometry::UnsignedIntType) {
         texture_->setFiltering(QSGTexture::Linear);
         material_.setTexture(texture_.get());
         corners_.setDrawingMode(QSGGeometry::DrawTriangles);
         corners_.setVertexDataPattern(QSGGeometry::StreamPattern);
         quint32* corner = corners_.indexDataAsUInt();
-        for (quint32 first = 0; first < 4 * drawn.places.size(); first += 4)
+        for (quint32 first = 0; first < 4 * pieces_.size(); first += 4)
             for (const quint32 next : {0, 1, 2, 2, 1, 3})
                 *corner++ = first + next;
         setGeometry(&corners_);
         setMaterial(&material_);
     }
 
-    void move(const std::vector<FlyingText>& texts, const TextSheet& drawn, double now, double width,
-              FreeHeight free) {
-        const QSizeF image = drawn.image.size();
+    void move(double now, double width, FreeHeight free) {
+        const QSizeF image = texture_->textureSize();
         QSGGeometry::TexturedPoint2D* corner = corners_.vertexDataAsTexturedPoint2D();
-        for (size_t index = 0; index < texts.size(); ++index) {
-            const FlyingText& text = texts[index];
-            const auto& [source, size] = drawn.places[index];
+        for (const auto& [index, part, source] : pieces_) {
+            const FlyingText& text = texts_[index];
+            const QSizeF& size = sizes_[index];
             // One that is not on its way has no extent.
             QRectF place;
             if (text.flies(now) && text.y >= free.from && text.y + size.height() <= free.to)
-                place = QRectF({text.x(now, width, size.width()), text.y}, size);
+                place = part.translated(text.x(now, width, size.width()), text.y);
             for (const bool isLower : {false, true})
                 for (const bool isRight : {false, true})
                     corner++->set(float(isRight ? place.right() : place.left()),
@@ -62,6 +68,9 @@ public:
     const int run;
 
 private:
+    std::vector<FlyingText> texts_;
+    std::vector<QSizeF> sizes_;
+    std::vector<TextSheet::Piece> pieces_;
     std::unique_ptr<QSGTexture> texture_;
     QSGGeometry corners_;
     QSGTextureMaterial material_;
@@ -69,15 +78,44 @@ private:
 
 /// What stands over the picture.
 struct LayerNode : QSGNode {
+    explicit LayerNode(std::shared_ptr<const TextClock> clock)
+        : clock(std::move(clock)) {
+        setFlag(UsePreprocess);
+    }
+    /// Before each time that it is painted, also when the film alone is.
+    void preprocess() override {
+        const double now = clock->now();
+        for (const auto& [key, sheet] : sheets)
+            sheet->move(now, width, free);
+    }
+
+    const std::shared_ptr<const TextClock> clock;
     std::map<std::pair<int, int>, SheetNode*> sheets;
+    double width = 0;
+    FreeHeight free;
 };
 
 } // namespace
 
 FlyingTextLayer::FlyingTextLayer(QQuickItem* parent)
-    : QQuickItem(parent) {
+    : QQuickItem(parent)
+    , clock_(std::make_shared<TextClock>()) {
     setFlag(ItemHasContents);
     setClip(true);
+}
+
+FlyingTextLayer::~FlyingTextLayer() {
+    if (film_)
+        film_->takeAlong(this, {});
+}
+
+MpvVideoItem* FlyingTextLayer::film() const { return film_; }
+
+void FlyingTextLayer::setFilm(MpvVideoItem* film) {
+    if (film_)
+        film_->takeAlong(this, {});
+    film_ = film;
+    wake();
 }
 
 void FlyingTextLayer::addSheet(int id, std::vector<FlyingText> texts, const TextLook& look) {
@@ -90,9 +128,11 @@ void FlyingTextLayer::addSheet(int id, std::vector<FlyingText> texts, const Text
 bool FlyingTextLayer::hasSheet(int id) const { return sheets_.contains({generation_, id}); }
 
 void FlyingTextLayer::removeSheets(const std::function<bool(int id)>& isDone) {
-    std::erase_if(sheets_, [&](const auto& sheet) {
+    const size_t removed = std::erase_if(sheets_, [&](const auto& sheet) {
         return sheet.first.first == generation_ && isDone(sheet.first.second);
     });
+    if (removed > 0)
+        update();
 }
 
 Task<> FlyingTextLayer::draw(Key key, int run, TextLook look) {
@@ -126,11 +166,30 @@ double FlyingTextLayer::fittingTextSize(double size) const {
 }
 
 void FlyingTextLayer::wake() {
+    // What nobody sees costs nothing. It wakes when it is shown.
+    if (!isVisible())
+        return;
     lastFrame_.start();
+    if (!isInStep())
+        clock_->set(now(), pace());
     prepare(now());
     // With nothing to draw in it, the new generation is there already.
     showNewest();
+    tellFilm();
     update();
+}
+
+bool FlyingTextLayer::isInStep() const { return clock_->agrees(now(), pace()); }
+
+void FlyingTextLayer::tellFilm() {
+    if (!film_)
+        return;
+    QRectF used;
+    if (isMoving())
+        for (const auto& [key, sheet] : sheets_)
+            for (size_t index = 0; index < sheet.drawn.sizes.size(); ++index)
+                used |= QRectF(0, sheet.texts[index].y, width(), sheet.drawn.sizes[index].height());
+    film_->takeAlong(this, mapRectToItem(film_, used & QRectF({0, 0}, size())));
 }
 
 void FlyingTextLayer::itemChange(ItemChange change, const ItemChangeData& value) {
@@ -147,8 +206,10 @@ void FlyingTextLayer::itemChange(ItemChange change, const ItemChangeData& value)
 
 void FlyingTextLayer::onFrame() {
     // A frame of the window that it has just left may still be on its way here.
-    if (!window() || !isVisible() || !isMoving())
+    if (!window() || !isMoving())
         return;
+    if (film_ && film_->isCarrying())
+        return nextFrame_.start(lookAfterFilm, this);
     // A screen that waits for nobody would be drawn on as often as the processor can.
     const double interval = 1000 / std::max(30.0, window()->screen()->refreshRate());
     const double since = double(lastFrame_.nsecsElapsed()) / 1e6;
@@ -161,6 +222,8 @@ void FlyingTextLayer::onFrame() {
 void FlyingTextLayer::timerEvent(QTimerEvent* event) {
     if (event->timerId() != nextFrame_.timerId())
         return QQuickItem::timerEvent(event);
+    if (film_ && film_->isCarrying() && isMoving() && isInStep())
+        return prepare(now());
     nextFrame_.stop();
     wake();
 }
@@ -178,7 +241,7 @@ void FlyingTextLayer::setCoveredBelow(double height) {
 QSGNode* FlyingTextLayer::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     auto* layer = static_cast<LayerNode*>(node);
     if (!layer)
-        layer = new LayerNode;
+        layer = new LayerNode(clock_);
     std::erase_if(layer->sheets, [&](const auto& shown) {
         const auto sheet = sheets_.find(shown.first);
         const bool isGone = sheet == sheets_.end() || sheet->second.run != shown.second->run;
@@ -186,17 +249,16 @@ QSGNode* FlyingTextLayer::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
             delete shown.second;
         return isGone;
     });
-    const double time = now();
-    const FreeHeight free{coveredAbove_, height() - coveredBelow_};
+    layer->width = width();
+    layer->free = {coveredAbove_, height() - coveredBelow_};
     for (const auto& [key, sheet] : sheets_) {
-        if (key.first != shownGeneration_ || sheet.drawn.places.empty())
+        if (key.first != shownGeneration_ || sheet.drawn.pieces.empty())
             continue;
         SheetNode*& shown = layer->sheets[key];
-        if (!shown) {
-            shown = new SheetNode(*window(), sheet.drawn, sheet.run);
-            layer->appendChildNode(shown);
-        }
-        shown->move(sheet.texts, sheet.drawn, time, width(), free);
+        if (shown)
+            continue;
+        shown = new SheetNode(*window(), sheet.texts, sheet.drawn, sheet.run);
+        layer->appendChildNode(shown);
     }
     return layer;
 }

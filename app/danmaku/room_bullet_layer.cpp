@@ -15,6 +15,12 @@ constexpr double leastLines = 5;
 constexpr QRgb lightColours[] = {0xFF8A80, 0xFFD180, 0xFFFF8D, 0x80D8FF, 0xA7FFEB,
                                  0xB388FF, 0xFF80AB, 0x69F0AE, 0xFFF59D, 0x90CAF9};
 
+/// Still on its way in, or so near the edge that another one behind it would be one too many.
+bool isInTheWay(const FlyingText& bullet, double now, double areaWidth) {
+    const double textWidth = bullet.speed * (bullet.end - bullet.start) - areaWidth;
+    return bullet.speed * (now - bullet.start) < std::max(textWidth, areaWidth / 5);
+}
+
 } // namespace
 
 FlyingText makeFloatingBullet(const QString& text, double textSize, double textWidth, const QRectF& area,
@@ -46,18 +52,20 @@ void RoomBulletLayer::spawnRoomBullet(const QString& text) {
         area.setTop(0);
     // Of a few places the one that is farthest from the others.
     FlyingText bullet;
-    double distance = -1;
-    for (int attempt = 0; attempt < 8; ++attempt) {
+    double distance = 0;
+    for (int attempt = 0; attempt < 16; ++attempt) {
         const FlyingText candidate = makeFloatingBullet(line, textSize, width, area, now());
         double nearest = area.height();
         for (const auto& [id, other] : flying_)
-            nearest = std::min(nearest, std::abs(other.y - candidate.y));
+            if (isInTheWay(other, now(), this->width()))
+                nearest = std::min(nearest, std::abs(other.y - candidate.y));
         if (nearest > distance) {
             distance = nearest;
             bullet = candidate;
         }
     }
-    lastEnd_ = std::max(lastEnd_, bullet.end);
+    if (distance < textSize)
+        return;
     flying_[++count_] = bullet;
     addSheet(count_, {bullet}, {.stroke = 0, .hasShadow = true});
 }

@@ -15,7 +15,8 @@ class RoomBulletLayer : public FlyingTextLayer {
 public:
     RoomBulletLayer();
 
-    /// Does nothing while the layer is hidden: the person has turned bullets off.
+    /// Does nothing while the layer is hidden, since the person has turned bullets off, nor when the picture
+    /// has no room for another one: then the line is read in the chat.
     Q_INVOKABLE void spawnRoomBullet(const QString& text);
 
 signals:
@@ -23,14 +24,14 @@ signals:
 
 protected:
     double now() const override { return double(clock_.elapsed()) / 1000; }
-    bool isMoving() const override { return now() < lastEnd_; }
+    double pace() const override { return 1; }
+    bool hasTexts() const override { return !flying_.empty(); }
     void prepare(double now) override;
 
 private:
     QElapsedTimer clock_;
     std::map<int, FlyingText> flying_;
     int count_ = 0;
-    double lastEnd_ = 0;
     double freeFrom_ = 0;
     double freeTo_ = 0;
 };

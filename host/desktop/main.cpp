@@ -1,4 +1,5 @@
 #include "engine/engine_channel.h"
+#include "platform/crash_stack/crash_stack.h"
 #include "platform/link_scheme/link_scheme.h"
 
 #include <malloc.h>
@@ -55,6 +56,7 @@ void prepareHeap() {
 
 int main(int argc, char** argv) {
     prepareHeap();
+    printStackOnCrash();
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
     const KivoraEngineApi* api = kivoraEngineApi(KIVORA_ENGINE_VERSION);
     KivoraProject project{.assetsFolder = "data/assets",

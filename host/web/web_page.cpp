@@ -134,9 +134,12 @@ void WebPage::onConsole(const QString& text) {
     if (!message.is_object() || !message.contains("type") || !message.contains("value"))
         return;
     // The page could write such a line itself, and may only tell what the script does.
-    for (const char* type : {"webMessageReceived", "onM3USourceLoaded", "onVideoSourceLoaded"})
-        if (message["type"] == type)
-            emit happened(type, message["value"]);
+    const MessageValue& value = message["value"];
+    if (message["type"] == "webMessageReceived" && value.is_string())
+        emit happened("webMessageReceived", value);
+    for (const char* type : {"onM3USourceLoaded", "onVideoSourceLoaded"})
+        if (message["type"] == type && value.is_object())
+            emit happened(type, value);
     if (message["type"] == "escapeIgnored")
         onKeyIgnored(Qt::Key_Escape, Qt::NoModifier);
 }

@@ -15,9 +15,8 @@ auto isNamed(const QString& name) {
 
 /// A line break inside a value would let whoever chose it write further headers.
 void checkLine(const QString& name, const QString& value) {
-    static const QRegularExpression validName("\\A[!#$%&'*+.^_`|~0-9A-Za-z-]+\\z");
     static const QRegularExpression lineEnd("[\\r\\n\\x00]");
-    if (!validName.match(name).hasMatch() || value.contains(lineEnd))
+    if (!HttpHeaders::isName(name) || value.contains(lineEnd))
         throw Failure(QStringLiteral("请求头无效: ") + name.simplified());
 }
 
@@ -26,6 +25,11 @@ void checkLine(const QString& name, const QString& value) {
 HttpHeaders::HttpHeaders(std::initializer_list<Line> lines) {
     for (const auto& [name, value] : lines)
         add(name, value);
+}
+
+bool HttpHeaders::isName(const QString& text) {
+    static const QRegularExpression form("\\A[!#$%&'*+.^_`|~0-9A-Za-z-]+\\z");
+    return form.match(text).hasMatch();
 }
 
 bool HttpHeaders::contains(const QString& name) const {

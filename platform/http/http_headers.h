@@ -14,6 +14,9 @@ public:
     HttpHeaders() = default;
     HttpHeaders(std::initializer_list<Line> lines);
 
+    /// Whether a header can be called so.
+    static bool isName(const QString& text);
+
     bool contains(const QString& name) const;
     /// The first value of that name, empty when there is none.
     QString value(const QString& name) const;

@@ -53,6 +53,14 @@ constexpr GLenum rasterizerDiscard = 0x8C89;
 
 } // namespace
 
+void MpvFrameNews::notePicture() { pictureAt_ = std::chrono::steady_clock::now().time_since_epoch(); }
+
+bool MpvFrameNews::isCarrying() const {
+    // One picture more than a film of 24 a second has.
+    constexpr std::chrono::milliseconds often(60);
+    return std::chrono::steady_clock::now().time_since_epoch() - pictureAt_.load() < often;
+}
+
 MpvRenderer::MpvRenderer(std::shared_ptr<MpvFrameNews> news, QQuickWindow* window)
     : news_(std::move(news))
     , window_(window) {
@@ -71,9 +79,10 @@ MpvRenderer::~MpvRenderer() {
 }
 
 void MpvRenderer::synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size,
-                              const PicturePlace& picture) {
+                              const PicturePlace& picture, const QRectF& passengers) {
     size_ = size;
     picture_ = picture;
+    passengers_ = passengers;
     wanted_ = std::move(player);
     if (context_ && wanted_ == mpv_ && !isKnownDrawable)
         tell(true);
@@ -188,6 +197,10 @@ bool MpvRenderer::paintAlone() {
         painted = QTransform::fromScale(size_.width() / whole.width(), size_.height() / whole.height())
                       .mapRect(QRectF(picture_.picture));
     }
+    const QRectF withPassengers = QRectF((painted | passengers_).toAlignedRect()) & rect();
+    isGroundHidden_ = isPicturePlaceKnown() && painted.contains(passengers_);
+    if (!isGroundHidden_)
+        painted = withPassengers;
     isPaintingAlone_ = true;
     const bool isPainted = paintPartialFrame(*window_, place_.mapRect(painted));
     isPaintingAlone_ = false;
@@ -217,6 +230,8 @@ void MpvRenderer::draw(const RenderState& state) {
     QQuickOpenGLUtils::resetOpenGLState();
     const std::tuple place(framebuffer, part, isFlipped);
     const bool isNew = news_->isPictureNew.exchange(false) || std::exchange(lastTarget_, place) != place;
+    if (isNew && hasPartialFrames_)
+        news_->notePicture();
     if (isNew)
         wasMovingBefore_ = std::exchange(isMoving_, false);
     else
@@ -228,8 +243,7 @@ void MpvRenderer::draw(const RenderState& state) {
         return;
     }
     {
-        const GlWindowPart window(unsigned(framebuffer), part, visible,
-                                  isPaintingAlone_ && isPicturePlaceKnown());
+        const GlWindowPart window(unsigned(framebuffer), part, visible, isPaintingAlone_ && isGroundHidden_);
         mpv_opengl_fbo fbo{.fbo = framebuffer, .w = part.width(), .h = part.height()};
         // Waiting for the exact moment would hold up the whole window.
         int wait = 0;

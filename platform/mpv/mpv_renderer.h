@@ -9,6 +9,7 @@
 #include <QSGRenderNode>
 
 #include <atomic>
+#include <chrono>
 #include <memory>
 
 struct mpv_render_context;
@@ -27,11 +28,19 @@ public:
     /// Belongs to the thread that draws.
     MpvRenderer* renderer = nullptr;
 
+    /// New pictures come often, in a window that can be painted in parts.
+    bool isCarrying() const;
+    void notePicture();
+
 signals:
     void frameWanted();
     /// This player can be drawn from now on, or no longer.
     void drawable(const void* player, bool drawable);
     void coveringChanged(bool isCovering);
+
+private:
+    /// The time of the last picture; 0 before the first.
+    std::atomic<std::chrono::steady_clock::duration> pictureAt_{};
 };
 
 /// Draws one player's picture with OpenGL, straight into what the window is drawn into: a texture in between
@@ -43,7 +52,7 @@ public:
 
     /// While the UI thread waits.
     void synchronize(std::shared_ptr<mpv_handle> player, bool isKnownDrawable, QSizeF size,
-                     const PicturePlace& picture);
+                     const PicturePlace& picture, const QRectF& passengers);
     /// Paints a new picture without the rest of the window.
     void showAlone();
 
@@ -74,6 +83,7 @@ private:
     QMetaObject::Connection swap_;
     QSizeF size_;
     PicturePlace picture_;
+    QRectF passengers_;
     QMatrix4x4 place_;
     /// The part of the window where the picture can be seen.
     QRectF visible_;
@@ -85,6 +95,8 @@ private:
     bool isDrawnAgain_ = false;
     bool hasPartialFrames_ = false;
     bool isPaintingAlone_ = false;
+    /// The picture covers all that is painted.
+    bool isGroundHidden_ = false;
     /// Something else was painted since the last picture, and between that and the one before.
     bool isMoving_ = false;
     bool wasMovingBefore_ = false;

@@ -10,10 +10,12 @@ MpvVideoItem::MpvVideoItem(QQuickItem* parent)
     : QQuickItem(parent)
     , news_(new MpvFrameNews, [](MpvFrameNews* news) { news->deleteLater(); }) {
     setFlag(ItemHasContents);
-    connect(this, &QQuickItem::windowChanged, this, [](QQuickWindow* window) {
+    connect(this, &QQuickItem::windowChanged, this, [this](QQuickWindow* window) {
+        if (!window)
+            return;
         // What paintPartialFrame() needs.
-        if (window)
-            window->contentItem()->setClip(true);
+        window->contentItem()->setClip(true);
+        expectSurface();
     });
     connect(news_.get(), &MpvFrameNews::frameWanted, this, &MpvVideoItem::showPicture);
     connect(news_.get(), &MpvFrameNews::coveringChanged, this, [this](bool isCovering) {
@@ -45,8 +47,8 @@ void MpvVideoItem::setPlayer(MpvHandle* player) {
     disconnect(playerGone_);
     disconnect(pictureMoved_);
     player_ = player;
-    if (player && window() && window()->isExposed() && isVisible())
-        player->setSurface(MpvHandle::Surface::expected);
+    if (window())
+        expectSurface();
     if (player) {
         pictureMoved_ = connect(player, &MpvHandle::picturePlaceChanged, this, &QQuickItem::update);
         playerGone_ = connect(player, &QObject::destroyed, this, [this] {
@@ -57,6 +59,12 @@ void MpvVideoItem::setPlayer(MpvHandle* player) {
     applyFit();
     update();
     emit playerChanged();
+}
+
+void MpvVideoItem::expectSurface() {
+    // A film that starts without one has to start again for it. A window that comes late is soon there.
+    if (player_ && player_->surface() == MpvHandle::Surface::none)
+        player_->setSurface(MpvHandle::Surface::expected);
 }
 
 void MpvVideoItem::setFit(Fit fit) {
@@ -73,6 +81,16 @@ void MpvVideoItem::applyFit() {
     player_->setProperty("keepaspect", fit_ != Stretch);
     player_->setProperty("panscan", fit_ == Cover ? 1.0 : 0.0);
 }
+
+void MpvVideoItem::takeAlong(const QQuickItem* item, const QRectF& area) {
+    QRectF& known = passengers_[item];
+    if (std::exchange(known, area) != area)
+        update();
+    if (area.isEmpty())
+        passengers_.erase(item);
+}
+
+bool MpvVideoItem::isCarrying() const { return isVisible() && news_->isCarrying(); }
 
 void MpvVideoItem::showPicture() {
     if (!isVisible() || !window())
@@ -99,8 +117,11 @@ QSGNode* MpvVideoItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     auto* renderer = static_cast<MpvRenderer*>(node);
     if (!renderer)
         renderer = new MpvRenderer(news_, window());
+    QRectF passengers;
+    for (const auto& [item, area] : passengers_)
+        passengers |= area;
     renderer->synchronize(sharedPlayer(), player_ && player_->surface() == MpvHandle::Surface::ready, size(),
-                          player_ ? player_->picturePlace() : PicturePlace());
+                          player_ ? player_->picturePlace() : PicturePlace(), passengers);
     renderer->markDirty(QSGNode::DirtyMaterial);
     return renderer;
 }

@@ -3,6 +3,7 @@
 #include <QPointer>
 #include <QQuickItem>
 
+#include <map>
 #include <memory>
 
 class MpvHandle;
@@ -33,6 +34,13 @@ public:
     Fit fit() const { return fit_; }
     void setFit(Fit fit);
 
+    /// Each new picture paints what this item draws over it as well, as far as the area reaches, in this
+    /// item's coordinates. Empty when there is nothing any more.
+    void takeAlong(const QQuickItem* item, const QRectF& area);
+    /// The film's pictures come often enough for what moves above them, and the rest of the window need not
+    /// be painted for it.
+    bool isCarrying() const;
+
 signals:
     void playerChanged();
     void fitChanged();
@@ -42,6 +50,7 @@ private:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
     void geometryChange(const QRectF& now, const QRectF& before) override;
     std::shared_ptr<mpv_handle> sharedPlayer() const;
+    void expectSurface();
     void applyFit();
     void showPicture();
 
@@ -50,5 +59,6 @@ private:
     QMetaObject::Connection pictureMoved_;
     Fit fit_ = Contain;
     bool isCovering_ = false;
+    std::map<const QQuickItem*, QRectF> passengers_;
     std::shared_ptr<MpvFrameNews> news_;
 };

@@ -7,6 +7,7 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QLocalSocket>
+#include <QStandardPaths>
 #include <QThread>
 
 namespace {
@@ -16,24 +17,33 @@ constexpr qint64 mostBytes = 64 * 1024;
 } // namespace
 
 SingleInstance::SingleInstance(const QString& profileFolder)
-    : lock_(QDir(profileFolder).filePath("running.lock")) {
-    // It lasts as long as its program, however long that runs.
-    lock_.setStaleLockTime(0);
+    : lock_(profileFolder.toStdString()) {
     const QByteArray folder = QDir(profileFolder).canonicalPath().toUtf8();
-    name_ = "kivora-" + QCryptographicHash::hash(folder, QCryptographicHash::Sha256).toHex().left(24);
+    const QByteArray profile = QCryptographicHash::hash(folder, QCryptographicHash::Sha256).toHex().left(24);
+    // No other user of the machine can take a name there.
+    const QString ownFolder = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+    name_ = (ownFolder.isEmpty() ? profileFolder : ownFolder) + "/kivora-" + profile;
     server_.setSocketOptions(QLocalServer::UserAccessOption);
     connect(&server_, &QLocalServer::newConnection, this, &SingleInstance::receive);
 }
 
+bool SingleInstance::isFirst() {
+    try {
+        return lock_.tryLock();
+    } catch (const std::exception& error) {
+        logLine(QStringLiteral("无法锁定资料目录，继续启动: ") + error.what());
+        return true;
+    }
+}
+
 bool SingleInstance::start(const QStringList& arguments) {
-    const QByteArray message = jsonBytes(variantToJson(arguments)) + '\n';
+    QByteArray message = jsonBytes(variantToJson(arguments)) + '\n';
+    // No link is that long, and the window comes to the front all the same.
+    if (message.size() > mostBytes)
+        message = "[]\n";
     QElapsedTimer waiting;
     waiting.start();
-    while (!lock_.tryLock()) {
-        if (lock_.error() != QLockFile::LockFailedError) {
-            logLine(QStringLiteral("无法锁定资料目录，继续启动"));
-            return true;
-        }
+    while (!isFirst()) {
         if (handOver(message))
             return false;
         if (waiting.hasExpired(longestWait)) {

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "platform/folder_lock/folder_lock.h"
+
 #include <QLocalServer>
-#include <QLockFile>
 #include <QObject>
 
 /// Keeps one program per profile: a second start hands what it was told (a link) to the running one and
-/// ends. A lock file in the profile decides who runs; only the same user of the machine can reach it.
+/// ends. Who has locked the profile decides who runs; only the same user of the machine can reach it.
 class SingleInstance : public QObject {
     Q_OBJECT
 
@@ -22,10 +23,11 @@ signals:
     void started(const QStringList& arguments);
 
 private:
+    bool isFirst();
     bool handOver(const QByteArray& message);
     void receive();
 
     QString name_;
-    QLockFile lock_;
+    FolderLock lock_;
     QLocalServer server_;
 };

@@ -24,7 +24,8 @@ QString messageOf(SocketError::Kind kind, int code, const QString& reason) {
 SocketError::SocketError(Kind kind, int code, const QString& reason)
     : Failure(messageOf(kind, code, reason))
     , kind_(kind)
-    , code_(code) {}
+    , code_(code)
+    , reason_(reason) {}
 
 Socket::Socket(Clock& clock, QObject* parent)
     : QObject(parent)

@@ -18,10 +18,13 @@ public:
 
     Kind kind() const { return kind_; }
     int code() const { return code_; }
+    /// In the words of the other side, if it gave any.
+    const QString& reason() const { return reason_; }
 
 private:
     Kind kind_;
     int code_;
+    QString reason_;
 };
 
 /// A WebSocket for text, owned by whoever talks through it, on the UI thread. It can be opened again and

@@ -3,6 +3,11 @@
 #include <QRegularExpression>
 #include <QUrl>
 
+bool isWebAddress(const QString& text) {
+    return text.startsWith("http://", Qt::CaseInsensitive) ||
+           text.startsWith("https://", Qt::CaseInsensitive);
+}
+
 bool isFileUri(const QString& text) { return text.startsWith("file:", Qt::CaseInsensitive); }
 
 bool isWindowsPath(const QString& text) {

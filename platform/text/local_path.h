@@ -7,6 +7,8 @@
 /// Videos, subtitles and fonts are named by texts that may be web addresses, "file" addresses or paths.
 /// These tell them apart, on every system alike.
 
+/// An http or https address.
+bool isWebAddress(const QString& text);
 bool isFileUri(const QString& text);
 /// "C:\…", "C:/…" or a network share, "\\server…".
 bool isWindowsPath(const QString& text);

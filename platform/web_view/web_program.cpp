@@ -42,7 +42,11 @@ WebProgram::WebProgram(HostMessenger& messenger)
     openChannel(headlessChannel.toStdString());
 }
 
-WebProgram::~WebProgram() { stop(); }
+WebProgram::~WebProgram() {
+    // Not more: the messenger is going too.
+    endProcess();
+    answerWaiting();
+}
 
 void WebProgram::receive(void* relay, const char* message, size_t size, KivoraReply reply,
                          void* replyContext) {
@@ -186,9 +190,13 @@ void WebProgram::endProcess() {
     process_.reset();
 }
 
-void WebProgram::forgetViews() {
+void WebProgram::answerWaiting() {
     for (const auto& [call, answer] : std::exchange(waiting_, {}))
         answer(failed(ended));
+}
+
+void WebProgram::forgetViews() {
+    answerWaiting();
     std::vector<std::string> views;
     for (const auto& [channel, relay] : channels_)
         if (channel.find('/') != std::string::npos)

@@ -49,6 +49,7 @@ private:
     void take(const ProgramMessage& message);
     void noteOutput();
     void onEnded();
+    void answerWaiting();
     void forgetViews();
 
     void openChannel(const std::string& channel);

@@ -105,6 +105,24 @@ TEST_F(RoomSocketTest, OnlyTheOwnerMovesTheFilm) {
     EXPECT_NEAR(room["current_time"].toDouble(), 7, 0.5);
 }
 
+TEST_F(RoomSocketTest, OfTheOwnersMachinesTheOneThatDidSomethingLastTellsThePlace) {
+    Guest tablet(service, "owner", code);
+    Guest owner(service, "owner", code);
+    tablet.play("pause", 5000);
+    owner.next("playback_state");
+    owner.play("pause", 60'000);
+    tablet.next("playback_state");
+    tablet.next("playback_state");
+    tablet.play("progress", 6000);
+    EXPECT_EQ(tablet.state()["position"].toInt(), 60'000);
+    owner.play("progress", 61'000);
+    EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 61'000);
+    owner.socket.close();
+    runFor(200);
+    tablet.play("progress", 7000);
+    EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 7000);
+}
+
 TEST_F(RoomSocketTest, ChatLinesCarryTheirTrueSenderAndAreKept) {
     Guest owner(service, "owner", code);
     Guest member(service, "friend", code);

@@ -168,6 +168,7 @@ TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
                                                    {"max_members", 2},
                                                    {"is_private", true},
                                                    {"video_avatar", QJsonValue()},
+                                                   {"headers", "{\"Cookie\":\"drive=1\"}"},
                                                    {"owner_id", 99}},
                                        li)
                                  .json();
@@ -178,7 +179,9 @@ TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
 
     expectRefused(service.get(path, wang), 403, "您不在该房间中");
     EXPECT_EQ(service.send("POST", path + "/join", {}, wang).status, 200);
-    EXPECT_EQ(service.get(path, wang).json()["current_members"].toInt(), 2);
+    const QJsonObject joined = service.get(path, wang).json();
+    EXPECT_EQ(joined["current_members"].toInt(), 2);
+    EXPECT_EQ(joined["headers"].toString(), "{\"Cookie\":\"drive=1\"}");
     expectRefused(service.send("POST", path + "/join", {}, chen), 403, "房间已满");
     expectRefused(service.send("POST", "/rooms/000000/join", {}, chen), 404, "房间不存在");
     expectRefused(service.send("PUT", path, QJsonObject{{"name", "我的"}}, wang), 403,
@@ -192,6 +195,8 @@ TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
     const QJsonObject forChen = service.get("/rooms_new/?slim=1", chen).json();
     EXPECT_TRUE(forChen["private_rooms"].toArray().isEmpty());
     EXPECT_EQ(forChen["public_rooms"][0]["episode_count"].toInt(), 2);
+    for (const char* address : {"/rooms_new/", "/rooms/", qPrintable(path)})
+        EXPECT_FALSE(service.get(address, chen).body.contains("drive=1")) << address;
     const QJsonObject forWang = service.get("/rooms/", wang).json();
     EXPECT_EQ(forWang["private_rooms"][0]["current_episode"].toInt(), 1);
     EXPECT_TRUE(forWang["public_rooms"].toArray().isEmpty());

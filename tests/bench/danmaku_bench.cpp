@@ -39,15 +39,14 @@ struct Lateness {
     mpv_handle* clock = nullptr;
     /// Of the picture that is being drawn; 0 when it was there before.
     int64_t due = 0;
-    int frames = 0;
 
-    void onSwap() {
+    /// Whether all of the window was painted for it or not.
+    void onShown() {
         static auto* const now = playerFunction<decltype(mpv_get_time_us)>("mpv_get_time_us");
         const std::scoped_lock lock(mutex);
         if (due && clock)
             values.push_back(double(now(clock) - due) / 1000);
         due = 0;
-        ++frames;
     }
     std::vector<double> take() {
         const std::scoped_lock lock(mutex);
@@ -76,6 +75,7 @@ int mostAtOnce(const Viewer& viewer, const DanmakuLayer& layer) {
 }
 
 struct Figures {
+    QQuickWindow* window;
     std::vector<double> lateness;
     double processorTime = 0;
     int frames = 0;
@@ -83,25 +83,27 @@ struct Figures {
     void measureRound() {
         runFor(1000);
         ::lateness.take();
-        frames -= ::lateness.frames;
+        const auto counting =
+            QObject::connect(window, &QQuickWindow::frameSwapped, window, [this] { ++frames; });
         processorTime -= ::processorTime(getpid());
         runFor(roundMilliseconds);
         processorTime += ::processorTime(getpid());
-        frames += ::lateness.frames;
+        QObject::disconnect(counting);
         const std::vector<double> seen = ::lateness.take();
         lateness.insert(lateness.end(), seen.begin(), seen.end());
     }
     void print(const char* what) const {
-        std::printf("%-17s %4zu pictures in %4d frames, late by %5.1f ms, 95%% %5.1f ms, at most %5.1f ms; "
-                    "processor time %.0f ms\n",
-                    what, lateness.size(), frames, median(lateness), percentile(lateness, 0.95),
-                    percentile(lateness, 1), processorTime);
+        std::printf(
+            "%-17s %4zu pictures and %4d whole frames, late by %5.1f ms, 95%% %5.1f ms, at most %5.1f ms; "
+            "processor time %.0f ms\n",
+            what, lateness.size(), frames, median(lateness), percentile(lateness, 0.95),
+            percentile(lateness, 1), processorTime);
     }
 };
 
 } // namespace
 
-/// The linker puts this in front of the player's own function.
+/// The linker puts these in front of the player's own functions.
 extern "C" int __real_mpv_render_context_render(mpv_render_context* context, mpv_render_param* parameters);
 extern "C" int __wrap_mpv_render_context_render(mpv_render_context* context, mpv_render_param* parameters) {
     static auto* const ask =
@@ -113,6 +115,12 @@ extern "C" int __wrap_mpv_render_context_render(mpv_render_context* context, mpv
     const std::scoped_lock lock(lateness.mutex);
     lateness.due = isNew ? next.target_time : 0;
     return result;
+}
+
+extern "C" void __real_mpv_render_context_report_swap(mpv_render_context* context);
+extern "C" void __wrap_mpv_render_context_report_swap(mpv_render_context* context) {
+    __real_mpv_render_context_report_swap(context);
+    lateness.onShown();
 }
 
 int main(int argc, char** argv) {
@@ -127,18 +135,19 @@ int main(int argc, char** argv) {
     waitUntil([&] { return viewer.isReady(); });
     viewer.page()->setFullscreen(true);
     viewer.context().get<DanmakuSettings>().setArea(100);
+    // This line moves more often here than in a film of two hours.
+    viewer.context().get<PlayerSettingsProvider>().setShowBottomProgress(false);
     runFor(1000);
 
     auto* layer = findIn<DanmakuLayer>(viewer.window()->contentItem());
     layer->setComments(manyComments());
     lateness.clock = viewer.picture()->videoOutput()->shared().get();
-    QObject::connect(
-        viewer.window(), &QQuickWindow::frameSwapped, layer, [] { lateness.onSwap(); }, Qt::DirectConnection);
     std::printf("%d comments, %d on screen at once\n", comments, mostAtOnce(viewer, *layer));
     viewer.picture()->seeking()->onProgressSeek(30'000);
     runFor(2000);
 
-    Figures without, with;
+    Figures without{viewer.window()};
+    Figures with{viewer.window()};
     auto& settings = viewer.context().get<PlayerSettingsProvider>();
     for (int round = 0; round < rounds; ++round) {
         settings.setDanmuEnabled(false);

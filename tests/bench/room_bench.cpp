@@ -1,12 +1,10 @@
 #include "app/player/page/player_seeking.h"
 #include "app/room/session/room_state.h"
 #include "tests/support/measuring.h"
-#include "tests/support/room_viewer.h"
+#include "tests/support/room_guest.h"
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
-#include <QJsonDocument>
-#include <QWebSocket>
 
 #include <clocale>
 #include <cstdio>
@@ -90,21 +88,13 @@ std::vector<double> distances(const Viewer& owner, const Viewer& member, int sam
 
 /// Fifty others, of whom one says twenty things a second.
 void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, int minutes) {
-    const QString token = viewer.context().get<ApiClient>().accessToken();
-    std::vector<std::unique_ptr<QWebSocket>> others;
-    for (int other = 0; other < 50; ++other) {
-        auto& socket = *others.emplace_back(std::make_unique<QWebSocket>());
-        QObject::connect(&socket, &QWebSocket::connected,
-                         [&socket] { socket.sendTextMessage(R"({"type":"join"})"); });
-        socket.open(
-            QUrl(QString(service.origin()).replace("http", "ws") + "/ws/room/" + code + "?token=" + token));
-    }
+    std::vector<std::unique_ptr<RoomGuest>> others;
+    for (int other = 0; other < 50; ++other)
+        others.push_back(std::make_unique<RoomGuest>(service, viewer, code));
     QTimer talk;
     int line = 0;
-    QObject::connect(&talk, &QTimer::timeout, [&] {
-        others[0]->sendTextMessage(
-            QStringLiteral(R"({"type":"chat_message","message":"第 %1 句"})").arg(++line));
-    });
+    QObject::connect(&talk, &QTimer::timeout,
+                     [&] { others[0]->say(QStringLiteral("第 %1 句").arg(++line)); });
     talk.start(50);
     int frames = 0;
     QObject listener;
@@ -137,6 +127,9 @@ int main(int argc, char** argv) {
     owner.picture()->seeking()->onProgressSeek(60'000);
     runFor(3000);
     print("apart after a seek", distances(owner, member, 50), "others 40 ms, 95% 124 ms");
+    waitFor(owner.picture()->seeking()->seekBy(10s, {}));
+    runFor(1000);
+    print("apart after an arrow key", distances(owner, member, 50), "");
     Commands{owner, member}.run();
     owner.leave();
     stayInFullRoom(service, member, code, application.arguments().value(1, "1").toInt());

@@ -1,3 +1,5 @@
+#include "platform/crash_stack/crash_stack.h"
+
 #include <QGuiApplication>
 #include <gtest/gtest.h>
 
@@ -7,6 +9,7 @@
 #endif
 
 int main(int argc, char** argv) {
+    printStackOnCrash();
 #ifdef Q_OS_UNIX
     // As ./dev does for the client.
     if (geteuid() == 0)

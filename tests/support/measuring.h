@@ -6,6 +6,7 @@
 #include <QProcess>
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 #include <unistd.h>
@@ -13,6 +14,8 @@
 /// What the comparisons of ./dev bench have in common.
 
 inline double percentile(std::vector<double> values, double part) {
+    if (values.empty())
+        return std::numeric_limits<double>::quiet_NaN();
     std::sort(values.begin(), values.end());
     return values[size_t(part * double(values.size() - 1))];
 }

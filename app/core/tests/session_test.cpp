@@ -165,6 +165,14 @@ TEST_F(SessionTest, TellsWhyNoAnswerCame) {
     EXPECT_THROW(waitFor(client->api.request("patch", "/users/me")), Failure);
 }
 
+TEST_F(SessionTest, AnAnswerWithoutEndIsNotReadToItsEnd) {
+    QDir().mkpath(service.mediaFolder());
+    QFile file(service.mediaFolder() + "/endless");
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly) && file.resize(1 << 30));
+    EXPECT_EQ(failure([](ApiClient& api) -> Task<> { co_await api.get("/media/endless"); }(client->api)),
+              "内容过大");
+}
+
 TEST_F(SessionTest, KeepsTheLastConfiguration) {
     const QJsonObject onPlatform{
         {"room", false}, {"emby", QJsonValue::Null}, {"resource_hall", QJsonValue::Null}};

@@ -78,6 +78,7 @@ PlayerAbovePage {
         onPlayerCreated: handle => page.player = handle
         // Pressed before the video was there.
         onInitialized: if (!page.isCoverShown && !isPlaying) togglePlaying()
+        onPlayingChanged: isPlaying => { if (!isPlaying) page.watched.savePlace() }
         onEpisodeChanged: index => page.noteEpisode(index)
 
         VideoCover {
@@ -105,6 +106,7 @@ PlayerAbovePage {
         width: parent.width
         visible: page.episodes.length > 1
         page: page
+        scroller: view.scroller
         columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
     }
     VideoFactsBox {

@@ -1,7 +1,6 @@
 #include "app/player/core/media_request.h"
 
 #include <QRegularExpression>
-#include <QSet>
 #include <QUrl>
 
 namespace {
@@ -44,19 +43,25 @@ QString withPassword(const QString& address, const QByteArray& user) {
 
 } // namespace
 
+HttpHeaders mediaHeaders(const QMap<QString, QString>& wanted) {
+    HttpHeaders headers;
+    for (auto header = wanted.begin(); header != wanted.end(); ++header) {
+        const QString name = header.key().trimmed();
+        const QString value = QString(header.value()).remove('\r').remove('\n').remove(QChar(0)).trimmed();
+        if (HttpHeaders::isName(name) && !value.isEmpty() && !headers.contains(name))
+            headers.set(name, value);
+    }
+    return headers;
+}
+
 MediaRequest mediaRequest(const QString& address, const QMap<QString, QString>& headers) {
     MediaRequest request{.address = address};
     const QUrl url(address);
-    QSet<QString> known;
-    for (auto header = headers.begin(); header != headers.end(); ++header) {
-        const QString name = header.key().trimmed();
-        // A line break would begin another header.
-        const QString value = QString(header.value()).remove('\r').remove('\n').trimmed();
+    for (const auto& [name, value] : mediaHeaders(headers)) {
         const QString kind = name.toLower();
         // The player asks for the ranges it needs; a foreign one would keep it from seeking.
-        if (value.isEmpty() || name.isEmpty() || kind == "range" || known.contains(kind))
+        if (kind == "range")
             continue;
-        known.insert(kind);
         if (kind == "user-agent")
             request.userAgent = value;
         else if (kind == "cookie" && !url.host().isEmpty())

@@ -17,6 +17,8 @@ struct MediaSource {
     /// None is the very beginning.
     std::optional<milliseconds> start;
     bool autoPlay = true;
+    /// A file on this machine that leads through what lies at the address; it is opened in its place.
+    QString guide;
 
     bool operator==(const MediaSource&) const = default;
 };

@@ -41,13 +41,17 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         {"demuxer-max-bytes", "157286400"},
         {"demuxer-max-back-bytes", "52428800"},
         {"prefetch-playlist", "yes"},
-        {"load-unsafe-playlists", "yes"},
+        {"load-unsafe-playlists", "no"},
         {"subs-fallback", "yes"},
         {"subs-with-matching-audio", "yes"},
         {"sub-ass", "yes"},
         {"sub-visibility", "yes"},
         {"secondary-sub-visibility", "yes"},
         {"sub-font", "Noto Sans CJK SC"},
+        // As large as the picture asks for, not the player, which can be much higher.
+        {"sub-scale-with-window", "no"},
+        // What the system's mixer shows.
+        {"audio-client-name", "Kivora"},
         // No address may start a program.
         {"ytdl", "no"},
         {"load-scripts", "no"},
@@ -117,8 +121,10 @@ MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
 void MpvPlayer::observeAll() {
     // The position comes first: whoever hears of the end asks where it was.
     mpv_.observe("time-pos", [this](const QVariant& value) {
-        if (value.isValid())
-            emit position(fromSeconds(value));
+        if (!value.isValid())
+            return;
+        position_ = fromSeconds(value);
+        emit position(position_);
     });
     mpv_.observe("duration", [this](const QVariant& value) { emit duration(fromSeconds(value)); });
     mpv_.observe("eof-reached", [this](const QVariant& value) {
@@ -137,6 +143,12 @@ void MpvPlayer::observeAll() {
     mpv_.observe("demuxer-cache-time", [this](const QVariant& value) {
         if (value.isValid())
             emit buffered(fromSeconds(value));
+    });
+    mpv_.observe("current-ao", [this](const QVariant& value) {
+        const QString output = value.toString();
+        const bool isDevice = !output.isEmpty() && output != QLatin1String("null");
+        hadSoundDevice_ = hadSoundDevice_ || isDevice;
+        hasLostSound_ = hadSoundDevice_ && output == QLatin1String("null");
     });
     mpv_.observe("volume", [this](const QVariant& value) { emit volume(value.toDouble()); });
     mpv_.observe("speed", [this](const QVariant& value) { emit rate(value.toDouble()); });
@@ -206,6 +218,8 @@ void MpvPlayer::followSurface() {
     connect(&mpv_, &MpvHandle::surfaceChanged, this, [this] {
         if (mpv_.surface() != MpvHandle::Surface::expected)
             goOnLoading();
+        if (mpv_.surface() == MpvHandle::Surface::ready && std::exchange(isPictureMissing_, false))
+            loadForPicture();
     });
 }
 
@@ -262,8 +276,18 @@ void MpvPlayer::arrive() {
 
 void MpvPlayer::goOnLoading() {
     surfaceLimit_.stop();
-    if (held_)
-        mpv_.resume(*std::exchange(held_, std::nullopt));
+    if (!held_)
+        return;
+    isPictureMissing_ = mpv_.surface() != MpvHandle::Surface::ready;
+    mpv_.resume(*std::exchange(held_, std::nullopt));
+}
+
+void MpvPlayer::loadForPicture() {
+    if (idle_ || ended_ || !hasPicture(tracks_))
+        return;
+    // The picture would begin behind all that was read ahead, which in a stream can be a minute.
+    source_.start = position_;
+    load();
 }
 
 void MpvPlayer::setEnded(bool ended) {
@@ -304,29 +328,47 @@ QString MpvPlayer::setRequest(const MediaSource& source) {
 }
 
 Task<> MpvPlayer::open(MediaSource source) {
-    const int run = ++run_;
-    entry_ = 0;
+    // The player library would also record the screen, or read from a device: all by an address that somebody
+    // else may have chosen.
+    for (const QString& address : {source.url, source.audioUrl})
+        if (!address.isEmpty() && !isWebAddress(address) && !isLocalFilePath(address))
+            throw openingFailure(MPV_ERROR_LOADING_FAILED);
     std::exchange(opening_, Completer<>()).cancel();
     const Task<> opened = opening_.task();
     arrive();
+    isHeld_ = false;
+    setPaused(!source.autoPlay);
+    source_ = source;
+    position_ = source.start.value_or(0ms);
+    load();
+    emit duration(0ms);
+    emit position(position_);
+    co_await opened;
+}
+
+void MpvPlayer::load() {
+    const int run = ++run_;
+    entry_ = 0;
     starting_ = true;
     updateBuffering();
     setEnded(false);
-    const QString address = setRequest(source);
-    isHeld_ = false;
-    setPaused(!source.autoPlay);
-    const auto file = localFileForPath(source.url);
+    const QString address = setRequest(source_);
+    const auto file = localFileForPath(source_.guide.isEmpty() ? source_.url : source_.guide);
     mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
                  [this, run](const QVariant& result) {
                      if (run == run_)
                          entry_ = result.toMap().value("playlist_entry_id").toLongLong();
                  });
-    emit duration(0ms);
-    emit position(source.start.value_or(0ms));
-    co_await opened;
+}
+
+void MpvPlayer::bringSoundBack() {
+    // The sound service may have come back since, or another device is there.
+    if (hasLostSound_)
+        mpv_.command({"ao-reload"});
 }
 
 Task<> MpvPlayer::play() {
+    bringSoundBack();
     if (ended_)
         seek(0ms);
     return setPaused(false);
@@ -354,6 +396,7 @@ void MpvPlayer::hold(bool isHeld) {
 Task<> MpvPlayer::seek(milliseconds position) {
     if (idle_)
         co_return;
+    bringSoundBack();
     const Task<> arrived = arrival_.task();
     mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
         seekBegan_ = false;

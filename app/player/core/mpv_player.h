@@ -61,11 +61,14 @@ private:
     void followSurface();
     Task<> onPreloaded(quint64 number);
     void goOnLoading();
+    void load();
+    void loadForPicture();
     void followSeeks();
     Task<> arriveAtPosition();
     void arrive();
     /// Gives the address to open.
     QString setRequest(const MediaSource& source);
+    void bringSoundBack();
     void setEnded(bool ended);
     Task<> setPaused(bool paused);
     void updatePlaying();
@@ -74,7 +77,11 @@ private:
     MpvHandle mpv_;
     TrackChoices choices_;
     QVariantList tracks_;
+    MediaSource source_;
+    milliseconds position_{};
     Timer surfaceLimit_;
+    /// The media began without a surface.
+    bool isPictureMissing_ = false;
     Timer seekLimit_;
     std::optional<quint64> held_;
     Completer<> opening_;
@@ -93,6 +100,9 @@ private:
     bool seeking_ = false;
     bool waitingForData_ = false;
     bool ended_ = false;
+    bool hadSoundDevice_ = false;
+    /// It plays on in silence.
+    bool hasLostSound_ = false;
     std::optional<bool> toldPlaying_;
     std::optional<bool> toldBuffering_;
 };

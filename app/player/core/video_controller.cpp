@@ -32,8 +32,7 @@ VideoController::VideoController(Clock& clock)
 }
 
 QString VideoController::playableAddress(const QString& address) {
-    if (isLocalFilePath(address) || address.startsWith("http://", Qt::CaseInsensitive) ||
-        address.startsWith("https://", Qt::CaseInsensitive))
+    if (isLocalFilePath(address) || isWebAddress(address))
         return address;
     // mpv cannot read what is built into the program.
     asset_.reset(QTemporaryFile::createNativeFile(":/" + address));

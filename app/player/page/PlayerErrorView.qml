@@ -33,8 +33,11 @@ Rectangle {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            text: AppStrings.text("可以再试一次；还是不行的话，换一集或换一个播放源。",
-                                  "Try once more. If that does not help, choose another episode or source.")
+            text: root.player.allowEpisodeSwitch
+                  ? AppStrings.text("可以再试一次；还是不行的话，换一集或换一个播放源。",
+                                    "Try once more. If that does not help, choose another episode or source.")
+                  : AppStrings.text("可以再试一次；还是不行的话，请稍后再来。",
+                                    "Try once more. If that does not help, come back later.")
             color: PlayerColours.quietContent
             font: Theme.bodyMedium
         }

@@ -11,9 +11,14 @@ Item {
     readonly property bool canSeek: player.allowSeek && player.duration > 0
     // What changes has the window painted anew, even where it is hidden.
     readonly property bool isFollowing: visible && player.duration > 0
-    readonly property real played: isFollowing ? Math.min(1, player.seeking.displayedPosition / player.duration) : 0
-    readonly property real buffered: isFollowing ? Math.min(1, player.buffered / player.duration) : 0
+    // And so would each hundredth of a pixel.
+    readonly property int played: isFollowing ? pixels(player.seeking.displayedPosition) : 0
+    readonly property int buffered: isFollowing ? pixels(player.buffered) : 0
     readonly property bool isActive: canSeek && (area.containsMouse || area.pressed)
+
+    function pixels(position: real): int {
+        return Math.round(width * Math.min(1, position / player.duration))
+    }
 
     implicitHeight: 28
     Accessible.role: Accessible.Slider
@@ -28,20 +33,20 @@ Item {
         Behavior on height { NumberAnimation { duration: Theme.durationShort } }
 
         Rectangle {
-            width: parent.width * root.buffered
+            width: root.buffered
             height: parent.height
             radius: parent.radius
             color: Qt.alpha(PlayerColours.accent, 0.4)
         }
         Rectangle {
-            width: parent.width * root.played
+            width: root.played
             height: parent.height
             radius: parent.radius
             color: PlayerColours.accent
         }
     }
     Rectangle {
-        x: root.width * root.played - width / 2
+        x: root.played - width / 2
         anchors.verticalCenter: parent.verticalCenter
         width: 14
         height: 14

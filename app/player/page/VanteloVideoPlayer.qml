@@ -25,6 +25,7 @@ VanteloVideoPlayerState {
     readonly property real barBelow: isBarShown && opening.isInitialized ? bottomBar.implicitHeight + 12 : 0
     /// What lies over the picture and under the controls, such as comments that fly past. It takes no clicks.
     property alias overPicture: overPicture.data
+    readonly property alias film: picture
 
     /// The person wants to leave the player.
     signal backPressed()
@@ -142,7 +143,10 @@ VanteloVideoPlayerState {
         visible: player.opening.isInitialized && shown > 0
 
         // A click that misses a button is none on the picture.
-        MouseArea { anchors.fill: bottomBar }
+        MouseArea {
+            anchors.fill: bottomBar
+            ToastFloor {}
+        }
         Column {
             id: bottomBar
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10; bottomMargin: 8 }

@@ -1,23 +1,14 @@
 #include "app/player/page/player_opening.h"
 
 #include "app/player/cache/video_cache_manager.h"
+#include "app/player/core/media_request.h"
+#include "app/player/hls/joined_parts.h"
 #include "app/player/page/source_decisions.h"
 #include "app/player/page/source_problem.h"
 #include "platform/http/http_client.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
-
-namespace {
-
-HttpHeaders headersOf(const MediaSource& source) {
-    HttpHeaders headers;
-    for (auto header = source.headers.begin(); header != source.headers.end(); ++header)
-        headers.set(header.key(), header.value());
-    return headers;
-}
-
-} // namespace
 
 Task<QString> resolveOfflineCopy(QString address) {
     const auto file = localFileForPath(address);
@@ -63,16 +54,33 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     source = co_await throughCache(source);
     mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
+    const HttpHeaders sent = mediaHeaders(source.headers);
+    source.guide = co_await joinedParts(&http_, source.url, sent, guides_.path());
+    mustBeNewest(run);
     QString problem;
     try {
-        co_await context_.core->open(source);
+        co_await openWithGuide(source);
         co_return;
     } catch (const Failure& error) {
         problem = error.message();
     }
-    const HttpHeaders headers = headersOf(asked);
+    const HttpHeaders headers = mediaHeaders(asked.headers);
     problem = co_await explainSourceProblem(&http_, asked.url, headers, problem);
     throw Failure(problem);
+}
+
+Task<> PlayerOpening::openWithGuide(MediaSource source) {
+    if (!source.guide.isEmpty()) {
+        try {
+            co_await context_.core->open(source);
+            co_return;
+        } catch (const Failure& error) {
+            // One part that is missing must not cost the whole film.
+            logLine(QStringLiteral("无法按片段播放: ") + error.message());
+            source.guide.clear();
+        }
+    }
+    co_await context_.core->open(source);
 }
 
 Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
@@ -88,7 +96,8 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
         co_return source;
     QString reached;
     try {
-        HttpRequest request{.method = "HEAD", .url = source.url, .headers = headersOf(source), .timeout = 5s};
+        HttpRequest request{
+            .method = "HEAD", .url = source.url, .headers = mediaHeaders(source.headers), .timeout = 5s};
         const HttpReply reply = co_await http_.send(std::move(request));
         reached = reply.url;
     } catch (const Failure&) {
@@ -108,7 +117,7 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
 Task<MediaSource> PlayerOpening::throughCache(MediaSource source) {
     if (!cache_ || !context_.settings.enablePrecache())
         co_return source;
-    const HttpHeaders headers = headersOf(source);
+    const HttpHeaders headers = mediaHeaders(source.headers);
     source.url = co_await cache_->serve(source.url, headers);
     co_return source;
 }

@@ -3,6 +3,7 @@
 #include "app/player/page/player_page_context.h"
 
 #include <QQmlEngine>
+#include <QTemporaryDir>
 
 class HttpClient;
 class VideoCacheManager;
@@ -45,6 +46,7 @@ signals:
 private:
     Task<> openInCore(MediaSource source, int run);
     Task<MediaSource> followRedirects(MediaSource source);
+    Task<> openWithGuide(MediaSource source);
     Task<MediaSource> throughCache(MediaSource source);
     void mustBeNewest(int run) const;
     void setState(bool isLoading, bool isInitialized, const QString& error = {});
@@ -52,6 +54,7 @@ private:
     PlayerPageContext& context_;
     HttpClient& http_;
     VideoCacheManager* cache_;
+    QTemporaryDir guides_;
     MediaSource source_;
     int run_ = 0;
     bool isLoading_ = true;

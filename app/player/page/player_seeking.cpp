@@ -39,9 +39,16 @@ Task<> PlayerSeeking::seekBy(milliseconds amount, QString message) {
     if (playback.duration > 0ms)
         target = std::min(target, playback.duration);
     setPendingSeekTarget(target);
-    notifier_.report(target, true);
     emit context_.host.message(message);
+    co_await go(target, true);
+}
+
+Task<> PlayerSeeking::go(milliseconds target, bool settlesLater) {
+    const int seek = ++seeks_;
+    isOnItsWay_ = true;
+    notifier_.report(target, settlesLater);
     co_await context_.core->seek(target);
+    isOnItsWay_ = seek != seeks_;
 }
 
 void PlayerSeeking::setPendingSeekTarget(milliseconds target) {
@@ -104,8 +111,7 @@ void PlayerSeeking::endDrag() {
 Task<> PlayerSeeking::finishDrag(milliseconds target) {
     setPendingSeekTarget(target);
     endDrag();
-    notifier_.report(target);
-    co_await context_.core->seek(target);
+    co_await go(target, false);
 }
 
 void PlayerSeeking::notePosition(milliseconds position) {

@@ -23,6 +23,8 @@ public:
     explicit PlayerSeeking(PlayerPageContext& context);
 
     bool isDragging() const { return drag_.has_value(); }
+    /// The player has not reached the place that the person chose last.
+    bool isOnItsWay() const { return isOnItsWay_; }
     milliseconds displayedPosition() const;
     double displayed() const { return double(displayedPosition().count()); }
     TapSeek* back() { return &back_; }
@@ -56,11 +58,14 @@ private:
     void moveDrag(double position);
     void endDrag();
     Task<> finishDrag(milliseconds target);
+    Task<> go(milliseconds target, bool settlesLater);
 
     PlayerPageContext& context_;
     LocalSeekNotifier notifier_;
     TapSeek back_;
     TapSeek forward_;
+    int seeks_ = 0;
+    bool isOnItsWay_ = false;
     std::optional<milliseconds> drag_;
     std::optional<milliseconds> dragStart_;
     std::optional<milliseconds> pending_;

@@ -9,7 +9,9 @@ RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
 bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
 milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }
+bool RoomPlayerHandle::isSeeking() const { return player_.seeking()->isOnItsWay(); }
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
+double RoomPlayerHandle::speed() const { return player_.core().state().rate; }
 
 QRectF RoomPlayerHandle::picture() const {
     const PlayerCoreState state = player_.core().state();

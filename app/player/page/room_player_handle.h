@@ -19,7 +19,11 @@ public:
     bool isBuffering() const;
     /// At this very moment, not at the last report.
     milliseconds position() const;
+    /// The person chose another place, and the player is not there yet.
+    bool isSeeking() const;
     milliseconds duration() const;
+    /// Seconds of the film in one second, as it plays now.
+    double speed() const;
     /// Where the film's picture lies in the player; all of it before the film is known.
     QRectF picture() const;
     /// Whether the picture runs well enough to be moved to the position of a room's owner.

@@ -2,6 +2,7 @@
 
 #include "app/player/subtitles/subtitle_text.h"
 #include "platform/http/http_client.h"
+#include "platform/text/local_path.h"
 #include "platform/text/log.h"
 
 #include <QFile>
@@ -37,8 +38,7 @@ QString writeAsUtf8(const QString& text, const QString& extension, const QString
 } // namespace
 
 Task<QString> downloadSubtitle(HttpClient* http, SubtitleAddress address, QString base) {
-    if (!address.url.startsWith("http://", Qt::CaseInsensitive) &&
-        !address.url.startsWith("https://", Qt::CaseInsensitive))
+    if (!isWebAddress(address.url))
         throw Failure(QStringLiteral("字幕地址无效"));
     HttpRequest request{.url = address.url,
                         .headers = subtitleRequestHeaders(address.headers),

@@ -11,11 +11,11 @@ AppDialog {
     preferredWidth: 360
     actions: [
         TextButton {
+            focus: true
             text: "关闭"
             onClicked: dialog.route.close()
         },
         FilledButton {
-            focus: true
             iconName: "download"
             text: "保存到相册"
             isBusy: result.isSaving

@@ -20,6 +20,7 @@ AppPage {
 
         room: view.room
         route: view.route
+        isWriting: layout.item?.isWriting() ?? false
     }
     Loader {
         id: layout

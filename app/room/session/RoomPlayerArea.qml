@@ -87,6 +87,7 @@ FocusScope {
         coveredAbove: DesktopWindow.topInset + (area.player?.barAbove ?? 0)
         coveredBelow: area.player?.barBelow ?? 0
         visible: area.page.showsBullets
+        film: area.player?.film ?? null
     }
     Connections {
         target: area.page.chat

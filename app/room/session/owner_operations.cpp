@@ -63,11 +63,11 @@ void OwnerOperations::onLocalPosition(milliseconds position) {
     emit positionReached(position);
 }
 
-void OwnerOperations::onLocalSeek(milliseconds position) {
+void OwnerOperations::onLocalSeek(milliseconds target, milliseconds position) {
     isSeeking_ = false;
     tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.position = position; });
     if (state_.isOwner() && send("seek", position))
-        say(seekLine(position));
+        say(seekLine(target));
 }
 
 void OwnerOperations::onSpeedChanged(double speed) {

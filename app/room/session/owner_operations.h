@@ -25,7 +25,7 @@ private:
     void onPlayingChanged(bool playing);
     void onUserPlayPause(bool playing);
     void onLocalPosition(milliseconds position);
-    void onLocalSeek(milliseconds position);
+    void onLocalSeek(milliseconds target, milliseconds position);
     void onSpeedChanged(double speed);
     bool sendSpeed();
     void sendPlayPause(bool playing);

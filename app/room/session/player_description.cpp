@@ -1,8 +1,10 @@
 #include "app/room/session/player_description.h"
 
 #include "app/core/outside_addresses.h"
+#include "app/player/page/source_decisions.h"
 #include "app/room/session/room_playlist.h"
 #include "app/room/session/room_source_refresher.h"
+#include "platform/text/local_path.h"
 #include "platform/text/log.h"
 
 #include <QCryptographicHash>
@@ -25,14 +27,21 @@ QString filmOf(const QString& source, const QString& url) {
     return QString::fromLatin1(QCryptographicHash::hash(address, QCryptographicHash::Sha1).toHex().left(16));
 }
 
-QString audioOf(const Json& episode) { return textAt(episode, "audio_url", textAt(episode, "audioUrl")); }
+/// Whoever owns the room chose it, so it must not lead to the files and networks of the others.
+QString webAddress(const QString& text) {
+    return isWebAddress(text) && !isPlayListLocal(text) ? text : QString();
+}
+
+QString audioOf(const Json& episode) {
+    return webAddress(textAt(episode, "audio_url", textAt(episode, "audioUrl")));
+}
 
 } // namespace
 
 PlayerDescription describePlayer(const RoomState& state, const std::optional<OwnQualitySource>& ownQuality) {
     PlayerDescription player{.episode = state.episodeIndex(), .title = state.view().roomName};
     const Json entry = state.episode();
-    player.url = ownQuality ? ownQuality->url : textAt(entry, "url", state.view().videoUrl);
+    player.url = webAddress(ownQuality ? ownQuality->url : textAt(entry, "url", state.view().videoUrl));
     player.headers = ownQuality ? ownQuality->headers : headersOfEpisode(state.room, player.episode);
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
@@ -42,7 +51,7 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {
         const Json& episode = episodes[index];
-        QVariantMap item{{"name", textAt(episode, "name")}, {"url", textAt(episode, "url")}};
+        QVariantMap item{{"name", textAt(episode, "name")}, {"url", webAddress(textAt(episode, "url"))}};
         if (int(index) == player.episode)
             item["url"] = player.url;
         if (const QString audio = audioOf(episode); !audio.isEmpty())

@@ -13,6 +13,8 @@ constexpr milliseconds tickInterval = 5s;
 constexpr int tokenRefusedCode = 4401;
 /// And what it closes all sockets of a room with that its owner has deleted.
 constexpr int roomGoneCode = 4404;
+/// And that of somebody who is no member, or no longer.
+constexpr int notMemberCode = 4403;
 
 using Status = RoomConnectionStatus;
 
@@ -98,10 +100,12 @@ void RoomConnectionManager::onConnectionLost(const Failure& reason) {
     logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
     const auto* error = dynamic_cast<const SocketError*>(&reason);
     isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
-    if (error && error->code() == roomGoneCode) {
+    if (error && (error->code() == roomGoneCode || error->code() == notMemberCode)) {
+        const QString words = error->reason().isEmpty() ? error->message() : error->reason();
+        const QString text = error->code() == roomGoneCode ? QStringLiteral("房间已删除") : words;
         emit socket_.lost();
         stop();
-        emit roomGone();
+        emit shutOut(text);
         return;
     }
     ++generation_;

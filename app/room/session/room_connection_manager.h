@@ -32,8 +32,8 @@ signals:
     void frameReceived(const QString& text);
     /// The connection held through a time away; only what happened meanwhile may be missing.
     void trusted();
-    /// There is no such room any more, and nothing to reconnect to.
-    void roomGone();
+    /// There is nothing to reconnect to: the room is no more, or not for this person. The text says which.
+    void shutOut(const QString& reason);
 
 private:
     void onFrame(const QString& text);

@@ -55,8 +55,8 @@ void RoomPage::connectParts() {
     RoomParts& parts = *parts_;
     connect(&parts.connection, &RoomConnectionManager::frameReceived, this, &RoomPage::onSocketMessage);
     connect(&parts.connection, &RoomConnectionManager::trusted, &parts.sync, &RoomSync::requestState);
-    connect(&parts.connection, &RoomConnectionManager::roomGone, this, [this] {
-        app<Notices>().showErrorToast(QStringLiteral("房间已删除"));
+    connect(&parts.connection, &RoomConnectionManager::shutOut, this, [this](const QString& reason) {
+        app<Notices>().showErrorToast(reason);
         closeWithAllAbove();
     });
     connect(&parts.socket, &RoomChannel::opened, this, [this] {
@@ -81,7 +81,7 @@ void RoomPage::connectParts() {
         connect(parts.watch.get(), &WatchCompletionTracker::finished, this, [this] {
             // Who is busy elsewhere, or writing, sees it on leaving the room; a mini window has no place for
             // it.
-            if (app<Navigator>().top() == route_ && parts_->chat.draft()->text().isEmpty() &&
+            if (app<Navigator>().top() == route_ && !isWriting_ && parts_->chat.draft()->text().isEmpty() &&
                 !app<DesktopWindow>().isMini())
                 showWatchFinished();
         });
@@ -238,7 +238,15 @@ Task<> RoomPage::showWatchFinished() {
         co_return;
     if (const auto report = parts_->watch->takePendingResult()) {
         const QVariantMap arguments{{"report", report->toVariant()}};
-        co_await navigator.open(card, arguments);
+        const Task<QVariant> closed = navigator.open(card, arguments);
+        // It would lie over the next episode.
+        const RoomState& state = parts_->state;
+        connect(&state, &RoomState::episodesChanged, navigator.top(),
+                [&state, route = navigator.top(), episode = state.episodeIndex()] {
+                    if (state.episodeIndex() != episode)
+                        route->close();
+                });
+        co_await closed;
     }
 }
 

@@ -42,6 +42,8 @@ class RoomPage : public Screen {
     Q_PROPERTY(RoomSpeech* speech READ speech NOTIFY isOpenChanged)
     /// What is said in the chat also flies over the film.
     Q_PROPERTY(bool showsBullets READ showsBullets WRITE setShowsBullets NOTIFY showsBulletsChanged)
+    /// The keyboard belongs to the chat, and nothing may take it away.
+    Q_PROPERTY(bool isWriting MEMBER isWriting_)
     /// What the service tells every room; empty when there is nothing.
     Q_PROPERTY(QString announcement READ announcement NOTIFY announcementChanged)
 
@@ -123,5 +125,6 @@ private:
     QString announcement_;
     std::unique_ptr<RoomParts> parts_;
     RoomReturn::Things returned_;
+    bool isWriting_ = false;
     bool isTornDown_ = false;
 };

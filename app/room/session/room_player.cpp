@@ -156,8 +156,10 @@ void RoomPlayer::listenToPlayer() {
     connect(player, &PlayerParameters::playPause, this, &RoomPlayer::playPause);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
     connect(player, &PlayerParameters::seekSettled, this, [this, at](double position) {
-        gate_.onLocalSeek(at(position));
-        emit seekSettled(at(position));
+        const milliseconds target = at(position);
+        const milliseconds now = handle_ && !handle_->isSeeking() ? handle_->position() : target;
+        gate_.onLocalSeek(now);
+        emit seekSettled(target, now);
     });
     connect(player, &PlayerParameters::speedChanged, this, &RoomPlayer::speedChanged);
     connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);

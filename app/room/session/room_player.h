@@ -85,7 +85,8 @@ signals:
     // What the person does.
     void playPause(bool playing);
     void seekStarted();
-    void seekSettled(milliseconds position);
+    /// A run of quick seeks is over. The film may have gone on from its target meanwhile.
+    void seekSettled(milliseconds target, milliseconds position);
     void speedChanged(double speed);
     void episodeWanted(int index);
     /// The player's own words, also about its failures.

@@ -170,7 +170,10 @@ void RoomSync::applyPlayState(const Snapshot& snapshot) {
             state_.showRoomNotice(QStringLiteral("房主恢复了播放"), QStringLiteral("play_circle"));
     } else if (snapshot.isOwnerDriven()) {
         player_.applyRemotePlaying(false);
-        if (isNews)
+        // Nobody pauses a film that has ended.
+        const milliseconds length = player_.handle() ? player_.handle()->duration() : 0ms;
+        const bool hasEnded = length > 0ms && snapshot.position && *snapshot.position > length - 2s;
+        if (isNews && !hasEnded)
             state_.showRoomNotice(QStringLiteral("房主暂停了播放"), QStringLiteral("pause_circle"));
     } else {
         logLine(QStringLiteral("快照为暂停但无人驱动（reason=%1），不打断本地播放").arg(snapshot.reason));

@@ -57,6 +57,9 @@ Item {
         cellWidth: tileWidth + grid.spacing - 0.001
         cellHeight: tileHeight + grid.spacing
         interactive: !grid.scroller
+        keyNavigationEnabled: true
+        // Its page scrolls to what has the focus.
+        highlightFollowsCurrentItem: !grid.scroller
         clip: !grid.scroller
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {

@@ -28,6 +28,7 @@ Item {
             bar.isThere = false
             return
         }
+        ToastFloors.measure()
         tone = Notices.tone
         text = Notices.text
         actionLabel = Notices.actionLabel
@@ -50,6 +51,10 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         anchors.bottomMargin: 16 + ToastFloors.height
+        Behavior on anchors.bottomMargin {
+            enabled: bar.visible
+            NumberAnimation { duration: Theme.durationMedium }
+        }
         // No wider than is good to read, so that the page beside it can still be clicked.
         width: Math.min(parent.width - 32, 560)
         height: Math.max(48, message.implicitHeight + 28, action.visible ? action.height + 8 : 0)

@@ -118,4 +118,9 @@ FocusScope {
         anchors { bottom: parent.bottom; bottomMargin: sheet.keyboardInset }
         width: parent.width
     }
+    Item {
+        anchors.fill: footSlot
+        visible: height > 0
+        ToastFloor {}
+    }
 }

@@ -46,6 +46,9 @@ void showRow(QQuickItem* row) {
 /// How far a view of that length has to move so that `start` to `end` lies in it.
 double wayTo(double start, double end, double length) {
     constexpr double margin = 16;
+    // A margin would show the edge of the one before.
+    if (end - start >= length)
+        return start;
     if (start < margin || end - start > length - 2 * margin)
         return start - margin;
     return std::max(0.0, end + margin - length);

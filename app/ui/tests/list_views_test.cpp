@@ -132,6 +132,13 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
         EXPECT_GE(stage.focusY(), 0);
         EXPECT_LT(stage.focusY(), 400);
     }
+    for (int row = 21; row < 60; row += 2) {
+        QTest::keyClick(stage.window, Qt::Key_Down);
+        QTest::qWait(20);
+        EXPECT_EQ(stage.window->activeFocusItem()->property("text"), QStringLiteral("0 row %1").arg(row));
+        EXPECT_GE(stage.focusY(), 0);
+        EXPECT_LT(stage.focusY(), 400);
+    }
 }
 
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {

@@ -243,6 +243,25 @@ TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
     settle();
 }
 
+TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
+    addView("Bars", Route::Page,
+            "AppPage { property real floor: ToastFloors.height; objectName: 'bars'\n"
+            "Item { width: 800; height: 300; ToastFloor {} }\n"
+            "Item { y: 444; width: 800; height: 90; ToastFloor {} } }");
+    addView("Editor", Route::Sheet,
+            "EditorSheet { property real floor: ToastFloors.height; objectName: 'editor' }");
+    client.navigator.show("Bars");
+    settle();
+    client.notices.showSnackBar("saved");
+    EXPECT_EQ(item("bars")->property("floor").toDouble(), 100) << "what lies higher up is in nobody's way";
+    client.navigator.top()->close();
+    settle();
+    client.navigator.show("Editor");
+    settle();
+    client.notices.showSnackBar("not saved");
+    EXPECT_EQ(item("editor")->property("floor").toDouble(), 72) << "its buttons";
+}
+
 TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
     int cancelled = 0;
     for (const bool canCancel : {true, false}) {

@@ -5,6 +5,33 @@
 #include <QThread>
 #include <gtest/gtest.h>
 
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+TEST(SingleInstance, NothingLeftBehindKeepsItFromStarting) {
+    QTemporaryDir profile;
+    // A program that was killed, on another machine or on a full disk, left it.
+    QFile old(profile.filePath("running.lock"));
+    ASSERT_TRUE(old.open(QIODevice::WriteOnly));
+    const pid_t killed = fork();
+    if (killed == 0) {
+        SingleInstance(profile.path()).start({});
+        kill(getpid(), SIGKILL);
+    }
+    waitpid(killed, nullptr, 0);
+    SingleInstance first(profile.path());
+    int starts = 0;
+    QObject::connect(&first, &SingleInstance::started, [&] { ++starts; });
+    EXPECT_TRUE(first.start({}));
+    EXPECT_EQ(QDir(profile.path()).entryList(QDir::Files), QStringList{"running.lock"});
+    EXPECT_FALSE(waitFor(inBackground([folder = profile.path()] {
+        return SingleInstance(folder).start({"kivora://room/" + QString(70'000, '1')});
+    })));
+    EXPECT_EQ(starts, 1) << "the window comes to the front";
+}
+
 TEST(SingleInstance, RunsOncePerProfileHoweverSlowItIs) {
     QTemporaryDir profile;
     auto first = std::make_unique<SingleInstance>(profile.path());

@@ -83,6 +83,20 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     EXPECT_EQ(openVideo("gone", "第1集$x")->startPosition(), 0);
 }
 
+TEST_F(LibraryPagesTest, ThePlaceIsSavedWhileTheVideoPlays) {
+    const auto page = openVideo("film", "https://a/film.mp4");
+    const auto saved = [this] {
+        return intAt(progress.loadSavedPlaybackProgress("https://a/film.mp4"), "position");
+    };
+    page->notePosition(95'000);
+    EXPECT_EQ(saved(), 0);
+    page->notePlaying(false);
+    EXPECT_EQ(saved(), 95);
+    client.clock.advance(1min);
+    page->notePosition(155'000);
+    EXPECT_EQ(saved(), 155);
+}
+
 TEST_F(LibraryPagesTest, TheNoticeCanBeClosedAfterThreeDays) {
     EXPECT_FALSE(create<VideoNotice>()->isClosable());
     client.clock.advance(std::chrono::days(3));

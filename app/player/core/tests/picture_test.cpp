@@ -116,6 +116,33 @@ TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     EXPECT_EQ(shown.pixelColor(350, 90), QColor(Qt::white));
 }
 
+TEST_F(Picture, HasSubtitlesOfItsOwnSize) {
+    Screen screen;
+    const auto core = play(PlayerCore::mediaKit);
+    waitFor(core->open({testMediaFolder() + "/tracks.mkv"}));
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    core->videoOutput()->setProperty("sid", "1");
+    const auto letterHeight = [&] {
+        const QImage picture = screen.window->grabWindow();
+        int lines = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                if (qGreen(picture.pixel(x, y)) > 100) {
+                    ++lines;
+                    break;
+                }
+        return lines;
+    };
+    ASSERT_TRUE(waitUntil([&] { return letterHeight() > 4; }));
+    const int height = letterHeight();
+    // As beside a chat, where the player is much higher than the film.
+    screen.window->resize(320, 540);
+    screen.item->setSize(QSizeF(320, 540));
+    runFor(500);
+    EXPECT_NEAR(letterHeight(), height, 2);
+}
+
 TEST_F(Picture, ComesBackWithItsWindow) {
     Screen screen;
     const auto core = play(PlayerCore::mediaKit);
@@ -127,6 +154,19 @@ TEST_F(Picture, ComesBackWithItsWindow) {
     EXPECT_TRUE(goesOn(*core));
     screen.window->show();
     EXPECT_TRUE(screen.showsFilm());
+}
+
+TEST_F(Picture, AStreamThatBeganWithoutOneDoesNotLeapAhead) {
+    MediaHost host;
+    const auto core = createPlayerCore(PlayerCore::mediaKit, clock);
+    waitFor(core->open({host.address("film.m3u8")}));
+    ASSERT_TRUE(waitUntil([&] { return core->state().position > 1s; }));
+    runFor(500);
+    Screen screen;
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    EXPECT_LT(core->state().position, 10s);
+    EXPECT_TRUE(goesOn(*core));
 }
 
 TEST_F(Picture, EndsInAnyOrder) {

@@ -1,7 +1,11 @@
 #include "app/player/core/base_player_core.h"
+#include "app/player/core/media_request.h"
 #include "app/player/core/tests/test_media.h"
+#include "platform/mpv/mpv_handle.h"
 #include "tests/support/wait_for.h"
 
+#include <QProcess>
+#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 namespace {
@@ -91,6 +95,29 @@ TEST(Playback, ARedirectTellsTheNextHostNothingAboutThePerson) {
         for (const MediaHost::Request& request : next.requests)
             EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("authorization"));
     }
+}
+
+TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
+    MediaHost host;
+    const QString film = testMediaFolder() + "/film.mp4";
+    QFile list(testMediaFolder() + "/list.m3u");
+    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("file://" + film.toUtf8() + "\n");
+    list.close();
+    Player player;
+    for (const QString& address :
+         {QStringLiteral("av://lavfi:testsrc"), "edl://" + film, QStringLiteral("fdclose://99"),
+          QStringLiteral("memory://#EXTM3U"), host.address("list.m3u")})
+        EXPECT_THROW(player.open(address), Failure) << address.toStdString();
+    const Task<> withSound = player.core->open({.url = film, .audioUrl = "av://lavfi:sine"});
+    EXPECT_THROW(waitFor(withSound), Failure);
+    EXPECT_FALSE(player.state().buffering);
+    player.open(film);
+    EXPECT_TRUE(player.reaches(200ms));
+
+    const MediaRequest request = mediaRequest(
+        "http://a.org/", {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}});
+    EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 
 TEST(Playback, EndsOnceAndBeginsAnew) {
@@ -333,6 +360,53 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     // A separate sound does not stay for the next media.
     player.open(testMediaFolder() + "/film.mp4");
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
+}
+
+/// A sound service that can go away.
+class SoundService {
+public:
+    SoundService() {
+        qputenv("PULSE_SERVER", "unix:" + folder_.filePath("socket").toUtf8());
+        qputenv("KIVORA_AUDIO_OUTPUT", "pulse");
+        start();
+    }
+    ~SoundService() {
+        stop();
+        qunsetenv("PULSE_SERVER");
+        qputenv("KIVORA_AUDIO_OUTPUT", "null");
+    }
+    void start() {
+        server_.start("pulseaudio",
+                      {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no",
+                       "--disable-shm=yes", "-L", "module-null-sink", "-L",
+                       "module-native-protocol-unix auth-anonymous=1 socket=" + folder_.filePath("socket")});
+        waitUntil([this] { return QFile::exists(folder_.filePath("socket")); });
+    }
+    void stop() {
+        server_.terminate();
+        server_.waitForFinished();
+    }
+
+private:
+    QTemporaryDir folder_;
+    QProcess server_;
+};
+
+TEST(Playback, SoundComesBackWithItsService) {
+    const QString film = testMediaFolder() + "/film.mp4";
+    SoundService sound;
+    Player player;
+    player.open(film);
+    QString output;
+    player.core->videoOutput()->observe("current-ao",
+                                        [&](const QVariant& value) { output = value.toString(); });
+    ASSERT_TRUE(waitUntil([&] { return output == "pulse"; }));
+    sound.stop();
+    EXPECT_TRUE(waitUntil([&] { return output == "null"; }));
+    sound.start();
+    waitFor(player.core->pause());
+    waitFor(player.core->play());
+    EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
 }
 
 } // namespace

@@ -196,6 +196,37 @@ TEST(PlayerPage, ARedirectTakesNoSecretToAnotherHost) {
         EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("x-token"));
 }
 
+TEST(PlayerPage, OtherFilmsPutIntoAFilmAreAPartOfIt) {
+    PlayerClient client;
+    MediaHost host;
+    // Its second half comes first, and its times begin anew in the middle.
+    QFile list(testMediaFolder() + "/inserted.m3u8");
+    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("#EXTM3U\n#EXT-X-VERSION:3\n#EXT-X-TARGETDURATION:2\n");
+    for (const int part : {5, 6, 7, 8, 9, 0, 1, 2, 3, 4})
+        list.write((part == 0 ? "#EXT-X-DISCONTINUITY\n" : "") +
+                   QStringLiteral("#EXTINF:2,\npart%1.ts\n").arg(part).toUtf8());
+    list.write("#EXT-X-ENDLIST\n");
+    list.close();
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    QPointer<RoomPlayerHandle> handle;
+    QObject::connect(&player, &PlayerParameters::playerCreated,
+                     [&](RoomPlayerHandle* created) { handle = created; });
+    int ends = 0;
+    QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+    player.videoUrl = host.address("inserted.m3u8");
+    player.startPosition = 9000;
+    player.start();
+    ASSERT_TRUE(waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 9200ms; }));
+    EXPECT_NEAR(player.duration(), 20000, 300);
+    EXPECT_TRUE(waitUntil([&] { return handle->position() > 10500ms; }));
+    waitFor(handle->seekTo(18s));
+    EXPECT_GE(handle->position(), 18s);
+    EXPECT_TRUE(waitUntil([&] { return ends == 1; }));
+    EXPECT_GT(handle->position(), 19s);
+}
+
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;

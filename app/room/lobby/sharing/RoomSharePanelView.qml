@@ -31,28 +31,41 @@ SheetFrame {
             width: Math.min(parent.width - 48, 320)
             panel: panel
         }
-        FilledButton {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: card.width
-            focus: true
-            iconName: "image"
-            isBusy: panel.isBusy
-            text: panel.isBusy ? "生成中..." : "分享卡片图片"
-            onClicked: panel.shareCardImage(card)
-        }
-        Row {
-            anchors.horizontalCenter: parent.horizontalCenter
-            spacing: 8
+        Item {
+            width: parent.width
+            implicitHeight: buttons.implicitHeight
 
-            TextButton {
-                iconName: "link"
-                text: "复制链接"
-                onClicked: panel.copyLink()
-            }
-            TextButton {
-                iconName: "content_copy"
-                text: "复制邀请消息"
-                onClicked: panel.copyInvite()
+            ToastFloor {}
+            Column {
+                id: buttons
+
+                width: parent.width
+                spacing: 20
+
+                FilledButton {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: card.width
+                    focus: true
+                    iconName: "image"
+                    isBusy: panel.isBusy
+                    text: panel.isBusy ? "生成中..." : "分享卡片图片"
+                    onClicked: panel.shareCardImage(card)
+                }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 8
+
+                    TextButton {
+                        iconName: "link"
+                        text: "复制链接"
+                        onClicked: panel.copyLink()
+                    }
+                    TextButton {
+                        iconName: "content_copy"
+                        text: "复制邀请消息"
+                        onClicked: panel.copyInvite()
+                    }
+                }
             }
         }
     }

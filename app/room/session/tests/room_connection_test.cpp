@@ -102,14 +102,30 @@ TEST_F(RoomConnectionTest, ConnectsAnewWhenTheMachineHasSlept) {
     EXPECT_EQ(notices, QStringList("已恢复同步"));
 }
 
-TEST_F(RoomConnectionTest, DoesNotLookForARoomThatWasDeleted) {
-    bool isGone = false;
-    QObject::connect(connection.get(), &RoomConnectionManager::roomGone, [&] { isGone = true; });
+TEST_F(RoomConnectionTest, DoesNotLookForARoomThatItCannotEnter) {
+    QStringList reasons;
+    const auto listen = [&] {
+        QObject::connect(connection.get(), &RoomConnectionManager::shutOut,
+                         [&](const QString& reason) { reasons << reason; });
+    };
+    listen();
     service.send("DELETE", "/rooms/" + code, {}, client.api.accessToken());
-    EXPECT_TRUE(waitUntil([&] { return isGone; }));
+    EXPECT_TRUE(waitUntil([&] { return !reasons.isEmpty(); }));
     clock.advance(1min);
     connection->retryConnection();
     EXPECT_EQ(openings, 1);
+
+    service.addUser("wang", "wang@example.com", "secret1");
+    const QString wang =
+        service.postForm("/token", "username=wang&password=secret1").json()["access_token"].toString();
+    const QJsonObject room{{"name", "Saturday"}, {"video_url", "http://a/1"}};
+    code = service.send("POST", "/rooms/", room, wang).json()["room_code"].toString();
+    state = std::make_unique<RoomState>(Json{{"room_code", code}}, "li");
+    connection = std::make_unique<RoomConnectionManager>(clock, client.session, client.api, socket, *state);
+    listen();
+    connection->connectRoom();
+    EXPECT_TRUE(waitUntil([&] { return reasons.size() == 2; }));
+    EXPECT_EQ(reasons, (QStringList{"房间已删除", "您不在该房间中"}));
 }
 
 TEST_F(RoomConnectionTest, GetsANewTokenWhenTheServiceRefusesTheOldOne) {

@@ -135,8 +135,8 @@ TEST(RoomState, AMemberWatchesAloneWhileTheOwnerIsAway) {
 }
 
 TEST(PlayerDescription, OnlyAnotherFilmAsksForAnotherPlayer) {
-    const Json record =
-        json(R"({"video_urls":[{"name":"1","url":"a"},{"name":"2","url":"b"}],"headers":"{}"})");
+    const Json record = json(
+        R"({"video_urls":[{"name":"1","url":"http://a"},{"name":"2","url":"http://b"}],"headers":"{}"})");
     const PlayerDescription first = describePlayer(RoomState(record, ""), {});
     const auto changed = [&](const char* key, const Json& value) {
         Json other = record;
@@ -148,15 +148,25 @@ TEST(PlayerDescription, OnlyAnotherFilmAsksForAnotherPlayer) {
     EXPECT_NE(first.key(0), changed("headers", R"({"A":"b"})").key(0));
     EXPECT_NE(first.key(0), changed("subtitles", json(R"([{"url":"s"}])")).key(0));
     EXPECT_NE(first.key(0), changed("current_episode", 1).key(0));
-    const PlayerDescription longer = changed("video_urls", json(R"(["a","b","c"])"));
+    const PlayerDescription longer = changed("video_urls", json(R"(["http://a","http://b","http://c"])"));
     EXPECT_EQ(first.key(0), longer.key(0));
     EXPECT_NE(first.signature(0), longer.signature(0)) << "the list of the player that is there grows";
 
     const PlayerDescription own =
-        describePlayer(RoomState(record, ""), OwnQualitySource{"mine", {{"H", "1"}}});
-    EXPECT_EQ(own.url, "mine");
-    EXPECT_EQ(own.playlist[0].toMap()["url"], "mine");
-    EXPECT_EQ(own.playlist[1].toMap()["url"], "b");
+        describePlayer(RoomState(record, ""), OwnQualitySource{"http://mine", {{"H", "1"}}});
+    EXPECT_EQ(own.url, "http://mine");
+    EXPECT_EQ(own.playlist[0].toMap()["url"], "http://mine");
+    EXPECT_EQ(own.playlist[1].toMap()["url"], "http://b");
+}
+
+TEST(PlayerDescription, NothingLeadsToAMembersOwnFiles) {
+    for (const char* address : {"file:///home/li/a.mp4", "/home/li/a.mp4", "\\\\nas\\a.mp4",
+                                "av://x11grab::0", "http://a$$$1$/home/li/a.mp4"}) {
+        const Json episode{{"url", address}, {"audio_url", address}};
+        const PlayerDescription player =
+            describePlayer(RoomState({{"video_urls", {episode}}, {"video_url", address}}, ""), {});
+        EXPECT_EQ(player.url + player.audioUrl + player.playlist[0].toMap()["url"].toString(), "") << address;
+    }
 }
 
 TEST(PlayerDescription, StartsWhereTheOwnerWas) {

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.MediaServer
 import Kivora.MediaServerPages
 import Kivora.Ui
 
@@ -11,6 +12,8 @@ AppDialog {
     property string username
     property string serverName
     readonly property bool isNew: accountId === ""
+    /// The rest is as it was when it let the person in.
+    readonly property bool needsPassword: EmbyProvider.needsPassword && accountId === EmbyProvider.accountId
 
     title: isNew ? "添加 Emby 账号" : "编辑账号"
     canAccept: !form.isBusy
@@ -54,7 +57,7 @@ AppDialog {
     AppTextField {
         id: address
         width: parent.width
-        focus: true
+        focus: !view.needsPassword
         enabled: !form.isBusy
         label: "服务器地址"
         placeholderText: "http://192.168.1.10:8096"
@@ -73,6 +76,7 @@ AppDialog {
         width: parent.width
         enabled: !form.isBusy
         isPassword: true
-        label: view.isNew ? "密码（可选）" : "新密码（留空则不修改）"
+        focus: view.needsPassword
+        label: view.needsPassword ? "密码" : view.isNew ? "密码（可选）" : "新密码（留空则不修改）"
     }
 }

@@ -61,21 +61,14 @@ AppPage {
         title: EmbyProvider.needsPassword ? "需要重新登录" : "加载内容失败"
         message: page.problem
 
-        FilledButton {
-            visible: EmbyProvider.needsPassword
-            focus: visible && page.state === EmbyHomePage.Failed
-            text: "输入密码"
-            onClicked: page.editAccount(EmbyProvider.accountId)
-        }
         TextButton {
             text: "账号管理"
             onClicked: Navigator.show("EmbyAccountsPage")
         }
         FilledButton {
-            visible: !EmbyProvider.needsPassword
-            focus: visible && page.state === EmbyHomePage.Failed
-            text: "重试"
-            onClicked: page.tryAgain()
+            focus: page.state === EmbyHomePage.Failed
+            text: EmbyProvider.needsPassword ? "输入密码" : "重试"
+            onClicked: EmbyProvider.needsPassword ? page.editAccount(EmbyProvider.accountId) : page.tryAgain()
         }
     }
     LoadingSpinner {

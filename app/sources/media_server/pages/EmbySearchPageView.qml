@@ -60,7 +60,7 @@ AppPage {
             delegate: PosterCard {
                 required property var modelData
 
-                width: GridView.view.tileWidth
+                width: GridView.view?.tileWidth ?? 0
                 title: modelData.title
                 subtitle: modelData.subtitle
                 cover: modelData.cover

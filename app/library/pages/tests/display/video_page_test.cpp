@@ -8,9 +8,23 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
 #include <gtest/gtest.h>
+
+namespace {
+
+const QQuickItem* tileOf(const QQuickItem* item, const QString& episode) {
+    if (item->property("accessibleName") == episode)
+        return item;
+    for (const QQuickItem* child : item->childItems())
+        if (const QQuickItem* tile = tileOf(child, episode))
+            return tile;
+    return nullptr;
+}
+
+} // namespace
 
 TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
     const TestService service({"--demo"});
@@ -23,14 +37,18 @@ TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
                               "VideoDetailPageView { anchors.fill: parent; video: (" +
                               jsonBytes(video) + ") } }");
     auto* window = qobject_cast<QQuickWindow*>(root.get());
+    window->requestActivate();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(window));
     auto* page = root->findChild<VideoDetailPage*>();
     ASSERT_TRUE(page);
     // The player's own waits go by the client's clock.
-    const auto comesTrue = [&](auto condition) {
-        return waitUntil([&] {
-            client.clock.advance(5ms);
-            return condition();
-        });
+    const auto comesTrue = [&](auto condition, int milliseconds = 20000) {
+        return waitUntil(
+            [&] {
+                client.clock.advance(5ms);
+                return condition();
+            },
+            milliseconds);
     };
     ASSERT_TRUE(comesTrue([&] { return page->player() && page->player()->duration() > 0ms; }));
     runFor(500);
@@ -40,9 +58,15 @@ TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
     EXPECT_FALSE(page->isCoverShown());
     ASSERT_TRUE(comesTrue([&] { return page->player()->position() > 1s; }));
 
-    page->playEpisode(1);
+    const auto* second = tileOf(window->contentItem(), "第2集");
+    ASSERT_TRUE(second);
+    QTest::mouseClick(window, Qt::LeftButton, {}, second->mapToScene({20, 20}).toPoint());
     ASSERT_TRUE(comesTrue([&] { return page->currentIndex() == 1 && page->player()->position() > 2500ms; }));
     EXPECT_TRUE(page->player()->isPlaying());
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(comesTrue([&] { return !page->player()->isPlaying(); }));
+    EXPECT_FALSE(comesTrue([&] { return page->player()->isPlaying(); }, 2000))
+        << "the keys belong to the player, not to the episode";
     root.reset();
     const Json saved = client.context.get<PlaybackProgressStore>().loadSavedPlaybackProgress(series);
     EXPECT_EQ(textAt(saved, "currentEpisode"), "第2集");

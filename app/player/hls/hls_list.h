@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QStringList>
+
+/// The texts that describe a film in HLS. `address` is where one was found.
+
+/// The address of the best variant in a list of variants. Empty for a list of segments, and where sound or
+/// subtitles lie apart from the picture.
+QString bestVariant(const QString& list, const QString& address);
+
+/// Sites put other films into a film, each with a time of its own that begins anew at a border. These are the
+/// lists of what lies between the borders, each whole by itself. Empty where there are none, for a live
+/// stream, and for what does not come from the web.
+QStringList partsBetweenBorders(const QString& list, const QString& address);
