@@ -105,8 +105,8 @@ PlayerAbovePage {
         width: parent.width
         visible: page.episodes.length > 1
         page: page
-        columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
         scroller: view.scroller
+        columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
     }
     VideoFactsBox {
         width: parent.width

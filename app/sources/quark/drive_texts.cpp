@@ -1,6 +1,7 @@
 #include "app/sources/quark/drive_texts.h"
 
 #include "app/sources/quark/drive_entries.h"
+#include "platform/text/amount_text.h"
 
 #include <cmath>
 
@@ -21,16 +22,7 @@ QString hoursAndMinutes(qint64 seconds) {
 
 } // namespace
 
-QString formatByteSize(double bytes) {
-    if (!(bytes > 0))
-        return {};
-    static const char* const units[] = {"B", "KB", "MB", "GB", "TB"};
-    int unit = 0;
-    for (; bytes >= 1024 && unit < 4; ++unit)
-        bytes /= 1024;
-    const int decimals = unit == 0 || bytes >= 100 ? 0 : bytes >= 10 ? 1 : 2;
-    return QString::number(bytes, 'f', decimals) + ' ' + QLatin1String(units[unit]);
-}
+QString formatByteSize(double bytes) { return bytes > 0 ? sizeText(bytes, {2, 3}) : QString(); }
 
 QString formatDriveDate(const Json& time) {
     const qint64 milliseconds = intAt(Json{{"time", time}}, "time");
@@ -42,14 +34,7 @@ QString formatDriveDate(const Json& time) {
                : QStringLiteral("%1年").arg(date.year()) + monthAndDay(date);
 }
 
-QString formatDurationClock(qint64 seconds) {
-    if (seconds < 1)
-        return {};
-    const auto padded = [](qint64 number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); };
-    const QString end = ':' + padded(seconds % 60);
-    return seconds < 3600 ? QString::number(seconds / 60) + end
-                          : QString::number(seconds / 3600) + ':' + padded(seconds % 3600 / 60) + end;
-}
+QString formatDurationClock(qint64 seconds) { return seconds < 1 ? QString() : clockText(seconds); }
 
 QString formatWatchTimeShort(qint64 seconds) { return seconds < 1 ? QString() : hoursAndMinutes(seconds); }
 

@@ -9,6 +9,8 @@ ScrollingBody {
     required property QuarkLoginPage page
 
     maximumWidth: 560
+    sideMargin: 16
+    spacing: 16
 
     AppText {
         width: parent.width
@@ -26,9 +28,14 @@ ScrollingBody {
 
         width: parent.width
         placeholderText: "在此粘贴 Cookie"
-        text: view.page.cookie
         errorText: view.page.cookieProblem
         onTextChanged: view.page.cookie = text
+
+        // It may also come from the clipboard or from the drive's own page.
+        Connections {
+            target: view.page
+            function onChanged() { if (field.text !== view.page.cookie) field.text = view.page.cookie }
+        }
     }
     Row {
         spacing: 8
@@ -41,10 +48,7 @@ ScrollingBody {
         TonalButton {
             iconName: "content_paste"
             text: "粘贴"
-            onClicked: {
-                view.page.pasteCookie()
-                field.text = view.page.cookie
-            }
+            onClicked: view.page.pasteCookie()
         }
         TextButton {
             text: "如何获取Cookie?"

@@ -9,6 +9,8 @@ ScrollingBody {
     required property QuarkQrSignIn signIn
 
     maximumWidth: 420
+    sideMargin: 16
+    spacing: 16
 
     AppText {
         width: parent.width
@@ -17,24 +19,11 @@ ScrollingBody {
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
     }
-    // Phones read it from white only, in every theme.
-    Rectangle {
+    QrCode {
         anchors.horizontalCenter: parent.horizontalCenter
-        width: 252
-        height: 252
-        radius: Theme.radiusLarge
-        color: "white"
-
-        ProgressRing {
-            anchors.centerIn: parent
-            visible: view.signIn?.isLoading ?? true
-        }
-        AppText {
-            anchors.centerIn: parent
-            visible: !(view.signIn?.isLoading ?? true) && view.signIn?.code === ""
-            text: "二维码加载失败"
-            color: "#5f6368"
-        }
+        content: view.signIn?.code ?? ""
+        isLoading: view.signIn?.isLoading ?? true
+        problem: "二维码加载失败"
     }
     AppText {
         width: parent.width

@@ -12,6 +12,7 @@ AppPage {
         id: page
 
         onSignedIn: view.route.close(true)
+        onPastingWanted: if (tabs.currentIndex === 1) tabs.currentIndex = 2
     }
 
     AppTabBar {
@@ -20,6 +21,7 @@ AppPage {
         width: parent.width
 
         AppTabButton { text: "扫码登录" }
+        AppTabButton { text: "登录网页" }
         AppTabButton { text: "手动输入" }
     }
     Rectangle {
@@ -71,9 +73,14 @@ AppPage {
             visible: tabs.currentIndex === 0
             signIn: page.qr
         }
-        CookieSignIn {
+        WebSignIn {
             anchors.fill: parent
             visible: tabs.currentIndex === 1
+            signIn: page.web
+        }
+        CookieSignIn {
+            anchors.fill: parent
+            visible: tabs.currentIndex === 2
             page: page
         }
     }

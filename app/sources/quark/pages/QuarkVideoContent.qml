@@ -70,12 +70,12 @@ Column {
         IconButton {
             id: heart
 
-            text: content.page.isFavorite ? "取消收藏" : "收藏"
-            onClicked: content.page.toggleFavorite()
+            text: content.page.watched.isFavorite ? "取消收藏" : "收藏"
+            onClicked: content.page.watched.favor()
 
             FavoriteHeartIcon {
                 anchors.centerIn: parent
-                isOn: content.page.isFavorite
+                isOn: content.page.watched.isFavorite
             }
         }
     }

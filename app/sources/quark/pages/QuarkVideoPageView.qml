@@ -2,10 +2,9 @@ import QtQuick
 import Kivora.Player
 import Kivora.QuarkPages
 import Kivora.Ui
+import Kivora.VideoPage
 
-/// Beside each other in a wide window, below each other in a narrow one; the player is the same one in both,
-/// and in full screen.
-AppPage {
+PlayerAbovePage {
     id: view
 
     required property string fid
@@ -13,13 +12,11 @@ AppPage {
     property string folderId
     property string folderName
 
-    readonly property VanteloVideoPlayer player: film.item as VanteloVideoPlayer
-    readonly property bool isFullscreen: player !== null && (player.isFullscreen || player.isMiniWindow)
-    readonly property bool isWide: width > 800 && !isFullscreen
-
     title: page.title
     isTitleShown: scroller.contentY > 60
-    hasBar: !isFullscreen
+    hasSheet: true
+    player: film.item as VanteloVideoPlayer
+    watched: page.watched
 
     QuarkVideoPage {
         id: page
@@ -30,71 +27,47 @@ AppPage {
         folderName: view.folderName
         onCloseRequested: view.route.close()
     }
-    PlayerBack {
-        route: view.route
-        player: view.player
-    }
 
-    Flickable {
-        id: scroller
+    stage: [
+        Loader {
+            id: film
 
-        x: view.isWide ? film.width : 0
-        width: parent.width - x
-        height: parent.height
-        visible: !view.isFullscreen && page.isPlayable
-        contentHeight: content.height + (view.isWide ? 0 : film.height) + 48
-        boundsBehavior: Flickable.StopAtBounds
-        clip: true
-
-        QuarkVideoContent {
-            id: content
-
-            x: 16
-            y: 16 + (view.isWide ? 0 : film.height)
-            width: scroller.width - 32
-            page: page
-        }
-    }
-    Loader {
-        id: film
-
-        y: view.isWide || view.isFullscreen ? 0 : -scroller.contentY
-        width: view.isWide ? Math.round(0.6 * parent.width) : parent.width
-        height: view.isWide || view.isFullscreen ? parent.height : Math.min(width * 9 / 16, parent.height * 0.6)
-        active: page.title !== ""
-        visible: page.isPlayable
-        focus: true
-        sourceComponent: VanteloVideoPlayer {
-            videoUrl: page.film.url
-            requestHeaders: page.film.headers
-            title: page.title
-            autoPlay: page.film.isPlayingNext
-            startPosition: page.film.startPosition
-            subtitles: page.playerSubtitles
-            canPickDriveSubtitle: true
-            showBackButton: false
-            onPlayerCreated: handle => page.player = handle
-            onInitialized: page.film.noteOpened()
-            onSpeedChanged: speed => page.film.noteSpeed(speed)
-            onPickDriveSubtitle: page.pickDriveSubtitle()
-            onMessage: text => page.notePlayerMessage(text)
-        }
-    }
-
-    Column {
-        anchors.centerIn: parent
-        visible: page.isLoading
-        spacing: 16
-
+            anchors.fill: parent
+            active: page.isPlayable
+            focus: true
+            sourceComponent: VanteloVideoPlayer {
+                videoUrl: page.film.url
+                requestHeaders: page.film.headers
+                title: page.title
+                autoPlay: page.film.isPlayingNext
+                startPosition: page.film.startPosition
+                subtitles: page.playerSubtitles
+                canPickDriveSubtitle: true
+                showBackButton: false
+                onPlayerCreated: handle => page.player = handle
+                onInitialized: page.film.noteOpened()
+                onSpeedChanged: speed => page.film.noteSpeed(speed)
+                onPickDriveSubtitle: page.pickDriveSubtitle()
+                onMessage: text => page.notePlayerMessage(text)
+            }
+        },
         LoadingSpinner {
-            anchors.horizontalCenter: parent.horizontalCenter
-            size: 48
+            anchors.centerIn: parent
+            visible: page.isLoading
+            label: "正在解析视频"
+            color: "white"
         }
-        AppText { text: "正在解析视频" }
+    ]
+
+    QuarkVideoContent {
+        width: parent.width
+        visible: page.isPlayable
+        page: page
     }
     EmptyStateView {
-        anchors.fill: parent
-        visible: !page.isLoading && page.problem !== ""
+        width: parent.width
+        visible: page.problem !== ""
+        isCompact: true
         iconName: "error"
         title: "视频无法播放"
         message: page.problem

@@ -36,6 +36,7 @@ Task<> QuarkFilm::switchQuality(QString code) {
         const QuarkPlayInfo info = co_await context_.get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
         if (player_)
             resume_ = Resume{player_->position(), player_->isPlaying(), speed_};
+        start_ = resume_ ? resume_->position : start_;
         info_ = info;
         quality_ = info.quality;
     } catch (const Failure& failure) {

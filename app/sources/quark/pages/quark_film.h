@@ -8,7 +8,8 @@
 /// losing place, speed or pause. Belongs to the page, which gives it the player.
 class QuarkFilm : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of the video page")
     /// Empty until the drive has given one.
     Q_PROPERTY(QString url READ url NOTIFY changed)
     Q_PROPERTY(QVariantMap headers READ headers NOTIFY changed)
@@ -30,10 +31,12 @@ public:
     /// Fails when the film cannot be played.
     Task<> load(QString fileId);
     const QuarkPlayInfo& info() const { return info_; }
+    /// Before there is a player.
+    void startAt(milliseconds position) { start_ = position; }
 
     const QString& url() const { return info_.url; }
     QVariantMap headers() const;
-    double startPosition() const { return resume_ ? double(resume_->position.count()) : 0; }
+    double startPosition() const { return double(start_.count()); }
     bool isPlayingNext() const { return !resume_ || resume_->isPlaying; }
     QVariantList qualities() const;
     const QString& quality() const { return quality_; }
@@ -68,6 +71,7 @@ private:
     QString fileId_;
     QuarkPlayInfo info_;
     QString quality_ = QStringLiteral("super");
+    milliseconds start_{};
     std::optional<Resume> resume_;
     double speed_ = 1;
     bool isSwitching_ = false;

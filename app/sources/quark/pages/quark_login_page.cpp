@@ -11,8 +11,19 @@
 void QuarkLoginPage::opened() {
     qr_ = new QuarkQrSignIn(context(), this);
     connect(qr_, &QuarkQrSignIn::signedIn, this, &QuarkLoginPage::signedIn);
+    web_ = new QuarkWebSignIn(context(), this);
+    connect(web_, &QuarkWebSignIn::signedIn, this, &QuarkLoginPage::signedIn);
+    connect(web_, &QuarkWebSignIn::failed, this, &QuarkLoginPage::pastingWanted);
+    connect(web_, &QuarkWebSignIn::captured, this, &QuarkLoginPage::takeCaptured);
     emit changed();
     qr_->refresh();
+}
+
+void QuarkLoginPage::takeCaptured(const QString& cookie) {
+    QGuiApplication::clipboard()->setText(cookie);
+    setCookie(cookie);
+    app<Notices>().showSnackBar(QStringLiteral("Cookie已复制到剪贴板并填充到输入框"), 2000);
+    emit pastingWanted();
 }
 
 QString QuarkLoginPage::webHost() const { return urlHost(app<QuarkDriveClient>().hosts().web); }

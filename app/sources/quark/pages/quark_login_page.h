@@ -2,6 +2,7 @@
 
 #include "app/core/screen.h"
 #include "quark_qr_sign_in.h"
+#include "quark_web_sign_in.h"
 
 /// Signs in to the drive: with a code for its phone app, on its own web page, or with a cookie from a
 /// browser. Whichever is done first closes the page with true.
@@ -9,6 +10,7 @@ class QuarkLoginPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QuarkQrSignIn* qr READ qr NOTIFY changed)
+    Q_PROPERTY(QuarkWebSignIn* web READ web NOTIFY changed)
     Q_PROPERTY(QString webHost READ webHost CONSTANT)
     /// The cookie that was pasted.
     Q_PROPERTY(QString cookie READ cookie WRITE setCookie NOTIFY changed)
@@ -17,6 +19,7 @@ class QuarkLoginPage : public Screen {
 
 public:
     QuarkQrSignIn* qr() const { return qr_; }
+    QuarkWebSignIn* web() const { return web_; }
     QString webHost() const;
     const QString& cookie() const { return cookie_; }
     void setCookie(const QString& cookie);
@@ -31,12 +34,16 @@ public:
 signals:
     void changed();
     void signedIn();
+    /// The person is better off with pasting a cookie.
+    void pastingWanted();
 
 private:
     void opened() override;
     Task<> checkCookie();
+    void takeCaptured(const QString& cookie);
 
     QuarkQrSignIn* qr_ = nullptr;
+    QuarkWebSignIn* web_ = nullptr;
     QString cookie_;
     QString cookieProblem_;
     bool isCheckingCookie_ = false;

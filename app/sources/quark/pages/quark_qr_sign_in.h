@@ -8,7 +8,8 @@
 /// until the code is confirmed or has run out. Belongs to the sign-in page.
 class QuarkQrSignIn : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of the sign-in page")
     /// What the code says to a phone; empty while there is none.
     Q_PROPERTY(QString code READ code NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)

@@ -2,6 +2,7 @@
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/regex_text.h"
 
@@ -22,15 +23,8 @@ QString normalizeSubtitleName(const QString& name) {
 }
 
 QString formatSubtitleFileSize(qint64 bytes) {
-    if (bytes <= 0)
-        return {};
-    if (bytes < 1024)
-        return QStringLiteral("%1B").arg(bytes);
-    constexpr double mega = 1024 * 1024;
-    if (double(bytes) < mega)
-        return QString::number(double(bytes) / 1024, 'f', 1) + "KB";
-    return double(bytes) < 1024 * mega ? QString::number(double(bytes) / mega, 'f', 1) + "MB"
-                                       : QString::number(double(bytes) / mega / 1024, 'f', 2) + "GB";
+    constexpr qint64 giga = 1 << 30;
+    return bytes > 0 ? sizeText(double(bytes), {bytes < giga ? 1 : 2, 9, false}) : QString();
 }
 
 } // namespace

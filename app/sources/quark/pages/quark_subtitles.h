@@ -8,7 +8,8 @@
 /// picked, and the one that was picked the last time. Belongs to the video page.
 class QuarkSubtitles : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of the video page")
     /// Each with "url", "name", "fid" and "type". Rooms get them as they are.
     Q_PROPERTY(QVariantList entries READ entries NOTIFY changed)
     /// The one that is shown without asking, the next time too.

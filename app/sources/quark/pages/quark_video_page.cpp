@@ -1,13 +1,13 @@
 #include "quark_video_page.h"
 
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
-#include "app/library/favorites_store.h"
-#include "app/library/watch_history_store.h"
 #include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 #include "video_facts.h"
@@ -32,7 +32,6 @@ void QuarkVideoPage::opened() {
     subtitles_->start(fid_, found_);
     connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::changed);
     connect(subtitles_, &QuarkSubtitles::changed, this, &QuarkVideoPage::changed);
-    connect(&app<FavoritesStore>(), &FavoritesStore::changed, this, &QuarkVideoPage::changed);
     emit opening();
     load();
 }
@@ -40,7 +39,7 @@ void QuarkVideoPage::opened() {
 void QuarkVideoPage::setPlayer(RoomPlayerHandle* player) {
     player_ = player;
     film_->setPlayer(player);
-    emit changed();
+    emit playerChanged();
 }
 
 Task<> QuarkVideoPage::load() {
@@ -55,7 +54,8 @@ Task<> QuarkVideoPage::load() {
         co_await subtitles_->restorePick();
         playerSubtitles_ = subtitles_->forPlayer();
         co_await film_->load(fid_);
-        app<WatchHistoryStore>().addEntry(record());
+        watched_.open(record());
+        film_->startAt(watched_.savedPosition());
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
         const bool isLost = failure.kind() == QuarkFailure::Kind::unreachable;
@@ -75,7 +75,10 @@ Task<> QuarkVideoPage::signInSoon() {
 }
 
 Task<> QuarkVideoPage::signIn() {
+    if (std::exchange(isSigningIn_, true))
+        co_return;
     const QVariant answer = co_await app<Navigator>().open("QuarkLoginPage");
+    isSigningIn_ = false;
     if (answer.toBool())
         co_await load();
     else
@@ -84,7 +87,7 @@ Task<> QuarkVideoPage::signIn() {
 
 QString QuarkVideoPage::factLine() const {
     return film_ ? joinFacts({film_->qualityLabel(), formatQuarkDuration(film_->info().duration),
-                              formatQuarkFileSize(film_->info().size)})
+                              sizeText(double(film_->info().size))})
                  : QString();
 }
 
@@ -92,7 +95,7 @@ QString QuarkVideoPage::sizeLabel() const {
     if (!film_)
         return {};
     const QuarkPlayInfo& info = film_->info();
-    return info.size > 0           ? formatQuarkFileSize(info.size)
+    return info.size > 0           ? sizeText(double(info.size))
            : info.format.isEmpty() ? QStringLiteral("—")
                                    : info.format;
 }
@@ -116,8 +119,6 @@ QString QuarkVideoPage::lastPlace() const {
                  : QString();
 }
 
-bool QuarkVideoPage::isFavorite() const { return app<FavoritesStore>().isFavorite(contentUrl()); }
-
 Json QuarkVideoPage::record() const {
     const QuarkPlayInfo& info = film_->info();
     const QString size = info.width > 0 && info.height > 0
@@ -133,13 +134,6 @@ Json QuarkVideoPage::record() const {
     if (!folderName_.isEmpty())
         record["folderName"] = folderName_;
     return record;
-}
-
-void QuarkVideoPage::toggleFavorite() {
-    if (title().trimmed().isEmpty())
-        return;
-    const bool isNow = app<FavoritesStore>().toggleFavorite(record());
-    app<Notices>().showSuccessToast(isNow ? QStringLiteral("已添加到收藏") : QStringLiteral("已取消收藏"));
 }
 
 Task<> QuarkVideoPage::pickSubtitle() {

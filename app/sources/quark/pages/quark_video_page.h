@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/player/video_page/watched_video.h"
 #include "quark_film.h"
 #include "quark_subtitles.h"
 
@@ -16,8 +17,9 @@ class QuarkVideoPage : public Screen {
     Q_PROPERTY(QString folderId MEMBER folderId_)
     Q_PROPERTY(QString folderName MEMBER folderName_)
     /// Given by the player of the page, once it is there.
-    Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY changed)
+    Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
 
+    Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
     Q_PROPERTY(QuarkFilm* film READ film NOTIFY opening)
     Q_PROPERTY(QuarkSubtitles* subtitles READ subtitles NOTIFY opening)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
@@ -33,7 +35,6 @@ class QuarkVideoPage : public Screen {
     /// How much the person has watched, on whatever device; 0 when that is not known.
     Q_PROPERTY(double lastProgress READ lastProgress NOTIFY changed)
     Q_PROPERTY(QString lastPlace READ lastPlace NOTIFY changed)
-    Q_PROPERTY(bool isFavorite READ isFavorite NOTIFY changed)
     /// What the player begins with; later choices reach it by themselves.
     Q_PROPERTY(QVariantList playerSubtitles READ playerSubtitles NOTIFY changed)
 
@@ -41,6 +42,7 @@ public:
     RoomPlayerHandle* player() const { return player_; }
     void setPlayer(RoomPlayerHandle* player);
 
+    WatchedVideo* watched() { return &watched_; }
     QuarkFilm* film() const { return film_; }
     QuarkSubtitles* subtitles() const { return subtitles_; }
     bool isLoading() const { return isLoading_; }
@@ -52,13 +54,11 @@ public:
     QVariantList facts() const;
     double lastProgress() const;
     QString lastPlace() const;
-    bool isFavorite() const;
     const QVariantList& playerSubtitles() const { return playerSubtitles_; }
 
     Q_INVOKABLE void reload() { load(); }
     /// Closes the page when the person thinks better of it.
     Q_INVOKABLE void signInAgain() { signIn(); }
-    Q_INVOKABLE void toggleFavorite();
     Q_INVOKABLE void pickDriveSubtitle() { pickSubtitle(); }
     Q_INVOKABLE void notePlayerMessage(const QString& text);
     Q_INVOKABLE void copyFileId();
@@ -67,6 +67,7 @@ public:
 
 signals:
     void opening();
+    void playerChanged();
     void changed();
     void closeRequested();
 
@@ -90,9 +91,11 @@ private:
     QString folderId_;
     QString folderName_;
     QPointer<RoomPlayerHandle> player_;
+    WatchedVideo watched_{*this};
     QuarkFilm* film_ = nullptr;
     QuarkSubtitles* subtitles_ = nullptr;
     QVariantList playerSubtitles_;
     QString problem_;
     bool isLoading_ = true;
+    bool isSigningIn_ = false;
 };

@@ -1,5 +1,7 @@
 #include "video_facts.h"
 
+#include "platform/text/amount_text.h"
+
 namespace {
 
 QString orUnknown(const QString& text) { return text.isEmpty() ? QStringLiteral("未知") : text; }
@@ -17,16 +19,6 @@ QString formatQuarkDuration(qint64 seconds) {
     return seconds < 3600 ? rest : QStringLiteral("%1小时").arg(seconds / 3600) + rest;
 }
 
-QString formatQuarkFileSize(qint64 bytes) {
-    constexpr qint64 kilo = 1024;
-    if (bytes < kilo)
-        return QStringLiteral("%1 B").arg(bytes);
-    const auto [unit, name] = bytes < kilo * kilo          ? std::pair(kilo, "KB")
-                              : bytes < kilo * kilo * kilo ? std::pair(kilo * kilo, "MB")
-                                                           : std::pair(kilo * kilo * kilo, "GB");
-    return QString::number(double(bytes) / double(unit), 'f', 1) + ' ' + QLatin1String(name);
-}
-
 QString shortFileId(const QString& fileId) {
     return fileId.size() <= 15 ? fileId : fileId.left(8) + QStringLiteral("…") + fileId.right(7);
 }
@@ -36,7 +28,7 @@ QVariantList quarkVideoFacts(const QuarkPlayInfo& info, const SubtitleFacts& sub
     QVariantList facts{
         row(QStringLiteral("时长"), formatQuarkDuration(info.duration)),
         row(QStringLiteral("分辨率"), QStringLiteral("%1x%2").arg(info.width).arg(info.height)),
-        row(QStringLiteral("大小"), formatQuarkFileSize(info.size)),
+        row(QStringLiteral("大小"), sizeText(double(info.size))),
         row(QStringLiteral("格式"), orUnknown(info.format)),
         row(QStringLiteral("视频编码"), orUnknown(info.codec)),
         row(QStringLiteral("帧率"), QString::number(info.fps, 'f', 2) + " fps"),

@@ -6,8 +6,6 @@
 
 /// "45分07秒", "1小时01分01秒".
 QString formatQuarkDuration(qint64 seconds);
-/// "1.2 GB".
-QString formatQuarkFileSize(qint64 bytes);
 /// The beginning and the end of a long one.
 QString shortFileId(const QString& fileId);
 

@@ -99,8 +99,8 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
         EXPECT_EQ(page->problem(), "");
         EXPECT_EQ(page->factLine(), "超清 · 1小时32分00秒 · 2.2 GB");
         EXPECT_EQ(page->film()->qualities().front().toMap()["label"], "原画");
-        page->toggleFavorite();
-        EXPECT_TRUE(page->isFavorite());
+        waitFor(page->watched()->toggleFavorite());
+        EXPECT_TRUE(page->watched()->isFavorite());
         const LibraryItem watched = client.context.get<WatchHistoryStore>().load().front();
         EXPECT_EQ(watched.videoUrl(), "quark://personal/" + film);
         EXPECT_EQ(watched.subtitle(), "夸克网盘 · 1280x720 · MP4");
@@ -208,10 +208,6 @@ TEST(SubtitleRowsTest, ThoseNamedLikeTheFilmComeFirst) {
 TEST(VideoFactsTest, AreSaidInWords) {
     EXPECT_EQ(formatQuarkDuration(59), "00分59秒");
     EXPECT_EQ(formatQuarkDuration(3661), "1小时01分01秒");
-    const std::pair<qint64, const char*> sizes[] = {
-        {1023, "1023 B"}, {1024, "1.0 KB"}, {1'048'575, "1024.0 KB"}, {1'073'741'824, "1.0 GB"}};
-    for (const auto& [bytes, text] : sizes)
-        EXPECT_EQ(formatQuarkFileSize(bytes), text);
     EXPECT_EQ(shortFileId("123456789012345"), "123456789012345");
     EXPECT_EQ(shortFileId("1234567890123456"), "12345678…0123456");
 }
