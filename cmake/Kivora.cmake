@@ -109,10 +109,15 @@ function(kivora_qml_module name)
     set_target_properties(${name} PROPERTIES KIVORA_QML_MODULES "${modules}")
 endfunction()
 
-# The QML modules among some libraries, with those that they use.
+# The QML modules among some libraries, with those that they use. One of a later folder would be missing without a word,
+# so the order of folders must follow the links. What tests link is made after all features.
 function(kivora_modules_of result)
     set(modules "")
     foreach(link ${ARGN})
+        if(CMAKE_CURRENT_SOURCE_DIR MATCHES "^${CMAKE_SOURCE_DIR}/app" AND link MATCHES "^kivora_"
+           AND NOT link MATCHES "^kivora_test_" AND NOT TARGET ${link})
+            message(FATAL_ERROR "${link} is linked before its folder is added: see the order in app/CMakeLists.txt")
+        endif()
         if(TARGET ${link})
             get_target_property(used ${link} KIVORA_QML_MODULES)
             if(used)

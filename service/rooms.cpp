@@ -189,6 +189,9 @@ Reply Rooms::renewAddress(Request request) {
     const int index = request.query["target_index"].toInt();
     if (index < 0 || index >= episodes.size())
         throw Refusal(404, QStringLiteral("没有这一集"));
+    const QJsonObject before = record(room(code));
+    if (request.query["force"] != "true")
+        return QJsonObject{{"room", before}, {"refreshed", false}};
     QJsonObject episode = episodes[index].toObject();
     const QString fresh = newAddress(content, index, request);
     const QString address = fresh.isEmpty() ? episode["url"].toString().section("#renewed=", 0, 0) : fresh;

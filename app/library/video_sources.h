@@ -7,9 +7,10 @@
 /// One place where videos come from, and all that the rest of the client needs to know of it. Its front door
 /// adds it; its links, rooms and library records then work everywhere:
 ///
-///     VideoSource drive{.id = "cloud", .name = "云盘", .icon = "cloud", .tone = "drive", .scheme =
-///     "cloud://"}; drive.links = {.isOwn = isCloudLink, .page = sharePage, .hasPasscode = true};
-///     drive.records.open = openCloudLibraryItem; context.get<VideoSources>().add(std::move(drive));
+///     VideoSource drive{.id = "cloud", .name = "云盘", .tone = "drive", .scheme = "cloud://"};
+///     drive.links = {.isOwn = isCloudLink, .page = sharePage, .hasPasscode = true};
+///     drive.records.open = openCloudLibraryItem;
+///     context.get<VideoSources>().add(std::move(drive));
 struct VideoSource {
     /// Names the source, and is the "tag" of its rooms.
     QString id;

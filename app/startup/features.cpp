@@ -10,10 +10,11 @@
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
-#include "app/room/lobby/playlist/room_playlist.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/sharing/room_sharing.h"
+#include "app/room/making/room_making.h"
 #include "app/room/panels/room_panels.h"
+#include "app/room/record/room_record.h"
 #include "app/room/reports/room_reports.h"
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
@@ -24,6 +25,7 @@
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
+#include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
@@ -38,13 +40,14 @@ void addFeatures(AppContext& context) {
     addStickers(context);
     addChat(context);
     addVoiceChat(context);
+    addRoomRecord(context);
+    addRoomMaking(context);
     addRoomPanels(context);
     addRoomSession(context);
     addRoomLobby(context);
     addRoomOpening(context);
     addRoomSharing(context);
     addClassicRooms(context);
-    addRoomPlaylist(context);
     addRoomReports(context);
     addLibraryPages(context);
 
@@ -53,6 +56,7 @@ void addFeatures(AppContext& context) {
     addMediaServerPages(context);
     addQuark(context);
     addQuarkPages(context);
+    addQuarkBrowser(context);
     addSniffing(context);
     addAccount(context);
     addSettingsPages(context);

@@ -141,6 +141,8 @@ signals:
     void initialized();
     /// What a person may want to know: what was done, and what went wrong.
     void message(const QString& text);
+    /// Nothing plays, for this reason. Hosts whose addresses run out find a new one when they hear it.
+    void failed(const QString& reason);
     /// As playback goes on, and at once where the person seeks to.
     void positionChanged(double position);
     void playingChanged(bool playing);

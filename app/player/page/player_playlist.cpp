@@ -60,6 +60,7 @@ Task<> PlayerPlaylist::openSource() {
     } catch (const Failure& error) {
         logLine(QStringLiteral("视频初始化失败: ") + redactAddress(error.message()));
         emit context_.host.message(QStringLiteral("视频初始化失败: ") + error.message());
+        emit context_.host.failed(error.message());
         co_return;
     }
     const int skipIntro = context_.settings.skipIntroDuration();

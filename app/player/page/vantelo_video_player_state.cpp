@@ -253,8 +253,8 @@ Task<> VanteloVideoPlayerState::setPlaying(bool playing) {
 void VanteloVideoPlayerState::onCoreFailed(const QString& error) {
     logLine(QStringLiteral("播放失败: ") + redactAddress(error));
     opening_->noteFailure(error);
-    // Hosts renew a link that has run out when they hear this.
     emit message(QStringLiteral("视频初始化失败: ") + error);
+    emit failed(error);
 }
 
 void VanteloVideoPlayerState::setSpeed(double speed) {

@@ -1,8 +1,8 @@
 #include "app/room/lobby/active_rooms_admin_page.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/record/room_api.h"
+#include "app/room/making/room_entry.h"
 #include "app/ui/overlays/text_question.h"
 
 Task<> ActiveRoomsAdminPage::load() {

@@ -1,7 +1,7 @@
 #include "app/room/lobby/my_rooms_page.h"
 
 #include "app/core/home_tabs.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_departure.h"
 #include "app/room/lobby/room_order.h"
 #include "platform/text/log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/library/video_sources.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 #include "app/ui/lists/paged_list.h"
 
 class AppContext;

@@ -2,8 +2,8 @@
 
 #include "app/core/navigator.h"
 #include "app/room/lobby/room_departure.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_readers.h"
 
 QString RoomDoor::codeIn(const QString& text) { return roomCodeIn(text); }
 

@@ -5,9 +5,9 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"
-#include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_door.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 
 namespace {
 
@@ -25,10 +25,9 @@ Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addRoomLobby(AppContext& context) {
-    const auto& api = context.add<RoomApi>(context.get<ApiClient>(), context.get<AuthSession>(),
-                                           context.get<LocaleNotifier>());
     auto& tabs = context.get<HomeTabs>();
-    QObject::connect(&api, &RoomApi::perhapsCreated, &tabs, &HomeTabs::bumpRoomListRefreshToken);
+    QObject::connect(&context.get<RoomApi>(), &RoomApi::perhapsCreated, &tabs,
+                     &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
     context.get<DeepLinkRouter>().add(QStringLiteral("room"),
                                       [&context](const QString& code) { joinRoomByCode(context, code); });

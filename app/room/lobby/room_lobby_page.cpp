@@ -3,8 +3,9 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
 #include "app/core/navigator.h"
-#include "app/room/lobby/room_entry.h"
 #include "app/room/lobby/room_order.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/public_rooms.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/room/lobby/room_api.h"
+#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_card.h"
 #include "platform/async/latest_run.h"
 

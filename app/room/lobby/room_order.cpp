@@ -1,6 +1,5 @@
 #include "app/room/lobby/room_order.h"
 
-#include "app/core/app_config_provider.h"
 #include "platform/text/date_text.h"
 
 namespace {
@@ -32,11 +31,4 @@ Json sortedLobbyRooms(const Json& rooms) {
     for (const auto& [place, room] : places)
         sorted.push_back(*room);
     return sorted;
-}
-
-bool isPublicRoomsEnabled(const AppConfigProvider& config) {
-    for (const char* path : {"features.android.public_rooms", "features.public_rooms"})
-        if (const Json& value = config.valueAtPath(QLatin1String(path)); value.is_boolean())
-            return value.get<bool>();
-    return true;
 }

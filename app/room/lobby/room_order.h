@@ -2,11 +2,6 @@
 
 #include "platform/text/json.h"
 
-class AppConfigProvider;
-
 /// The order of the lobby's lists: rooms with somebody in them first, then what changed last; those that do
 /// not tell when they changed stand at the end, in the order in which they came.
 Json sortedLobbyRooms(const Json& rooms);
-
-/// Whether the service offers rooms to everybody.
-bool isPublicRoomsEnabled(const AppConfigProvider& config);

@@ -1,7 +1,7 @@
 #include "app/room/lobby/screenings_page.h"
 
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_api.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/date_text.h"
 
 namespace {

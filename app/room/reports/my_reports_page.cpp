@@ -2,7 +2,7 @@
 
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/date_text.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "app/core/outside_addresses.h"
 #include "app/player/page/source_decisions.h"
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/session/room_source_refresher.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"

@@ -1,7 +1,7 @@
 #include "app/room/session/room_actions.h"
 
-#include "app/room/lobby/opening/room_creation.h"
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/public_rooms.h"
+#include "app/room/record/room_playlist.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"
@@ -98,9 +98,9 @@ void RoomActions::openReportDialog() {
 
 void RoomActions::openCastDialog() {
     const RoomPlayerHandle* handle = player_.handle();
-    navigator_.show(
-        QStringLiteral("RoomCastDialog"),
-        {{"room", jsonToVariant(state_.room)}, {"playingUrl", handle ? handle->source().url : QString()}});
+    navigator_.show(QStringLiteral("RoomCastDialog"),
+                    {{"room", jsonToVariant(state_.currentRoom())},
+                     {"playingUrl", handle ? handle->source().url : QString()}});
 }
 
 void RoomActions::openMembersPage() {

@@ -1,8 +1,8 @@
 #include "app/room/session/room_page.h"
 
 #include "app/core/app_config_provider.h"
+#include "app/room/record/room_media_item.h"
 #include "app/room/session/room_parts.h"
-#include "app/room/session/room_record.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/ui/window/desktop_window.h"
 #include "platform/text/log.h"
@@ -48,7 +48,8 @@ void RoomPage::initRoomPage() {
         connect(route_, &Route::isClosingChanged, this, &RoomPage::tearDown);
     emit isOpenChanged();
     // The page comes first, then the film.
-    QMetaObject::invokeMethod(this, &RoomPage::afterFirstFrame, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(
+        this, [this] { afterFirstFrame(); }, Qt::QueuedConnection);
 }
 
 void RoomPage::connectParts() {
@@ -96,10 +97,14 @@ void RoomPage::connectParts() {
     });
 }
 
-void RoomPage::afterFirstFrame() {
+Task<> RoomPage::afterFirstFrame() {
     if (isTornDown_)
-        return;
+        co_return;
+    co_await parts_->refresher.renewStaleEpisode();
+    if (isTornDown_)
+        co_return;
     parts_->player.initPlayerForEpisode();
+    parts_->refresher.letServiceCheck();
     parts_->connection.connectRoom();
     loadGlobalAnnouncement();
     parts_->bot.loadBotStatus();

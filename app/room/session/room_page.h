@@ -95,7 +95,7 @@ protected:
 private:
     void initRoomPage();
     void connectParts();
-    void afterFirstFrame();
+    Task<> afterFirstFrame();
     void rebuildForQuality(bool isRetry);
     /// After a break, or when the room changed while one was on the way into it.
     Task<> catchUpWithRoom();

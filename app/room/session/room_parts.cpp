@@ -46,7 +46,10 @@ RoomParts::RoomParts(AppContext& context, Json room)
     , sync(context.get<ApiClient>(), socket, state, tracker, player, seeks)
     , owner(context.get<Clock>(), socket, state, tracker, player, seeks)
     , episodes(context.get<ApiClient>(), socket, state, player, seeks, owner)
-    , refresher(context.get<Clock>(), state, player, quality, context.get<RoomSourceRenewals>())
+    , refresher(context.get<Clock>(), state, player, quality, context.get<VideoSources>(),
+                [this, &api = context.get<RoomApi>()](QString kind, int episode, bool isForced) {
+                    return api.renewEpisode(state.code(), kind, episode, isForced);
+                })
     , updates(session, state, player, quality, refresher)
     , actions(context.get<ApiClient>(), session, context.get<Navigator>(), context.get<Notices>(), socket,
               state, player, owner)

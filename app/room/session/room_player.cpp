@@ -1,6 +1,6 @@
 #include "app/room/session/room_player.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -163,7 +163,9 @@ void RoomPlayer::listenToPlayer() {
     });
     connect(player, &PlayerParameters::speedChanged, this, &RoomPlayer::speedChanged);
     connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);
-    connect(player, &PlayerParameters::message, this, &RoomPlayer::told);
+    connect(player, &PlayerParameters::message, this,
+            [](const QString& text) { logLine(QStringLiteral("播放器事件: ") + redactAddress(text)); });
+    connect(player, &PlayerParameters::failed, this, &RoomPlayer::failed);
     connect(player, &PlayerParameters::playbackEnded, this, &RoomPlayer::onEnded);
 }
 

@@ -89,8 +89,7 @@ signals:
     void seekSettled(milliseconds target, milliseconds position);
     void speedChanged(double speed);
     void episodeWanted(int index);
-    /// The player's own words, also about its failures.
-    void told(const QString& text);
+    void failed();
 
 private:
     void startPlayer(const PlayerDescription& player, const Wish& wish);

@@ -1,6 +1,6 @@
 #include "app/room/session/room_quality_controller.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 

@@ -5,7 +5,6 @@
 #include "app/room/session/room_source_refresher.h"
 
 void addRoomSession(AppContext& context) {
-    context.add<RoomSourceRenewals>();
     context.add<RoomReturn>(context.get<Clock>());
     const PagesOf pages(context.get<Navigator>(), "Kivora/RoomSession");
     pages.add("RoomPage", "RoomPageView");

@@ -1,6 +1,6 @@
 #include "app/room/session/room_state.h"
 
-#include "app/room/session/room_playlist.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 
 RoomState::RoomState(Json record, const QString& myName)
@@ -27,6 +27,16 @@ Json RoomState::episode() const {
     if (view_.episodes.empty())
         return {{"name", QStringLiteral("第1集")}, {"url", view_.videoUrl}};
     return view_.episodes[size_t(episodeIndex())];
+}
+
+Json RoomState::currentRoom() const {
+    Json now = room;
+    now["name"] = view_.roomName;
+    now["is_private"] = view_.isPrivate;
+    now["video_urls"] = view_.episodes;
+    now["current_episode"] = episodeIndex();
+    now["video_url"] = valueAt(episode(), "url");
+    return now;
 }
 
 void RoomState::update(const std::function<void(RoomPlaybackState&)>& change) {
@@ -78,6 +88,15 @@ void RoomState::takeVideo(const Json& message) {
         view.videoUrl = textAt(message, "video_url", view.videoUrl);
         view.memberCount = int(intAt(message, "current_members", view.memberCount));
     });
+}
+
+void RoomState::takeEpisode(int index, const Json& entry) {
+    update([&](RoomPlaybackState& view) {
+        view.episodes[size_t(index)] = entry;
+        if (index == episodeIndex())
+            view.videoUrl = textAt(entry, "url");
+    });
+    room["video_urls"] = view_.episodes;
 }
 
 void RoomState::takePlaylist(Json episodes, int index, const QString& videoUrl) {

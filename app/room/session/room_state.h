@@ -112,6 +112,8 @@ public:
     int episodeIndex() const;
     /// Its entry; the room's one address when there is no playlist.
     Json episode() const;
+    /// The record as others should see it: with the list and the episode of this moment.
+    Json currentRoom() const;
 
     /// Changes what is shown and tells those whom it concerns.
     void update(const std::function<void(RoomPlaybackState&)>& change);
@@ -119,6 +121,8 @@ public:
     void setFullscreen(bool isFullscreen);
     /// Takes the members of a "room_update" that the message carries, and the episodes that follow from them.
     void takeVideo(const Json& message);
+    /// An episode's entry with new addresses.
+    void takeEpisode(int index, const Json& entry);
     /// The whole playlist anew, from the start of one episode.
     void takePlaylist(Json episodes, int index, const QString& videoUrl);
     /// Tells solo mode from who is there. True when it has changed.

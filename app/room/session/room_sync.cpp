@@ -1,8 +1,8 @@
 #include "app/room/session/room_sync.h"
 
 #include "app/player/page/player_text.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/session/room_messages.h"
-#include "app/room/session/room_playlist.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 

@@ -185,6 +185,6 @@ QString QuarkEntry::iconName() const {
                        : quarkFileKindIcon(name());
 }
 
-QString QuarkEntry::numberAt(int place) const {
+QString QuarkEntry::labelAt(int place) const {
     return QStringLiteral("%1").arg(parseSeasonEpisode(name()).episode.value_or(place + 1), 2, 10, QChar('0'));
 }

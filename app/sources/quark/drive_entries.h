@@ -100,7 +100,7 @@ public:
     QString clock() const;
     QString iconName() const;
     /// "07", by the name of the episode, else by its place among the others.
-    Q_INVOKABLE QString numberAt(int place) const;
+    Q_INVOKABLE QString labelAt(int place) const;
 
 private:
     std::shared_ptr<const Json> record_;

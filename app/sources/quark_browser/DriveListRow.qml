@@ -102,7 +102,7 @@ Item {
             width: (row.width - 8 * (row.columns - 1)) / row.columns
             height: 44
             horizontalPadding: 4
-            text: modelData.numberAt(row.place + index)
+            text: modelData.labelAt(row.place + index)
             isWatched: modelData.isWatched
             isSelected: row.selection?.contains(modelData.fid) ?? false
             onClicked: row.opened(modelData)

@@ -4,9 +4,9 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/source_rooms.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_room.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -164,16 +164,18 @@ Task<> VideoSniffPage::playSource(QString source) {
 Task<> VideoSniffPage::createRoomFromSource(QString source) {
     if (!app<AuthSession>().isSignedIn())
         co_return app<Notices>().showSnackBar(QStringLiteral("请先登录账号再使用创建房间功能"));
-    SourceRoom room{.name = title,
+    SourceRoom room{.title = QStringLiteral("创建新房间"),
+                    .name = title,
+                    .maySmallBePublic = true,
                     .video = {{"video_url", source},
                               {"video_urls", Json::array({entryOf(source)})},
                               {"current_episode", 0},
                               {"video_avatar", ""},
                               {"tag", roomTag}},
-                    .isLive = true};
-    const auto created = co_await askToCreateRoom(context(), std::move(room));
-    if (created)
-        app<Notices>().showSnackBar(QStringLiteral("房间创建成功，房间码: ") + roomCodeOf(*created));
+                    .next = SourceRoom::Next::toast,
+                    .toast = QStringLiteral("房间创建成功，房间码: %1"),
+                    .toastButton = {}};
+    co_await createSourceRoom(context(), std::move(room));
 }
 
 Task<> VideoSniffPage::importSourceToRoom(QString source) {

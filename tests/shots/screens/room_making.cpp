@@ -1,5 +1,7 @@
 #include "tests/shots/shots.h"
 
+#include "app/room/making/source_room.h"
+
 namespace {
 
 QVariantList episodes(int count) {
@@ -9,6 +11,24 @@ QVariantList episodes(int count) {
             QVariantMap{{"name", QStringLiteral("第%1集").arg(number)},
                         {"url", QStringLiteral("https://video.example/lake/%1.mp4").arg(number)}});
     return episodes;
+}
+
+void roomFromSource(AppContext& context) {
+    SourceRoom room{
+        .name = "湖边四季", .note = "已选择 12 集，从 第1集 到 第12集", .noteIcon = "playlist_play"};
+    room.importInstead = [] { return readyTask(); };
+    createSourceRoom(context, std::move(room));
+}
+
+void roomFromEpisodes(AppContext& context) {
+    SourceRoom room{
+        .title = "为 \"湖边四季\" 创建房间", .name = "湖边四季", .memberChoices = {2, 5, 10, 20, 50, 100}};
+    for (int number = 1; number <= 12; ++number) {
+        room.episodes.names.append(QStringLiteral("湖边四季 第%1集.mkv").arg(number));
+        room.episodes.details.append(QStringLiteral("1.2 GB"));
+    }
+    room.episodes.chosen = {0, 1, 2};
+    createSourceRoom(context, std::move(room));
 }
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
@@ -34,14 +54,8 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
                        {"episodeCount", 12},
                        {"canAppend", true},
                        {"canEdit", true}}},
-        {.name = "room-from-source",
-         .page = "DetailCreateRoomDialog",
-         .arguments = {{"name", "湖边四季"},
-                       {"video", QVariantMap()},
-                       {"limit", 3},
-                       {"canImport", true},
-                       {"note", "已选择 12 集，从 第1集 到 第12集"},
-                       {"noteIcon", "playlist_play"}}},
+        {.name = "room-from-source", .prepare = roomFromSource},
+        {.name = "room-from-episodes", .prepare = roomFromEpisodes},
         {.name = "pick-episodes",
          .page = "EpisodeSelectionDialog",
          .arguments = {{"names", QStringList(48, "第1集")}, {"current", 2}}},

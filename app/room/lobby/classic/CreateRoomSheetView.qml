@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import Kivora.ClassicRooms
+import Kivora.RoomMaking
 import Kivora.Ui
 
 /// Makes a room of a name and a link.
@@ -9,7 +10,7 @@ EditorSheet {
 
     title: AppStrings.text("创建新房间", "Create New Room")
     confirmLabel: AppStrings.text("创建房间", "Create Room")
-    isBusy: sheet.isCreating
+    isBusy: sheet.form.isSending
     onAccepted: sheet.submit()
 
     CreateRoomSheet {
@@ -21,7 +22,7 @@ EditorSheet {
         focus: true
         label: AppStrings.text("房间名称", "Room Name")
         placeholderText: AppStrings.text("请输入房间名称", "Enter room name")
-        onTextEdited: sheet.name = text
+        onTextEdited: sheet.form.name = text
     }
     AppTextField {
         width: parent.width
@@ -50,31 +51,19 @@ EditorSheet {
             font: Theme.bodySmall
         }
     }
-    AppTextField {
+    RoomLimitField {
         width: parent.width
-        label: AppStrings.text("最大人数", "Max Members")
-        placeholderText: AppStrings.text("请输入最大人数", "Enter max members")
-        text: sheet.maxMembers
-        inputMethodHints: Qt.ImhDigitsOnly
-        validator: RegularExpressionValidator { regularExpression: /\d*/ }
-        onTextEdited: sheet.maxMembers = text
+        form: sheet.form
     }
-    SwitchTile {
+    RoomPrivacySwitch {
         width: parent.width
-        visible: sheet.isPublicAllowed
-        enabled: !sheet.isPrivateLocked
-        iconName: "lock"
-        title: AppStrings.text("私密房间", "Private Room")
-        subtitle: AppStrings.text("开启后只有知道房间码的用户才能加入，关闭后所有人都能在房间列表看到",
-                                  "When enabled, only users who know the room code can join. When disabled, everyone can see it in the room list")
-        isOn: sheet.isPrivate
-        onSwitched: value => sheet.setPrivate(value)
+        visible: sheet.form.isPublicAllowed
+        form: sheet.form
     }
     AppText {
         width: parent.width
-        visible: sheet.isPrivateLocked || !sheet.isPublicAllowed
-        text: sheet.isPublicAllowed ? AppStrings.text("3人及以下房间只能创建为私密房间", "Rooms with 3 or fewer members can only be created as private rooms")
-                                    : "房间创建后为私密房间。"
+        visible: !sheet.form.isPublicAllowed
+        text: "房间创建后为私密房间。"
         wrapMode: Text.Wrap
         color: Theme.onSurfaceVariant
         font: Theme.bodySmall

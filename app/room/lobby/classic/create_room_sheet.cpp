@@ -1,29 +1,19 @@
 #include "app/room/lobby/classic/create_room_sheet.h"
 
-#include "app/core/app_config_provider.h"
-#include "app/core/home_tabs.h"
 #include "app/core/notices.h"
 #include "app/library/video_sites.h"
-#include "app/room/lobby/opening/room_creation.h"
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_order.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_creation.h"
+#include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 
-namespace {
-/// Up to so many members a room is private.
-constexpr int mostForPrivateOnly = 3;
-} // namespace
+RoomForm* CreateRoomSheet::form() {
+    if (!form_)
+        form_ = std::make_unique<RoomForm>(context(), RoomForm::Rules{.asksBeforePublic = true});
+    return form_.get();
+}
 
 void CreateRoomSheet::setLink(const QString& link) {
     link_ = link;
-    emit changed();
-}
-
-void CreateRoomSheet::setMaxMembers(const QString& text) {
-    maxMembers_ = text;
-    if (isPrivateLocked())
-        isPrivate_ = true;
     emit changed();
 }
 
@@ -43,22 +33,6 @@ QString CreateRoomSheet::linkWarning() const {
     return inLanguage({"检测到%1链接", "%1 link detected"}).arg(label) + QStringLiteral("，") + tip;
 }
 
-bool CreateRoomSheet::isPrivateLocked() const {
-    return isPublicAllowed() && maxMembers_.toInt() <= mostForPrivateOnly;
-}
-
-bool CreateRoomSheet::isPublicAllowed() const { return isPublicRoomsEnabled(app<AppConfigProvider>()); }
-
-Task<> CreateRoomSheet::choosePrivate(bool isPrivate) {
-    if (!isPrivate) {
-        const bool isMeant = co_await confirmPublicRoom(app<Notices>());
-        if (!isMeant)
-            co_return;
-    }
-    isPrivate_ = isPrivate || isPrivateLocked();
-    emit changed();
-}
-
 Task<bool> CreateRoomSheet::confirmLink() {
     if (linkTip().isEmpty())
         co_return true;
@@ -75,32 +49,27 @@ Task<bool> CreateRoomSheet::confirmLink() {
 }
 
 Task<> CreateRoomSheet::create() {
-    if (isCreating_)
+    if (form()->isSending())
         co_return;
     auto& notices = app<Notices>();
-    if (name_.isEmpty())
+    if (form()->name().trimmed().isEmpty())
         co_return notices.showSnackBar(inLanguage({"请输入房间名称", "Enter room name"}));
     if (link_.isEmpty())
         co_return notices.showSnackBar(inLanguage({"请输入视频直链", "Enter video direct link"}));
+    if (!form()->check())
+        co_return;
     if (!co_await confirmLink())
         co_return;
-    const int limit = maxMembers_.toInt();
-    const bool isPublic = isPublicAllowed() && !isPrivate_ && limit > mostForPrivateOnly;
-    const NewRoom wanted{.name = name_, .videoUrl = link_, .isPrivate = !isPublic, .maxMembers = limit};
-    isCreating_ = true;
-    emit changed();
+    const Json video{{"video_url", link_}, {"video_avatar", Json()}};
     Json room;
     try {
-        room = co_await app<RoomApi>().createRoom(wanted.body(), clientPlatformHeaders());
+        room = co_await form()->send(video, clientPlatformHeaders());
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("错误: ") + failure.message());
-        isCreating_ = false;
-        emit changed();
         co_return;
     }
     // Its record holds the address of the video, which may be a secret.
     logLine(QStringLiteral("创建房间成功: ") + roomText(room, "name"));
-    app<HomeTabs>().bumpRoomListRefreshToken();
     RoomCreatedTexts texts{
         .title = inLanguage({"房间创建成功", "Room Created Successfully"}),
         .message =

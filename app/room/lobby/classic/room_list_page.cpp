@@ -2,10 +2,10 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/core/home_tabs.h"
-#include "app/room/lobby/opening/room_creation.h"
 #include "app/room/lobby/room_departure.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_order.h"
+#include "app/room/making/room_creation.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/public_rooms.h"
 #include "app/ui/overlays/text_question.h"
 
 namespace {

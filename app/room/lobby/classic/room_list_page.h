@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_card.h"
+#include "app/room/record/room_api.h"
 
 /// The room tab of the classic home: the rooms that are open to all, and one's own. Owned by its view.
 class RoomListPage : public Screen {

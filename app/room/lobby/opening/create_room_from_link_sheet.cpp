@@ -4,8 +4,8 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/room/lobby/opening/pasted_links.h"
-#include "app/room/lobby/opening/room_creation.h"
-#include "app/room/lobby/room_order.h"
+#include "app/room/making/room_creation.h"
+#include "app/room/record/public_rooms.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

@@ -7,5 +7,4 @@ void addRoomOpening(AppContext& context) {
     opening.add("SourcePickerPage", "SourcePickerPageView");
     opening.add("SourcePickerSheet", "SourcePickerSheetView", Route::Sheet);
     opening.add("CreateRoomFromLinkSheet", "CreateRoomFromLinkSheetView", Route::Sheet);
-    opening.add("RoomCreatedDialog", "RoomCreatedDialogView", Route::Dialog);
 }

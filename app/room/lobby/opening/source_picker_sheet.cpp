@@ -1,6 +1,6 @@
 #include "app/room/lobby/opening/source_picker_sheet.h"
 
-#include "app/room/lobby/opening/room_creation.h"
+#include "app/room/making/room_creation.h"
 
 namespace {
 bool isMainTool(const SourceOption& tool) { return tool.page == QLatin1String("LinkParsePage"); }

@@ -1,7 +1,7 @@
 #include "app/room/lobby/sharing/room_members_panel.h"
 
-#include "app/room/lobby/room_api.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/record/room_api.h"
+#include "app/room/record/room_readers.h"
 
 std::vector<RoomMember> roomMembers(const Json& room) {
     std::vector<RoomMember> members{{.name = roomText(room, "owner_username"),

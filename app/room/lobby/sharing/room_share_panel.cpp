@@ -2,7 +2,7 @@
 
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
-#include "app/room/lobby/opening/invitation.h"
+#include "app/room/making/invitation.h"
 #include "app/ui/media/item_picture.h"
 #include "platform/saved_file/saved_file.h"
 #include "platform/text/log.h"

@@ -3,6 +3,7 @@
 #include "app/room/lobby/my_rooms_page.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/room_lobby_page.h"
+#include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -13,7 +14,7 @@ namespace {
 
 struct LobbyPagesTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addLibrary, addRoomLobby}};
+    TestClient client{service.origin(), {addLibrary, addRoomRecord, addRoomLobby}};
 
     void SetUp() override { waitFor(client.session.login("demo", "kivora-demo")); }
     /// Answers the dialog that is open.

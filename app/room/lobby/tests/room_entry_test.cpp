@@ -1,9 +1,10 @@
 #include "app/core/home_tabs.h"
 #include "app/library/library.h"
-#include "app/room/lobby/room_api.h"
 #include "app/room/lobby/room_departure.h"
-#include "app/room/lobby/room_entry.h"
 #include "app/room/lobby/room_lobby.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
+#include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -15,7 +16,7 @@ namespace {
 /// li owns two rooms of the real service; na is the one at this client.
 struct RoomEntryTest : testing::Test {
     TestService service;
-    TestClient client{service.origin(), {addLibrary, addRoomLobby}};
+    TestClient client{service.origin(), {addLibrary, addRoomRecord, addRoomLobby}};
     RoomApi& rooms = client.context.get<RoomApi>();
     QString first, second;
 

@@ -1,11 +1,10 @@
+#include "app/room/record/room_media_item.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/session/festival_greeting.h"
 #include "app/room/session/player_description.h"
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
 #include "app/room/session/room_messages.h"
-#include "app/room/session/room_playlist.h"
-#include "app/room/session/room_record.h"
-#include "app/room/session/room_source_refresher.h"
 
 #include "tests/support/core_client.h"
 
@@ -211,13 +210,6 @@ TEST(FestivalGreeting, ComesOnceOnItsDay) {
     EXPECT_EQ(greetings({2025, 8, 28}), 0);
     EXPECT_EQ(greetings({2025, 8, 29}), 1);
     EXPECT_EQ(greetings({2025, 8, 29}), 0);
-}
-
-TEST(RoomSources, AreToldByTagOrAddress) {
-    EXPECT_EQ(sourceKindOf(json(R"({"tag":"Quark"})")), RoomSourceKind::quark);
-    EXPECT_EQ(sourceKindOf(json(R"({"base_url":["","netdisk://1"]})")), RoomSourceKind::netdisk);
-    EXPECT_EQ(sourceKindOf(json(R"({"base_url":"bilibili://1"})")), RoomSourceKind::bilibili);
-    EXPECT_EQ(sourceKindOf(json(R"({"tag":"x"})")), RoomSourceKind::none);
 }
 
 } // namespace

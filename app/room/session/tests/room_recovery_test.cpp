@@ -25,7 +25,7 @@ struct RoomRecovery : testing::Test {
     std::unique_ptr<RoomQualityController> quality;
     std::unique_ptr<SnapshotRequestTracker> tracker;
     std::unique_ptr<RoomPlayer> player;
-    RoomSourceRenewals renewals;
+    VideoSources sources;
     std::unique_ptr<RoomSourceRefresher> refresher;
     int renewed = 0;
     int players = 0;
@@ -51,11 +51,15 @@ struct RoomRecovery : testing::Test {
             player->rebuildPlayer({.reason = "personal_quality", .isForced = isRetry, .keepsTracking = true});
         });
         QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++players; });
-        refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, renewals);
+        refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, sources,
+                                                          [this](QString, int, bool) {
+                                                              ++renewed;
+                                                              return readyTask(RoomApi::Renewal{state->room});
+                                                          });
         player->initPlayerForEpisode();
     }
     QString address() const { return player->parameters()["videoUrl"].toString(); }
-    void fail() { refresher->onPlayerEvent("视频初始化失败: 404"); }
+    void fail() { emit player->failed(); }
 };
 
 const Json quarkRoom{{"room_code", "520"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
@@ -85,13 +89,7 @@ TEST_F(RoomRecovery, AQualityOfOnesOwnPlaysAndGivesWayToTheRooms) {
 }
 
 TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
-    renewals.add(RoomSourceKind::quark, [this](QString, int) -> Task<> {
-        ++renewed;
-        return readyTask();
-    });
     open(quarkRoom);
-    refresher->onPlayerEvent("播放第1集成功");
-    EXPECT_EQ(renewed, 0);
     fail();
     fail();
     EXPECT_EQ(renewed, 1);
@@ -108,20 +106,44 @@ TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
     EXPECT_FALSE(refresher->onRefreshBroadcast(news)) << "not this room's";
 }
 
-TEST_F(RoomRecovery, ABilibiliFilmIsTriedAgainFirst) {
-    renewals.add(RoomSourceKind::bilibili, [this](QString, int) -> Task<> {
-        ++renewed;
-        return readyTask();
-    });
+TEST_F(RoomRecovery, ASourceThatRenewsItselfIsTriedAgainFirst) {
+    bool isBlocked = false;
+    VideoSource site{.id = "bilibili", .scheme = "bilibili://"};
+    site.renewal = {.kind = "bilibili", .name = "B站"};
+    site.renewal.isStale = [](const Json& room, int, const QDateTime&) {
+        return textAt(room, "video_url") == "http://a/1";
+    };
+    site.renewal.renew = [&](Json room, int episode, bool) -> Task<Json> {
+        if (isBlocked)
+            throw NotRenewable("地区限制");
+        Json entry = room["video_urls"][size_t(episode)];
+        entry["url"] = textAt(entry, "url") + "0";
+        return readyTask(entry);
+    };
+    sources.add(site);
     open({{"room_code", "520"}, {"video_url", "http://a/1"}, {"tag", "bilibili"}});
+    waitFor(refresher->renewStaleEpisode());
+    EXPECT_EQ(address(), "http://a/10");
     fail();
     clock.advance(799ms);
-    EXPECT_EQ(players, 1);
-    clock.advance(1ms);
+    EXPECT_EQ(address(), "http://a/10");
     EXPECT_EQ(players, 2);
-    EXPECT_EQ(renewed, 0);
+    clock.advance(1ms);
+    EXPECT_EQ(players, 3);
     fail();
-    EXPECT_EQ(renewed, 1);
+    EXPECT_EQ(address(), "http://a/100");
+    EXPECT_EQ(renewed, 0) << "the service has nothing to do";
+    EXPECT_EQ(textAt(state->currentRoom(), "video_url"), "http://a/100");
+
+    isBlocked = true;
+    fail();
+    clock.advance(800ms);
+    const int before = players;
+    fail();
+    fail();
+    clock.advance(800ms);
+    EXPECT_EQ(players, before) << "nobody can help it";
+    EXPECT_EQ(renewed, 0);
 }
 
 } // namespace

@@ -1,9 +1,10 @@
 #include "media_rooms.h"
 
 #include "app/core/notices.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/source_rooms.h"
-#include "app/room/lobby/room_entry.h"
+#include "app/room/making/room_entry.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_room.h"
+#include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -79,14 +80,12 @@ Task<> createMediaRoom(AppContext& context, MediaForRoom media) {
         co_return;
     const size_t count = (*video)["video_urls"].size();
     const QString advice = QStringLiteral("请确保片源流畅播放再创建房间，不然可能会更加卡顿哦");
-    SourceRoom room{.name = media.name.size() > 50 ? media.name.left(47) + QStringLiteral("...") : media.name,
-                    .video = *video,
-                    .note =
-                        count > 1 ? QStringLiteral("房间将包含 %1 个视频\n").arg(count) + advice : advice};
+    SourceRoom room{.title = QStringLiteral("创建新房间"),
+                    .name = media.name,
+                    .note = count > 1 ? QStringLiteral("房间将包含 %1 个视频\n").arg(count) + advice : advice,
+                    .video = *video};
     room.importInstead = [&context, media] { return importMediaToRoom(context, media); };
-    const std::optional<Json> created = co_await askToCreateRoom(context, std::move(room));
-    if (created)
-        co_await enterRoom(context, *created);
+    co_await createSourceRoom(context, std::move(room));
 }
 
 Task<> importMediaToRoom(AppContext& context, MediaForRoom media) {
@@ -97,6 +96,7 @@ Task<> importMediaToRoom(AppContext& context, MediaForRoom media) {
         co_return;
     ImportToRoomRequest request{.title = media.name, .tag = QStringLiteral("emby"), .allowAppend = false};
     request.editorEntries = (*video)["video_urls"];
+    request.subtitles = (*video)["subtitles"];
     request.buildPayload = [video](RoomImportMode) { return readyTask(video); };
     co_await importToRoom(context, std::move(request));
 }

@@ -3,10 +3,9 @@
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
-#include "app/room/lobby/playlist/room_import.h"
-#include "app/room/lobby/playlist/source_rooms.h"
-#include "app/room/lobby/room_entry.h"
-#include "app/room/lobby/room_readers.h"
+#include "app/room/making/room_import.h"
+#include "app/room/making/source_room.h"
+#include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -18,11 +17,6 @@
 namespace {
 
 const QString unnamed = QStringLiteral("未命名视频");
-
-/// As long as the name of a room may be.
-QString roomNameOf(const QString& title) {
-    return title.size() > 50 ? title.left(47) + QStringLiteral("...") : title;
-}
 
 } // namespace
 
@@ -186,24 +180,18 @@ Task<> QuarkVideoPage::makeRoom() {
         co_return notices.showWarningToast(QStringLiteral("请等待视频加载完成"));
     if (!app<AuthSession>().isSignedIn())
         co_return notices.showWarningToast(QStringLiteral("请先登录账号"));
-    const QString name = roomNameOf(title().isEmpty() ? unnamed : title());
+    const QString name = title().isEmpty() ? unnamed : title();
     Json video{{"video_url", film_->url()},
                {"video_urls", Json::array({{{"name", name}, {"url", film_->url()}}})},
                {"current_episode", 0},
                {"video_avatar", ""}};
     video.update(roomExtras());
-    SourceRoom room{.name = roomNameOf(title()),
-                    .video = video,
+    SourceRoom room{.name = title(),
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
-                    .noteIcon = QStringLiteral("movie")};
-    const std::optional<Json> made = co_await askToCreateRoom(context(), std::move(room));
-    if (!made)
-        co_return;
-    const QString message = QStringLiteral("房间创建成功，房间码：") + roomCodeOf(*made);
-    const bool goes =
-        co_await notices.showToastWithAction(message, SnackTone::success, QStringLiteral("前往房间"));
-    if (goes)
-        co_await enterRoom(context(), *made);
+                    .noteIcon = QStringLiteral("movie"),
+                    .video = video,
+                    .next = SourceRoom::Next::toast};
+    co_await createSourceRoom(context(), std::move(room));
 }
 
 Task<> QuarkVideoPage::importIntoRoom() {

@@ -4,6 +4,8 @@
 #include "app/room/lobby/classic/room_list_page.h"
 #include "app/room/lobby/opening/room_opening.h"
 #include "app/room/lobby/room_lobby.h"
+#include "app/room/making/room_making.h"
+#include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -14,7 +16,9 @@ namespace {
 
 struct ClassicRoomsTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening, addClassicRooms}};
+    TestClient client{
+        service.origin(),
+        {addLibrary, addRoomRecord, addRoomMaking, addRoomLobby, addRoomOpening, addClassicRooms}};
 
     void SetUp() override { waitFor(client.session.login("demo", "kivora-demo")); }
     template <class Screen> std::unique_ptr<Screen> create() {
@@ -46,16 +50,17 @@ TEST_F(ClassicRoomsTest, ListsSearchesAndMarksWhatIsNew) {
 
 TEST_F(ClassicRoomsTest, ASmallRoomIsAlwaysPrivate) {
     const auto sheet = create<CreateRoomSheet>();
-    sheet->setProperty("name", "二人世界");
+    RoomForm& form = *sheet->form();
+    form.setName("二人世界");
     sheet->setLink("https://a.example/v.mp4");
-    sheet->setPrivate(false);
+    form.setPrivate(false);
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
     client.navigator.top()->close(true);
-    ASSERT_TRUE(waitUntil([&] { return !sheet->isPrivate(); }));
-    sheet->setMaxMembers("3");
-    EXPECT_TRUE(sheet->isPrivate() && sheet->isPrivateLocked());
-    sheet->setMaxMembers("30");
-    EXPECT_TRUE(sheet->isPrivate() && !sheet->isPrivateLocked());
+    ASSERT_TRUE(waitUntil([&] { return !form.isPrivate(); }));
+    form.setMaxMembers("3");
+    EXPECT_TRUE(form.isPrivate() && form.isPrivacyFixed());
+    form.setMaxMembers("30");
+    EXPECT_TRUE(form.isPrivate() && !form.isPrivacyFixed());
 
     // Pressed twice, made once; and a refusal leaves the form as it is.
     service.breakNext({.path = "/rooms/", .status = 400, .body = R"({"detail":"不行"})"});
@@ -64,5 +69,5 @@ TEST_F(ClassicRoomsTest, ASmallRoomIsAlwaysPrivate) {
     waitFor(creating);
     EXPECT_EQ(client.notices.text(), "错误: 不行");
     EXPECT_EQ(service.requestCount("/rooms/"), 1);
-    EXPECT_FALSE(sheet->isCreating());
+    EXPECT_FALSE(form.isSending());
 }

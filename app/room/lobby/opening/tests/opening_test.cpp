@@ -3,6 +3,8 @@
 #include "app/room/lobby/opening/create_room_from_link_sheet.h"
 #include "app/room/lobby/opening/room_opening.h"
 #include "app/room/lobby/room_lobby.h"
+#include "app/room/making/room_making.h"
+#include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -14,7 +16,8 @@
 /// With a link in the clipboard, into a room: the shortest way there is.
 TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     TestService service({"--demo"});
-    TestClient client{service.origin(), {addLibrary, addRoomLobby, addRoomOpening}};
+    TestClient client{service.origin(),
+                      {addLibrary, addRoomRecord, addRoomMaking, addRoomLobby, addRoomOpening}};
     client.navigator.add("RoomPage", QUrl("qrc:/room"));
     waitFor(client.session.login("demo", "kivora-demo"));
     const auto isOnTop = [&](const char* name) {

@@ -1,4 +1,4 @@
-#include "app/room/lobby/opening/invitation.h"
+#include "app/room/making/invitation.h"
 #include "app/room/lobby/opening/pasted_links.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,0 @@
-#pragma once
-
-class AppContext;
-
-/// Putting videos into rooms.
-void addRoomPlaylist(AppContext& context);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// The forms that make rooms, and what puts videos into them.
+void addRoomMaking(AppContext& context);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Everybody who reads or makes rooms needs this one.
+void addRoomRecord(AppContext& context);
