@@ -186,5 +186,6 @@ QString QuarkEntry::iconName() const {
 }
 
 QString QuarkEntry::labelAt(int place) const {
-    return QStringLiteral("%1").arg(parseSeasonEpisode(name()).episode.value_or(place + 1), 2, 10, QChar('0'));
+    return QStringLiteral("%1").arg(parseSeasonEpisode(name()).episode.value_or(place + 1), 2, 10,
+                                    QChar('0'));
 }

@@ -3,6 +3,8 @@
 #include "platform/clock/clock.h"
 #include "platform/text/json.h"
 
+#include <QQmlEngine>
+
 #include <vector>
 
 /// A file or folder as the drive tells of it: its own JSON object, passed on unchanged. These read it; what

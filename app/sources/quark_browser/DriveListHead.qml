@@ -57,7 +57,7 @@ Column {
 
         width: parent.width
         active: head.isRootShown && head.hasRail
-        visible: active && item.visible
+        visible: active && (item as Item).visible
         sourceComponent: QuarkContinueWatchingRail {
             onPlayed: video => head.page.playElsewhere(video)
         }

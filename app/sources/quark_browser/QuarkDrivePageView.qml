@@ -105,7 +105,7 @@ AppPage {
         title: view.title
         isSelecting: chosen.isActive
         onSelectionEnded: chosen.end()
-        onWatched: list.headerItem.reload()
+        onWatched: (list.headerItem as DriveListHead)?.reload()
         onCloseRequested: view.route.close()
     }
     Connections {

@@ -4,7 +4,8 @@
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/quark_drive_client.h"
 
-/// How full the drive is, asked once and again for another account. Nothing is known when it could not be had.
+/// How full the drive is, asked once and again for another account. Nothing is known when it could not be
+/// had.
 class QuarkCapacityReading : public Screen {
     Q_OBJECT
     QML_ELEMENT

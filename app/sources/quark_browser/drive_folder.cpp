@@ -81,9 +81,7 @@ void DriveFolder::goTo(int place) {
     open({path_.begin(), path_.begin() + place + 1});
 }
 
-void DriveFolder::goToTop(const QuarkEntry& folder) {
-    open({path_.front(), {folder.fid(), folder.name()}});
-}
+void DriveFolder::goToTop(const QuarkEntry& folder) { open({path_.front(), {folder.fid(), folder.name()}}); }
 
 Task<> DriveFolder::load() {
     isLoading_ = true;
@@ -92,7 +90,8 @@ Task<> DriveFolder::load() {
     const bool wasSignedIn = page_.context().get<QuarkDriveClient>().isSignedIn();
     bool needsSignIn = false;
     try {
-        std::vector<Json> entries = co_await newest_(page_.context().get<QuarkDriveClient>().listFolder(id()));
+        std::vector<Json> entries =
+            co_await newest_(page_.context().get<QuarkDriveClient>().listFolder(id()));
         contents_ = FolderContents(std::move(entries), isRoot());
         if (isRoot())
             setTopFolders(contents_.folders);

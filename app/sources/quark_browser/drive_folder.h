@@ -8,7 +8,8 @@
 /// The folder of the drive that a page shows, and the way there. Belongs to QuarkDrivePage.
 class DriveFolder : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Part of the drive's page")
     Q_PROPERTY(QString id READ id NOTIFY changed)
     /// From the root to this one.
     Q_PROPERTY(QStringList path READ path NOTIFY changed)

@@ -66,10 +66,8 @@ Task<> DriveOpener::playVideo(QuarkEntry video) {
     const QString folderId = folder_.id();
     const QString folderName = folder_.name();
     const QVariantList subtitles = co_await subtitlesFor(video);
-    const QVariantMap arguments{{"fid", video.fid()},
-                                {"subtitles", subtitles},
-                                {"folderId", folderId},
-                                {"folderName", folderName}};
+    const QVariantMap arguments{
+        {"fid", video.fid()}, {"subtitles", subtitles}, {"folderId", folderId}, {"folderName", folderName}};
     co_await page_.context().get<Navigator>().open("QuarkVideoPage", arguments);
     emit watched();
 }
@@ -95,7 +93,8 @@ Task<> DriveOpener::showSubtitleLink(QuarkEntry file) {
         QGuiApplication::clipboard()->setText(url);
         page_.context().get<Notices>().showSnackBar(QStringLiteral("已复制到剪贴板"));
     } catch (const Failure& failure) {
-        page_.context().get<Notices>().showSnackBar(QStringLiteral("获取字幕文件直链出错: ") + failure.message());
+        page_.context().get<Notices>().showSnackBar(QStringLiteral("获取字幕文件直链出错: ") +
+                                                    failure.message());
     }
 }
 

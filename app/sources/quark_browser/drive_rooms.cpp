@@ -39,8 +39,8 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
     const auto fetch = [&drive, quality](QuarkEntry video, CancelToken) {
         return drive.getPlayInfo(video.fid(), {.quality = quality, .mayBeCached = true});
     };
-    const auto fetching = runCancellable(page_.context().get<Navigator>(), QStringLiteral("正在获取视频直链..."), 4,
-                                         videos, fetch);
+    const auto fetching = runCancellable(page_.context().get<Navigator>(),
+                                         QStringLiteral("正在获取视频直链..."), 4, videos, fetch);
     const PartialResults<QuarkPlayInfo> found = co_await fetching;
     if (found.results.empty())
         throw Failure(QStringLiteral("未能获取任何视频的播放链接"));
@@ -49,9 +49,10 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
         for (const auto& leftOut : found.leftOut)
             names.append(videos[leftOut.place].title());
         const QString more = names.size() > 3 ? QStringLiteral(" 等") : QString();
-        page_.context().get<Notices>().showWarningToast(QStringLiteral("%1 个视频没有播放链接，未加入：%2%3")
-                                                     .arg(names.size())
-                                                     .arg(names.mid(0, 3).join(QStringLiteral("、")), more));
+        page_.context().get<Notices>().showWarningToast(
+            QStringLiteral("%1 个视频没有播放链接，未加入：%2%3")
+                .arg(names.size())
+                .arg(names.mid(0, 3).join(QStringLiteral("、")), more));
     }
     Json episodes = Json::array();
     Json sources = Json::array();
@@ -95,7 +96,7 @@ Task<std::optional<Json>> DriveRooms::findVideo(std::vector<QuarkEntry> videos, 
 }
 
 Task<> DriveRooms::append(std::vector<QuarkEntry> videos) {
-    const std::optional<Json> rooms = co_await loadOwnRooms(context_);
+    const std::optional<Json> rooms = co_await loadOwnRooms(page_.context());
     if (!rooms)
         co_return;
     auto& notices = page_.context().get<Notices>();

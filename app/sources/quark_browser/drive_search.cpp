@@ -148,6 +148,13 @@ QList<QuarkSearchGroup*> QuarkDriveSearchPage::groups() const {
     return shown;
 }
 
+QVariantList QuarkDriveSearchPage::groupsForView() const {
+    QVariantList shown;
+    for (QuarkSearchGroup* group : groups())
+        shown.append(QVariant::fromValue(group));
+    return shown;
+}
+
 int QuarkDriveSearchPage::fileCount() const {
     qsizetype count = 0;
     for (const QuarkSearchGroup* group : groups())

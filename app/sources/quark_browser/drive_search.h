@@ -7,7 +7,8 @@
 /// The files that a search has found in one folder. Belongs to the page.
 class QuarkSearchGroup : public QObject {
     Q_OBJECT
-    QML_ANONYMOUS
+    QML_ELEMENT
+    QML_UNCREATABLE("Given by the page")
     Q_PROPERTY(QString folderId MEMBER folderId CONSTANT)
     Q_PROPERTY(QVariantList entries MEMBER entries CONSTANT)
     /// The drive's root is no folder to open.
@@ -56,7 +57,7 @@ class QuarkDriveSearchPage : public Screen {
     Q_PROPERTY(bool isInScope MEMBER isInScope_ NOTIFY changed)
     Q_PROPERTY(QString countText READ countText NOTIFY changed)
     Q_PROPERTY(QVariantList folders READ folders NOTIFY changed)
-    Q_PROPERTY(QList<QuarkSearchGroup*> groups READ groups NOTIFY changed)
+    Q_PROPERTY(QVariantList groups READ groupsForView NOTIFY changed)
     Q_PROPERTY(int fileCount READ fileCount NOTIFY changed)
     Q_PROPERTY(bool hasResults READ hasResults NOTIFY changed)
 
@@ -67,6 +68,7 @@ public:
     QString countText() const;
     QVariantList folders() const { return isInScope_ ? QVariantList() : folders_; }
     QList<QuarkSearchGroup*> groups() const;
+    QVariantList groupsForView() const;
     int fileCount() const;
     bool hasResults() const { return !folders().isEmpty() || !groups().isEmpty(); }
 

@@ -46,7 +46,8 @@ void sortByName(std::vector<Json>& entries) {
         std::pair key(!isQuarkFolder(entry), quarkFileName(entry).toLower());
         named.emplace_back(std::move(key), std::move(entry));
     }
-    std::ranges::stable_sort(named, {}, [](const auto& each) -> const auto& { return each.first; });
+    std::ranges::stable_sort(
+        named, {}, [](const auto& each) -> const auto& { return each.first; });
     for (size_t place = 0; place < named.size(); ++place)
         entries[place] = std::move(named[place].second);
 }

@@ -43,9 +43,9 @@ void describeEpisodes(FolderHead& head, const std::vector<QuarkEntry>& episodes)
     const Sums sums = sumsOf(episodes);
     const QString duration = formatWatchTimeShort(sums.duration);
     head.tags = sums.resolutions;
-    head.meta =
-        joinFacts({counted(episodes.size(), QStringLiteral("集")),
-                   duration.isEmpty() ? QString() : QStringLiteral("共 ") + duration, formatByteSize(sums.size)});
+    head.meta = joinFacts({counted(episodes.size(), QStringLiteral("集")),
+                           duration.isEmpty() ? QString() : QStringLiteral("共 ") + duration,
+                           formatByteSize(sums.size)});
     const auto next = findNextEpisode(episodes);
     if (!next) {
         head.status = QStringLiteral("全部看完了");

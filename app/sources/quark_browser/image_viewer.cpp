@@ -4,6 +4,7 @@
 #include "app/core/picture_gallery.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/ui/media/picture_store.h"
+#include "platform/async/cancel.h"
 #include "platform/text/log.h"
 
 void QuarkImageViewer::setIndex(int index) {
@@ -59,7 +60,8 @@ Task<> QuarkImageViewer::saveCurrent() {
         PictureRequest request{.source = url(),
                                .headers = app<QuarkDriveClient>().mediaHeaders(url()),
                                .cacheKey = QStringLiteral("quark-image-") + fid()};
-        const QByteArray picture = co_await app<PictureStore>().bytes(std::move(request), {});
+        const CancelSource source;
+        const QByteArray picture = co_await app<PictureStore>().bytes(std::move(request), source.token());
         const qsizetype dot = name.lastIndexOf('.');
         const QString unnamed = QStringLiteral("quark_image_%1").arg(app<Clock>().now().toMSecsSinceEpoch());
         co_await saveToGallery(picture, dot > 0 ? name.left(dot) : unnamed,

@@ -3,8 +3,8 @@
 #include "app/core/screen.h"
 #include "app/sources/quark/drive_entries.h"
 
-/// The pictures of a folder, one at a time. Each has an address that the drive gives out when it is asked; those
-/// beside the one on screen are asked for ahead.
+/// The pictures of a folder, one at a time. Each has an address that the drive gives out when it is asked;
+/// those beside the one on screen are asked for ahead.
 class QuarkImageViewer : public Screen {
     Q_OBJECT
     QML_ELEMENT

@@ -4,7 +4,8 @@
 
 /// The sub-titles among these files whose names are like the video's, in their order. A video whose name says
 /// nothing takes all of them.
-std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video, const std::vector<QuarkEntry>& subtitles);
+std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
+                                              const std::vector<QuarkEntry>& subtitles);
 
 /// A name to be compared: lower case, without its type, one blank between words.
 QString normalizeMediaName(const QString& fileName);

@@ -42,7 +42,7 @@ Task<bool> QuarkQualityProbe::probeOne(QString fid) {
 }
 
 qsizetype QuarkQualityProbe::countOf(const QString& quality) const {
-    return std::ranges::count_if(known_, [&](const QStringList& has) { return has.contains(quality); });
+    return std::count_if(known_.begin(), known_.end(), [&](const QStringList& has) { return has.contains(quality); });
 }
 
 QString QuarkQualityProbe::proposal() const {
@@ -82,7 +82,9 @@ QVariantList QuarkQualityProbe::options() const {
     return options;
 }
 
-QString QuarkQualityProbe::shownQuality() const { return offered().contains(quality_) ? quality_ : automatic; }
+QString QuarkQualityProbe::shownQuality() const {
+    return offered().contains(quality_) ? quality_ : automatic;
+}
 
 QString QuarkQualityProbe::summary() const {
     if (known_.isEmpty())
@@ -98,7 +100,7 @@ QString QuarkQualityProbe::summary() const {
     else
         parts.append(QStringLiteral("每一集都有该档位"));
     const auto original =
-        std::ranges::count_if(known_, [](const QStringList& qualities) { return qualities.isEmpty(); });
+        std::count_if(known_.begin(), known_.end(), [](const QStringList& qualities) { return qualities.isEmpty(); });
     if (original > 0)
         parts.append(QStringLiteral("%1 集没有转码流，将使用原画").arg(original));
     if (const qsizetype unknown = fids_.size() - known_.size(); unknown > 0)

@@ -2,8 +2,8 @@
 
 #include "app/core/screen.h"
 
-/// Which qualities some videos of the drive have, for those who make a room of them: asks the drive about each
-/// and proposes the best that all of them have. Part of a form, which has to wait for it.
+/// Which qualities some videos of the drive have, for those who make a room of them: asks the drive about
+/// each and proposes the best that all of them have. Part of a form, which has to wait for it.
 class QuarkQualityProbe : public Screen {
     Q_OBJECT
     QML_ELEMENT

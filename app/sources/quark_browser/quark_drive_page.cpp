@@ -1,6 +1,7 @@
 #include "quark_drive_page.h"
 
 #include "app/core/notices.h"
+#include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "platform/text/log.h"
@@ -132,7 +133,8 @@ Task<std::vector<QuarkEntry>> QuarkDrivePage::videosOf(QuarkEntry folder) {
     try {
         const auto list = [&drive, folder](CancelToken) { return drive.listFolder(folder.fid()); };
         const auto listing = runCancellable(app<Navigator>(), QStringLiteral("正在读取文件夹视频..."), list);
-        contents = FolderContents(co_await listing, false);
+        std::vector<Json> entries = co_await listing;
+        contents = FolderContents(std::move(entries), false);
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("读取文件夹失败: ") + failure.message());
         co_return {};
@@ -156,8 +158,8 @@ Task<bool> QuarkDrivePage::isSure(QString title, QString message, QString confir
 }
 
 Task<> QuarkDrivePage::openAccount(bool isWide) {
-    const QVariant answer =
-        co_await app<Navigator>().open("QuarkAccountSheet", QVariantMap{{"isWide", isWide}});
+    const QVariantMap arguments{{"isWide", isWide}};
+    const QVariant answer = co_await app<Navigator>().open("QuarkAccountSheet", arguments);
     const QString wish = answer.toString();
     bool isAgreed = false;
     if (wish == QLatin1String("logout"))
@@ -168,9 +170,9 @@ Task<> QuarkDrivePage::openAccount(bool isWide) {
             co_await isSure(QStringLiteral("切换夸克账号"),
                             QStringLiteral("会退出当前账号，再扫码登录另一个账号。"), QStringLiteral("切换"));
     else if (wish == QLatin1String("renew"))
-        isAgreed = co_await isSure(QStringLiteral("重置登录状态"),
-                                   QStringLiteral("确定要清除当前登录状态并重新登录吗？"),
-                                   QStringLiteral("确定"));
+        isAgreed =
+            co_await isSure(QStringLiteral("重置登录状态"),
+                            QStringLiteral("确定要清除当前登录状态并重新登录吗？"), QStringLiteral("确定"));
     if (!isAgreed)
         co_return;
     app<QuarkDriveClient>().logout();

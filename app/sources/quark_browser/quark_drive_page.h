@@ -5,8 +5,8 @@
 #include "drive_opener.h"
 #include "drive_rooms.h"
 
-/// The person's cloud drive, one folder at a time. Its parts do the work: the folder that is shown, what opens
-/// its files, and the rooms that are made of its videos.
+/// The person's cloud drive, one folder at a time. Its parts do the work: the folder that is shown, what
+/// opens its files, and the rooms that are made of its videos.
 class QuarkDrivePage : public Screen {
     Q_OBJECT
     QML_ELEMENT

@@ -2,8 +2,8 @@
 
 #include "app/core/screen.h"
 
-/// Leads into the drive, whose own page takes its place as soon as the last sign-in is there again. Where that
-/// cannot be read it asks for a new one.
+/// Leads into the drive, whose own page takes its place as soon as the last sign-in is there again. Where
+/// that cannot be read it asks for a new one.
 class QuarkEntryPage : public Screen {
     Q_OBJECT
     QML_ELEMENT

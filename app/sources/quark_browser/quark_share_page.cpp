@@ -6,7 +6,9 @@
 #include "platform/text/log.h"
 
 QString formatShareSize(const Json& bytes) {
-    double size = bytes.is_string() ? bytes.get<QString>().toDouble() : bytes.is_number() ? bytes.get<double>() : 0;
+    double size = bytes.is_string()   ? bytes.get<QString>().toDouble()
+                  : bytes.is_number() ? bytes.get<double>()
+                                      : 0;
     if (size <= 0)
         return {};
     int unit = 0;
@@ -118,8 +120,8 @@ Task<QVariantList> QuarkSharePage::subtitleOf(Json item) {
         }
         const QString url = co_await drive.directDownloadUrl(copies_[file.fid].fileId);
         QVariantList subtitles;
-        subtitles.append(QVariantMap{
-            {"url", url}, {"name", name}, {"fid", file.fid}, {"type", quarkNameExtension(name)}});
+        subtitles.append(
+            QVariantMap{{"url", url}, {"name", name}, {"fid", file.fid}, {"type", quarkNameExtension(name)}});
         co_return subtitles;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("获取字幕直链失败: ") + failure.message());
@@ -201,6 +203,5 @@ QString QuarkSharePage::savedPlace() const {
 }
 
 void QuarkSharePage::openSavedFolder() {
-    app<Navigator>().show("QuarkDrivePage",
-                          {{"folderId", saved_->folderId}, {"title", saved_->folderName}});
+    app<Navigator>().show("QuarkDrivePage", {{"folderId", saved_->folderId}, {"title", saved_->folderName}});
 }

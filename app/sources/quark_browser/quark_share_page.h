@@ -4,8 +4,8 @@
 #include "app/sources/quark/quark_shares.h"
 #include "share_tree.h"
 
-/// What a link to somebody's drive shares. Videos play from here, and all of it can be saved into the person's
-/// own drive.
+/// What a link to somebody's drive shares. Videos play from here, and all of it can be saved into the
+/// person's own drive.
 class QuarkSharePage : public Screen {
     Q_OBJECT
     QML_ELEMENT

@@ -70,7 +70,8 @@ void QuarkVideoLibraryPage::arrange() {
     if (sort_ == Recent)
         sections = videosByAge(shown, app<Clock>().now().date());
     else
-        sections.push_back({sort_ == Name ? QStringLiteral("名称") : QStringLiteral("体积"), std::move(shown)});
+        sections.push_back(
+            {sort_ == Name ? QStringLiteral("名称") : QStringLiteral("体积"), std::move(shown)});
     for (DriveRows::Section& section : sections)
         section.look = isWall_ ? DriveRows::VideoPoster : DriveRows::Row;
     rows_.show(std::move(sections));

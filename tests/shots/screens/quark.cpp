@@ -35,11 +35,30 @@ std::function<void(AppContext&)> openFilm(const char* name) {
     };
 }
 
+/// A folder of the drive, found by its name.
+std::function<void(AppContext&)> openFolder(const char* name) {
+    return [name](AppContext& context) {
+        signedIn(context);
+        const auto found = settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1));
+        const Json& folder = found.items.front();
+        context.get<Navigator>().show("QuarkDrivePage",
+                                      {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}});
+    };
+}
+
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "quark-login", .page = "QuarkLoginPage"},
         {.name = "quark-film", .prepare = openFilm("听见森林.2018.1080p")},
         {.name = "quark-subtitles", .page = "QuarkSubtitlePicker", .prepare = signedIn},
+        {.name = "quark-drive", .page = "QuarkDrivePage", .prepare = signedIn},
+        {.name = "quark-drive-episodes", .prepare = openFolder("雪国特快 全12集")},
+        {.name = "quark-drive-versions", .prepare = openFolder("湖上的夜晚 (2023)")},
+        {.name = "quark-drive-seasons", .prepare = openFolder("霓虹侦探 1-2季")},
+        {.name = "quark-drive-photos", .prepare = openFolder("旅行照片")},
+        {.name = "quark-search", .page = "QuarkDriveSearchPage", .prepare = signedIn},
+        {.name = "quark-library", .page = "QuarkVideoLibraryPage", .prepare = signedIn},
+        {.name = "quark-account", .page = "QuarkAccountSheet", .prepare = signedIn},
     };
 });
 
