@@ -47,7 +47,7 @@ ListView {
 
         required property string section
 
-        width: ListView.view?.width ?? 0
+        width: list.width
         height: section === "" ? 0 : 48
         visible: section !== ""
 
