@@ -8,6 +8,7 @@
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
@@ -56,6 +57,7 @@ struct Service {
     RoomReports reports{server, database, sessions};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
+    Pictures pictures{server, database, sessions};
     Media media;
     MediaServer mediaServer;
     QuarkDrive quarkDrive;

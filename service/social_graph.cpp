@@ -61,7 +61,7 @@ Reply SocialGraph::block(Request request) {
         throw Refusal(400, QStringLiteral("不能拉黑自己"));
     if (database_.row("SELECT 1 FROM users WHERE id = ?", {other}).isEmpty())
         throw Refusal(404, QStringLiteral("用户不存在"));
-    block(user.id, other, body["reason"].toString());
+    block(user.id, other, body["reason"].toString(""));
     return QJsonObject{{"message", QStringLiteral("已拉黑")}};
 }
 

@@ -9,8 +9,10 @@ Item {
     required property string source
     required property ChatColours colours
 
-    implicitWidth: 100
-    implicitHeight: 75
+    /// In the size of the chat that it stands in.
+    required property size size
+    implicitWidth: size.width
+    implicitHeight: size.height
     layer.enabled: player.status === AnimationPlayer.Ready
     layer.effect: RoundedLayer { radius: 8 }
     Accessible.role: Accessible.Graphic

@@ -12,17 +12,20 @@ Item {
     required property bool isOwn
     required property string avatarUrl
     required property ChatColours colours
+    required property ChatLook look
     /// Of those that one person wrote in a row.
     property bool firstOfRun: true
     property bool lastOfRun: true
 
     readonly property real avatarSpace: isOwn ? 0 : 34
-    readonly property real widest: Math.floor((width - avatarSpace) * 0.78)
+    readonly property real widest: Math.floor((width - avatarSpace) * look.widestPart)
 
     /// The sender's picture was pressed long.
     signal mentioned(string name)
+    signal roomWanted(string code)
 
-    implicitHeight: (message.isSystemLine ? systemLine.height + 8 : body.y + body.height) + (lastOfRun ? 12 : 2)
+    implicitHeight: (message.isSystemLine ? systemLine.height + 8 : body.y + body.height + readMark.height)
+                    + (lastOfRun ? 12 : 2)
 
     AppText {
         id: name
@@ -30,7 +33,7 @@ Item {
         x: entry.avatarSpace + 4
         width: entry.width - x
         height: visible ? 20 : 0
-        visible: !entry.isOwn && entry.firstOfRun && !entry.message.isSystemLine
+        visible: entry.look.hasNames && !entry.isOwn && entry.firstOfRun && !entry.message.isSystemLine
         text: entry.message.username
         font: Theme.bodySmall
         color: entry.colours.quietText
@@ -64,7 +67,18 @@ Item {
         x: entry.isOwn ? entry.width - width : entry.avatarSpace
         y: name.height
         active: !entry.message.isSystemLine
-        sourceComponent: entry.message.isAnimation ? animation : entry.message.isGif ? gif : bubble
+        sourceComponent: entry.message.isRoomCard ? roomCard
+                       : entry.message.isAnimation ? animation : entry.message.isGif ? gif : bubble
+    }
+    Loader {
+        id: readMark
+
+        anchors { right: parent.right; rightMargin: 4; top: body.bottom }
+        active: entry.look.hasReadMarks && entry.isOwn && entry.lastOfRun
+        sourceComponent: ChatReadMark {
+            message: entry.message
+            colours: entry.colours
+        }
     }
 
     Loader {
@@ -131,11 +145,22 @@ Item {
         }
     }
     Component {
+        id: roomCard
+
+        RoomCardBubble {
+            width: Math.min(300, entry.widest)
+            room: entry.message.roomCard
+            isOwn: entry.isOwn
+            colours: entry.colours
+            onJoinWanted: entry.roomWanted(room.code)
+        }
+    }
+    Component {
         id: animation
 
         AnimationPlayer {
-            width: 140
-            height: 140
+            width: entry.look.animationSize
+            height: entry.look.animationSize
             source: entry.message.sticker
             still: Motion.isReduced
             Accessible.role: Accessible.Animation
@@ -147,6 +172,7 @@ Item {
 
         ChatGif {
             source: entry.message.sticker
+            size: entry.look.gifSize
             colours: entry.colours
 
             LongPress {

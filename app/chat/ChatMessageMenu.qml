@@ -11,11 +11,18 @@ AppMenu {
     property bool isOwn: false
 
     signal mentioned(string name)
+    signal roomWanted(string code)
 
     component Entry: MenuOptionItem {
         height: visible ? implicitHeight : 0
     }
 
+    Entry {
+        visible: menu.message.isRoomCard && menu.message.roomCard.isValid
+        iconName: "meeting_room"
+        text: "加入房间"
+        onTriggered: menu.roomWanted(menu.message.roomCard.code)
+    }
     Entry {
         visible: menu.message.hasBubble
         iconName: "content_copy"

@@ -10,12 +10,20 @@ ConversationList {
 
     required property ChatTimelineModel timeline
     required property ChatColours colours
+    property ChatLook look: ChatLook {}
+    /// The newest messages are not in the timeline: its reader is far back.
+    property bool hasNewer: false
 
     signal mentioned(string name)
     /// Anywhere, also on what answers the press itself.
     signal pressed
+    signal roomWanted(string code)
+    /// With hasNewer, instead of the way back.
+    signal newestWanted
 
     function countNew(first: int, last: int): int {
+        if (hasNewer)
+            return 0
         let count = 0
         for (let row = first; row <= last; ++row)
             count += timeline.rowAt(row).isMessage
@@ -85,7 +93,9 @@ ConversationList {
                 firstOfRun: cell.row.firstOfRun
                 lastOfRun: cell.row.lastOfRun
                 colours: list.colours
+                look: list.look
                 onMentioned: name => list.mentioned(name)
+                onRoomWanted: code => list.roomWanted(code)
             }
         }
         Component {
@@ -119,6 +129,7 @@ ConversationList {
         id: menu
 
         onMentioned: name => list.mentioned(name)
+        onRoomWanted: code => list.roomWanted(code)
     }
     T.AbstractButton {
         id: back
@@ -129,12 +140,17 @@ ConversationList {
         implicitHeight: 36
         hoverEnabled: true
         focusPolicy: Qt.TabFocus
-        opacity: list.isAwayFromEnd ? 1 : 0
+        opacity: enabled ? 1 : 0
         visible: opacity > 0
-        enabled: list.isAwayFromEnd
+        enabled: list.isAwayFromEnd || list.hasNewer
         Accessible.role: Accessible.Button
         Accessible.name: "回到最新"
-        onClicked: list.glideToNewest()
+        onClicked: {
+            if (list.hasNewer)
+                list.newestWanted()
+            else
+                list.glideToNewest()
+        }
 
         Behavior on opacity { NumberAnimation { duration: Motion.duration(200) } }
         EnterPresses {}

@@ -110,7 +110,7 @@ FocusScope {
         anchors.bottom: reactionBar.top
         x: 12
         width: parent.width - 24
-        chat: panel.chat
+        texts: panel.chat.unsent
         colours: colours
     }
     ReactionBar {

@@ -41,7 +41,7 @@ FocusScope {
         anchors.bottom: reactionBar.top
         x: 12
         width: parent.width - 24
-        chat: area.chat
+        texts: area.chat.unsent
         colours: colours
     }
     ReactionBar {

@@ -10,6 +10,13 @@ Item {
     required property ChatDraft draft
     required property ChatColours colours
     default property alias idleAction: idle.data
+    property string hint: "说点什么，@ 提及成员"
+    /// Without a connection there is nobody to write to.
+    property bool isOpen: true
+    property bool canSend: true
+    /// The way to the stickers makes room for a button that empties the field.
+    property bool hasClearButton: true
+    readonly property bool canClear: hasClearButton && hasText
     readonly property bool hasText: draft.text !== ""
 
     signal stickersWanted
@@ -51,7 +58,9 @@ Item {
             rightPadding: 48
             draft: input.draft
             colours: input.colours
-            placeholderText: "说点什么，@ 提及成员"
+            placeholderText: input.hint
+            readOnly: !input.isOpen
+            opacity: input.isOpen ? 1 : 0.5
             textSize: 15
             onPressed: keyboardOpens.restart()
         }
@@ -59,13 +68,13 @@ Item {
             anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
             size: 36
             iconSize: 22
-            iconName: input.hasText ? "close" : "sentiment_satisfied_alt"
-            text: input.hasText ? "清空" : "表情"
+            iconName: input.canClear ? "close" : "sentiment_satisfied_alt"
+            text: input.canClear ? "清空" : "表情"
             contentColor: input.colours.quietText
             focusPolicy: Qt.TabFocus
             onClicked: {
                 input.takeFocus()
-                if (input.hasText)
+                if (input.canClear)
                     input.draft.clear()
                 else
                     input.stickersWanted()
@@ -98,6 +107,7 @@ Item {
             iconName: "send"
             text: "发送"
             kind: IconButton.Filled
+            enabled: input.canSend
             containerColor: input.hasText ? input.colours.accent : input.colours.tint
             contentColor: input.hasText ? input.colours.onAccent : input.colours.quietText
             focusPolicy: Qt.TabFocus

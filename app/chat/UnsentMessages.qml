@@ -6,14 +6,14 @@ import Kivora.Ui
 Column {
     id: unsent
 
-    required property RoomChat chat
+    required property list<string> texts
     required property ChatColours colours
 
     spacing: 4
-    bottomPadding: chat.unsent.length > 0 ? 8 : 0
+    bottomPadding: texts.length > 0 ? 8 : 0
 
     Repeater {
-        model: unsent.chat.unsent
+        model: unsent.texts
 
         Rectangle {
             id: bubble

@@ -1,15 +1,7 @@
 #include "app/chat/chat_draft.h"
 
-#include "app/core/notices.h"
-
 #include <QGuiApplication>
 #include <QInputMethod>
-
-namespace {
-
-constexpr int mostCharacters = 300;
-
-} // namespace
 
 void ChatDraft::setMembers(std::vector<ChatMember> members) {
     members_ = std::move(members);
@@ -33,6 +25,11 @@ void ChatDraft::replaceBy(EditedText edited) {
     suggest();
     emit textChanged();
     emit replaced();
+}
+
+void ChatDraft::setText(const QString& text, int cursor) {
+    const int place = cursor < 0 ? int(text.size()) : cursor;
+    replaceBy({text, place, place});
 }
 
 void ChatDraft::suggest() {
@@ -73,12 +70,6 @@ void ChatDraft::send() {
     // What an input method still holds belongs to the message: the field reports it at once.
     QGuiApplication::inputMethod()->commit();
     const QString text = edited_.text.trimmed();
-    if (text.isEmpty())
-        return;
-    if (text.size() > mostCharacters) {
-        notices_.showSnackBar(QStringLiteral("消息内容不能超过%1个字符").arg(mostCharacters), 2000);
-        return;
-    }
-    if (sender_(text))
+    if (!text.isEmpty() && sender_(text))
         clear();
 }

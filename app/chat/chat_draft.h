@@ -3,8 +3,6 @@
 #include "app/chat/mentions.h"
 #include "platform/clock/clock.h"
 
-class Notices;
-
 /// What a person is writing into a chat. Every input of that chat edits the same draft, so nothing is lost
 /// when one takes the other's place. It offers the members whose name is being typed after an "@".
 class ChatDraft : public QObject {
@@ -18,12 +16,12 @@ class ChatDraft : public QObject {
     Q_PROPERTY(int highlighted READ highlighted WRITE setHighlighted NOTIFY suggestionsChanged)
 
 public:
-    /// Gives a text to the chat. False when it could not be sent, which the person has been told then.
+    /// Gives a text to the chat. False when it may not or could not be sent, which the person has been told
+    /// then.
     using Sender = std::function<bool(const QString& text)>;
 
-    ChatDraft(Notices& notices, Sender sender)
-        : notices_(notices)
-        , sender_(std::move(sender)) {}
+    explicit ChatDraft(Sender sender)
+        : sender_(std::move(sender)) {}
 
     void setMembers(std::vector<ChatMember> members);
 
@@ -31,10 +29,12 @@ public:
     Q_INVOKABLE void edit(const QString& text, int selectionStart, int selectionEnd);
     Q_INVOKABLE void clear() { replaceBy({}); }
     Q_INVOKABLE void mention(const QString& name) { replaceBy(insertMention(edited_, name)); }
+    /// The cursor goes to `cursor`, or to the end.
+    void setText(const QString& text, int cursor = -1);
     Q_INVOKABLE void choose(int suggestion);
     /// Esc: the list stays away until something else is typed.
     Q_INVOKABLE void dismissSuggestions();
-    /// Empties the draft once its text is on its way. A text that is too long or could not be sent stays.
+    /// Empties the draft once its text is on its way. A text that could not be sent stays.
     Q_INVOKABLE void send();
 
     const QString& text() const { return edited_.text; }
@@ -53,7 +53,6 @@ private:
     void replaceBy(EditedText edited);
     void suggest();
 
-    Notices& notices_;
     Sender sender_;
     std::vector<ChatMember> members_;
     EditedText edited_;

@@ -47,21 +47,23 @@ QString firstText(const Json& object, const Json& record, std::initializer_list<
     return {};
 }
 
-/// Strangers write this: only what is known to be harmless is ever loaded.
+} // namespace
+
 QString harmlessSticker(const QString& address) {
     const QString builtIn = builtInAnimationUrl(address);
     return !builtIn.isEmpty() ? builtIn : urlOrigin(address).isEmpty() ? QString() : address;
 }
 
-} // namespace
+QString shownChatText(const QString& text) { return text.left(longestText); }
 
 ChatMessagePtr readChatMessage(const Json& record) {
     auto message = std::make_shared<ChatMessage>();
     const Json object = contentObject(record);
     message->key = chatMessageKey(record);
     message->username = textOf(valueAt(record, "username"));
+    message->sender = message->username;
     message->userId = parseChatUserId(valueAt(record, "user_id"));
-    message->text = contentText(record, object).left(longestText);
+    message->text = shownChatText(contentText(record, object));
     message->time = chatTimestampOf(record);
     message->isSystem = isSystemChatMessage(record);
     message->isSystemLine = parseLooseBool(valueAt(record, "is_system"));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/text/json.h"
+#include "app/chat/room_card_payload.h"
 
 #include <QDateTime>
 #include <QQmlEngine>
@@ -22,13 +22,19 @@ struct ChatMessage {
     Q_PROPERTY(bool isAnimation READ isAnimation CONSTANT)
     Q_PROPERTY(bool isGif READ isGif CONSTANT)
     Q_PROPERTY(bool hasBubble READ hasBubble CONSTANT)
+    Q_PROPERTY(bool isRoomCard READ isRoomCard CONSTANT)
+    Q_PROPERTY(RoomCardPayload roomCard READ roomCard CONSTANT)
+    Q_PROPERTY(bool isRead MEMBER isRead CONSTANT)
+    Q_PROPERTY(QString clock READ clock CONSTANT)
 
 public:
-    enum class Form : char { Text, Animation, Gif };
+    enum class Form : char { Text, Animation, Gif, RoomCard };
 
     /// Tells it from every other message, whether it came live or in the history.
     QString key;
-    /// Null when the message names nobody, which never counts as the same sender.
+    /// What this chat tells its people by. Null when the message names nobody, which never counts as the
+    /// same.
+    QString sender;
     QString username;
     qint64 userId = 0;
     QString text;
@@ -41,16 +47,31 @@ public:
     bool isSystem = false;
     /// By the loose reading, which draws a line of its own.
     bool isSystemLine = false;
+    /// By the other one, in a chat of two.
+    bool isRead = false;
 
     bool isAnimation() const { return form == Form::Animation && !sticker.isEmpty(); }
     bool isGif() const { return form == Form::Gif && !sticker.isEmpty(); }
     bool hasBubble() const { return form == Form::Text; }
+    /// An invitation; `text` is its record.
+    bool isRoomCard() const { return form == Form::RoomCard; }
+    RoomCardPayload roomCard() const {
+        return isRoomCard() ? RoomCardPayload::read(text) : RoomCardPayload();
+    }
+    /// When it was said, "09:05".
+    QString clock() const { return time ? time->toString(QStringLiteral("HH:mm")) : QString(); }
 };
 using ChatMessagePtr = std::shared_ptr<const ChatMessage>;
 using ChatMessages = std::vector<ChatMessagePtr>;
 
 /// Reads a message of any shape; what is missing or of another type is empty.
 ChatMessagePtr readChatMessage(const Json& record);
+
+/// Strangers write this: only what is known to be harmless is ever loaded, one of the built-in animations or
+/// an http(s) address. Else empty.
+QString harmlessSticker(const QString& address);
+/// The whole text, unless it is one without end.
+QString shownChatText(const QString& text);
 
 QString chatMessageKey(const Json& record);
 std::optional<QDateTime> chatTimestampOf(const Json& record);

@@ -7,10 +7,10 @@ constexpr milliseconds longestTime = 60s;
 
 } // namespace
 
-void ChatOutbox::add(const Json& frame) {
-    const Json& sent = valueAt(frame, "message");
-    letters_.push_back(
-        {frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}}), clock_.elapsed()});
+bool ChatOutbox::add(Json frame, ChatMessagePtr message) {
+    const bool mustWait = hasLost();
+    letters_.push_back({std::move(frame), std::move(message), clock_.elapsed(), mustWait});
+    return !mustWait;
 }
 
 std::vector<ChatOutbox::Letter>::iterator ChatOutbox::find(const ChatMessage& message) {
@@ -30,6 +30,14 @@ void ChatOutbox::remove(const ChatMessage& arrived) {
     const auto same = find(arrived);
     // The service may have changed a word of it.
     letters_.erase(letters_.begin(), same == letters_.end() ? letters_.begin() + 1 : same + 1);
+}
+
+ChatMessagePtr ChatOutbox::takeOldest() {
+    if (letters_.empty() || letters_.front().isLost)
+        return {};
+    ChatMessagePtr oldest = letters_.front().message;
+    letters_.erase(letters_.begin());
+    return oldest;
 }
 
 void ChatOutbox::lose() {

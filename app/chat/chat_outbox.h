@@ -10,11 +10,16 @@ public:
     explicit ChatOutbox(Clock& clock)
         : clock_(clock) {}
 
-    void add(const Json& frame);
+    /// `message` is what will come back. False when the frame may not go out yet: others are lost, and it
+    /// follows them in takeLost(), so that all arrive in their order.
+    bool add(Json frame, ChatMessagePtr message);
     /// The service has passed on one's own message, so it has seen everything before it too.
     void remove(const ChatMessage& arrived);
     /// The history has this one, which says nothing about any other.
     void removeOnly(const ChatMessage& known);
+    /// What has waited longest on this connection; null when nothing does. It is forgotten.
+    ChatMessagePtr takeOldest();
+    int count() const { return int(letters_.size()); }
     /// The connection is gone.
     void lose();
     bool hasLost() const;

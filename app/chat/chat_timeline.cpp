@@ -5,7 +5,7 @@ namespace {
 constexpr qint64 quietMilliseconds = 300'000;
 
 bool isSameSender(const ChatMessage& earlier, const ChatMessage& message) {
-    return !earlier.username.isNull() && earlier.username == message.username;
+    return !earlier.sender.isNull() && earlier.sender == message.sender;
 }
 
 } // namespace

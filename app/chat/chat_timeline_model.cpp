@@ -1,10 +1,9 @@
 #include "app/chat/chat_timeline_model.h"
 
-#include "app/core/auth_session.h"
 #include "platform/clock/clock.h"
 
-ChatTimelineModel::ChatTimelineModel(AuthSession& session, Clock& clock)
-    : session_(session)
+ChatTimelineModel::ChatTimelineModel(ChatPeople people, Clock& clock)
+    : people_(std::move(people))
     , clock_(clock)
     , day_(clock.now().date()) {
     const auto countMayChange = [this] { emit countChanged(); };
@@ -34,12 +33,20 @@ void ChatTimelineModel::mergeHistory(const ChatMessages& history) {
     rebuild();
 }
 
+void ChatTimelineModel::replaceBy(ChatMessages messages) {
+    messages_ = std::move(messages);
+    rebuild();
+}
+
 void ChatTimelineModel::setShowsSystemMessages(bool shows) {
     if (std::exchange(showsSystemMessages_, shows) != shows)
         rebuild();
 }
 
-void ChatTimelineModel::rebuild() { become(buildChatTimeline(messages_, showsSystemMessages_, walk_)); }
+void ChatTimelineModel::rebuild() {
+    day_ = clock_.now().date();
+    become(buildChatTimeline(messages_, showsSystemMessages_, walk_));
+}
 
 void ChatTimelineModel::become(std::vector<ChatTimelineItem> rows) {
     QSet<QString> wanted;
@@ -128,8 +135,8 @@ ChatRow ChatTimelineModel::describe(const ChatTimelineItem& item) const {
         const auto& run = std::get<MessageRunItem>(item);
         row.isMessage = true;
         row.message = run.message;
-        row.isOwn = session_.isSignedIn() && run.message->username == session_.username();
-        row.avatarUrl = row.isOwn ? QString() : chatAvatarUrl(run.message->userId, session_.avatarUrl());
+        row.isOwn = people_.isOwn(*run.message);
+        row.avatarUrl = row.isOwn ? QString() : people_.avatarUrl(*run.message);
         row.firstOfRun = run.firstOfRun;
         row.lastOfRun = run.lastOfRun;
     }

@@ -43,8 +43,13 @@ public:
     ChatMessage messageValue() const { return message ? *message : ChatMessage(); }
 };
 
-class AuthSession;
 class Clock;
+
+/// What a chat knows of those who speak in it.
+struct ChatPeople {
+    std::function<bool(const ChatMessage&)> isOwn;
+    std::function<QString(const ChatMessage&)> avatarUrl;
+};
 
 /// The messages of one chat as rows, the newest first: lists grow upwards from their end. A message that
 /// comes touches the newest rows only, and a history that is merged in leaves every row in place that it
@@ -56,10 +61,12 @@ class ChatTimelineModel : public QAbstractListModel {
     Q_PROPERTY(int count READ count NOTIFY countChanged)
 
 public:
-    ChatTimelineModel(AuthSession& session, Clock& clock);
+    ChatTimelineModel(ChatPeople people, Clock& clock);
 
     void append(ChatMessagePtr message);
     void mergeHistory(const ChatMessages& history);
+    /// These and no others, in this order.
+    void replaceBy(ChatMessages messages);
     void setShowsSystemMessages(bool shows);
     Q_INVOKABLE void toggleExpanded(int row);
     Q_INVOKABLE ChatRow rowAt(int row) const { return describe(rows_[count() - 1 - row]); }
@@ -82,7 +89,7 @@ private:
     void insert(qsizetype place, std::vector<ChatTimelineItem> rows);
     void remove(qsizetype from, qsizetype to);
 
-    AuthSession& session_;
+    ChatPeople people_;
     Clock& clock_;
     ChatMessages messages_;
     bool showsSystemMessages_ = true;

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr int mostCharacters = 300;
+
 /// The name before the phrase, for lines that say it themselves.
 QString nameBefore(const QString& line, const QString& phrase) {
     return browserRegex(QStringLiteral("^(.+?)\\s+") + phrase).match(line).captured(1);
@@ -20,8 +22,14 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
     , notices_(context.get<Notices>())
     , clock_(context.get<Clock>())
     , channel_(channel)
-    , timeline_(session_, clock_)
-    , draft_(notices_, [this](const QString& text) { return sendChatText(text); })
+    , timeline_({[this](const ChatMessage& message) {
+                     return session_.isSignedIn() && message.username == session_.username();
+                 },
+                 [this](const ChatMessage& message) {
+                     return chatAvatarUrl(message.userId, session_.avatarUrl());
+                 }},
+                clock_)
+    , draft_([this](const QString& text) { return sendChatText(text); })
     , outbox_(clock_)
     , outboxTimer_(clock_, [this] { emit unsentChanged(); })
     , reactions_(context.get<ReactionSettings>(), channel)
@@ -138,6 +146,13 @@ QVariantList RoomChat::members() const {
     return all;
 }
 
+bool RoomChat::sendChatText(const QString& text) {
+    if (text.size() <= mostCharacters)
+        return send(text, true);
+    notices_.showSnackBar(QStringLiteral("消息内容不能超过%1个字符").arg(mostCharacters), 2000);
+    return false;
+}
+
 bool RoomChat::send(const Json& message, bool isText) {
     if (!channel_.isOpen()) {
         tellNotSent();
@@ -149,8 +164,9 @@ bool RoomChat::send(const Json& message, bool isText) {
 }
 
 void RoomChat::post(const Json& frame) {
-    outbox_.add(frame);
-    channel_.send(frame);
+    const Json& sent = valueAt(frame, "message");
+    if (outbox_.add(frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}})))
+        channel_.send(frame);
     outboxTimer_.once(ChatOutbox::usualTime);
 }
 

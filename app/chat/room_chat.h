@@ -5,7 +5,9 @@
 #include "app/chat/chat_timeline_model.h"
 #include "app/chat/room_reactions.h"
 
+class AuthSession;
 class Navigator;
+class Notices;
 
 /// The chat of one room: what is said, what the person writes, and the reactions. The room page owns it and
 /// hands it the room's messages; what it sends goes through the channel.
@@ -66,7 +68,7 @@ signals:
     void noticed(const QString& text, const QString& icon, const QString& style);
 
 private:
-    bool sendChatText(const QString& text) { return send(text, true); }
+    bool sendChatText(const QString& text);
     void sendSticker(const Json& sticker, const QString& kind);
     /// Tells the person when it could not be sent.
     bool send(const Json& message, bool isText);

@@ -4,6 +4,7 @@
 #include "platform/files/files.h"
 #include "platform/machine/machine.h"
 #include "platform/saved_file/saved_file.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -69,14 +70,6 @@ QString deviceInformation() {
 }
 
 } // namespace
-
-QString formatFileSize(qint64 bytes) {
-    if (bytes < 1024)
-        return QStringLiteral("%1 B").arg(bytes);
-    if (bytes < 1024 * 1024)
-        return QStringLiteral("%1 KB").arg(double(bytes) / 1024, 0, 'f', 1);
-    return QStringLiteral("%1 MB").arg(double(bytes) / (1024 * 1024), 0, 'f', 1);
-}
 
 CrashLogService::CrashLogService(Clock& clock, const QString& dataFolder)
     : clock_(clock)
@@ -160,7 +153,7 @@ Task<> CrashLogService::writePending() {
 
 QString CrashLogService::sizeText() const {
     const QFileInfo file(file_);
-    return formatFileSize(file.exists() ? file.size() : 0);
+    return ::sizeText(file.exists() ? double(file.size()) : 0);
 }
 
 Task<QString> CrashLogService::readAll() {

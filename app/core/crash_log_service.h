@@ -46,6 +46,3 @@ private:
     std::optional<Task<>> writing_;
     Timer timer_;
 };
-
-/// Bytes as people read them: "512 B", "1.5 KB", "2.5 MB".
-QString formatFileSize(qint64 bytes);

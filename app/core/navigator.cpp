@@ -73,10 +73,11 @@ Task<> Navigator::removeAfterExit(Route* route) {
         if (routes_[index].get() != route)
             continue;
         beginRemoveRows({}, int(index), int(index));
-        // Its view lives until the row is gone and may still look at it in this turn.
-        routes_[index].release()->deleteLater();
+        std::unique_ptr<Route> gone = std::move(routes_[index]);
         routes_.erase(routes_.begin() + std::ptrdiff_t(index));
         endRemoveRows();
+        // Its view goes later in this turn and may look at it until then.
+        gone.release()->deleteLater();
         break;
     }
 }

@@ -30,6 +30,7 @@ public:
         , texts_(texts)
         , sizes_(drawn.sizes)
         , pieces_(drawn.pieces)
+        , image_(drawn.image.size())
         , texture_(window.createTextureFromImage(drawn.image))
         , corners_(QSGGeometry::defaultAttributes_TexturedPoint2D(), int(4 * pieces_.size()),
                    int(6 * pieces_.size()), QSGGeometry::UnsignedIntType) {
@@ -46,7 +47,6 @@ public:
     }
 
     void move(double now, double width, FreeHeight free) {
-        const QSizeF image = texture_->textureSize();
         QSGGeometry::TexturedPoint2D* corner = corners_.vertexDataAsTexturedPoint2D();
         for (const auto& [index, part, source] : pieces_) {
             const FlyingText& text = texts_[index];
@@ -59,8 +59,8 @@ public:
                 for (const bool isRight : {false, true})
                     corner++->set(float(isRight ? place.right() : place.left()),
                                   float(isLower ? place.bottom() : place.top()),
-                                  float((isRight ? source.right() : source.left()) / image.width()),
-                                  float((isLower ? source.bottom() : source.top()) / image.height()));
+                                  float((isRight ? source.right() : source.left()) / image_.width()),
+                                  float((isLower ? source.bottom() : source.top()) / image_.height()));
         }
         markDirty(DirtyGeometry);
     }
@@ -71,6 +71,7 @@ private:
     std::vector<FlyingText> texts_;
     std::vector<QSizeF> sizes_;
     std::vector<TextSheet::Piece> pieces_;
+    QSizeF image_;
     std::unique_ptr<QSGTexture> texture_;
     QSGGeometry corners_;
     QSGTextureMaterial material_;

@@ -4,6 +4,7 @@
 #include "app/core/home_tabs.h"
 #include "app/core/locale_notifier.h"
 #include "app/settings/home_settings_provider.h"
+#include "app/social/unread_message_counter.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -71,6 +72,7 @@ Task<> HomeShellPage::initializeApp() {
 
     refreshConfiguration();
     learnWhoThisIs();
+    app<UnreadMessageCounter>().startPolling();
     co_await reportUsageStats();
     popups_->showPopupAnnouncements();
 }

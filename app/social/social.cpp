@@ -6,4 +6,5 @@
 void addSocial(AppContext& context) {
     context.add<BlockRecord>(context);
     context.add<UnreadMessageCounter>(context);
+    PagesOf(context.get<Navigator>(), "Kivora/Social").add("UnreadMessagesButton", "UnreadMessagesButton");
 }

@@ -19,6 +19,7 @@
 #include "app/room/session/room_session.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/messaging/messaging.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/media_server/media_server.h"
@@ -49,6 +50,7 @@ void addFeatures(AppContext& context) {
     addRoomSharing(context);
     addClassicRooms(context);
     addRoomReports(context);
+    addMessaging(context);
     addLibraryPages(context);
 
     addBilibili(context);

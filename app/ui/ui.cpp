@@ -9,7 +9,7 @@
 #include "app/ui/window/desktop_window.h"
 
 void addUi(AppContext& context) {
-    context.add<PictureStore>(context.get<HttpClient>(),
+    context.add<PictureStore>(context.get<HttpClient>(), context.get<Clock>(),
                               context.get<ProcessSettings>().dataFolder + QStringLiteral("/cache/pictures"));
     context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
     context.add<Theme>(context.get<ThemeProvider>());

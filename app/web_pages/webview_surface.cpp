@@ -209,9 +209,10 @@ void WebviewSurface::sendFocus(bool hasFocus, int direction) {
     send(QStringLiteral("setFocus"), {{"hasFocus", hasFocus}, {"direction", direction}});
 }
 
-void WebviewSurface::setTextCursor(const QRectF& cursor) {
+void WebviewSurface::setTextCursor(const QRectF& cursor, Qt::InputMethodHints hints) {
     textCursor_ = cursor;
-    updateInputMethod(Qt::ImEnabled | Qt::ImCursorRectangle);
+    textHints_ = hints;
+    updateInputMethod(Qt::ImEnabled | Qt::ImCursorRectangle | Qt::ImHints);
 }
 
 void WebviewSurface::inputMethodEvent(QInputMethodEvent* event) {
@@ -225,6 +226,8 @@ QVariant WebviewSurface::inputMethodQuery(Qt::InputMethodQuery query) const {
         return !textCursor_.isEmpty();
     case Qt::ImCursorRectangle:
         return textCursor_;
+    case Qt::ImHints:
+        return int(textHints_);
     default:
         return QQuickItem::inputMethodQuery(query);
     }

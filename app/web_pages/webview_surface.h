@@ -53,11 +53,12 @@ private:
     void sendFocus(bool hasFocus, int direction);
     void reportSize();
     void passOn(int key, Qt::KeyboardModifiers modifiers);
-    void setTextCursor(const QRectF& cursor);
+    void setTextCursor(const QRectF& cursor, Qt::InputMethodHints hints);
 
     QPointer<VisibleWebview> webview_;
     QImage picture_;
     bool isPictureNew_ = false;
     PointerButton pressed_ = None;
     QRectF textCursor_;
+    Qt::InputMethodHints textHints_;
 };

@@ -82,8 +82,11 @@ Window {
             onContextMenuRequested: request => request.accepted = true
             onTooltipRequested: request => request.accepted = true
             onTouchSelectionMenuRequested: request => request.accepted = true
+            // What a page has to say is read without having to answer; questions are declined.
             onJavaScriptDialogRequested: request => {
                 request.accepted = true
+                if (request.type === JavaScriptDialogRequest.DialogTypeAlert)
+                    notice.show(request.message)
                 request.dialogReject()
             }
             onAuthenticationDialogRequested: request => {
@@ -103,5 +106,40 @@ Window {
     Item {
         activeFocusOnTab: true
         onActiveFocusChanged: if (activeFocus) window.page.onFocusLeft(true)
+    }
+    Rectangle {
+        id: notice
+
+        function show(message: string) {
+            label.text = message
+            visible = true
+            reading.restart()
+        }
+
+        anchors { top: parent.top; topMargin: 12 * view.zoomFactor; horizontalCenter: parent.horizontalCenter }
+        width: label.width + 32 * view.zoomFactor
+        height: label.height + 20 * view.zoomFactor
+        radius: 12 * view.zoomFactor
+        visible: false
+        color: "#323232"
+
+        Text {
+            id: label
+
+            anchors.centerIn: parent
+            width: Math.min(implicitWidth, window.width - 64 * view.zoomFactor)
+            textFormat: Text.PlainText
+            wrapMode: Text.Wrap
+            maximumLineCount: 6
+            elide: Text.ElideRight
+            color: "white"
+            font.pixelSize: 14 * view.zoomFactor
+        }
+        Timer {
+            id: reading
+
+            interval: 6000
+            onTriggered: notice.visible = false
+        }
     }
 }

@@ -62,14 +62,20 @@ void ShownPage::tellCursor() {
 
 void ShownPage::tellTextCursor() {
     QRectF cursor;
-    QInputMethodQueryEvent query(Qt::ImEnabled | Qt::ImCursorRectangle);
+    int hints = 0;
+    QInputMethodQueryEvent query(Qt::ImEnabled | Qt::ImCursorRectangle | Qt::ImHints);
     if (QObject* field = window_.focusObject(); field && QCoreApplication::sendEvent(field, &query))
-        if (query.value(Qt::ImEnabled).toBool())
+        if (query.value(Qt::ImEnabled).toBool()) {
             cursor = query.value(Qt::ImCursorRectangle).toRectF();
-    if (cursor == std::exchange(textCursor_, cursor))
+            hints = query.value(Qt::ImHints).toInt();
+        }
+    MessageValue now{{"x", cursor.x() / scale_},
+                     {"y", cursor.y() / scale_},
+                     {"width", cursor.width() / scale_},
+                     {"height", cursor.height() / scale_},
+                     {"hints", hints}};
+    if (now == textCursor_)
         return;
-    emit happened("textCursorChanged", {{"x", cursor.x() / scale_},
-                                        {"y", cursor.y() / scale_},
-                                        {"width", cursor.width() / scale_},
-                                        {"height", cursor.height() / scale_}});
+    textCursor_ = std::move(now);
+    emit happened("textCursorChanged", textCursor_);
 }

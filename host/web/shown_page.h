@@ -26,6 +26,6 @@ private:
     PagePicture picture_;
     PageInput input_;
     QString cursor_;
-    QRectF textCursor_;
+    MessageValue textCursor_;
     double scale_ = 1;
 };

@@ -21,6 +21,12 @@ struct MultipartField {
 };
 using Multipart = std::vector<MultipartField>;
 
+/// Who the user is on a server that asks for it, as file servers do.
+struct HttpSignIn {
+    QString user;
+    QString password;
+};
+
 struct HttpRequest {
     QString method = "GET";
     QString url;
@@ -31,6 +37,9 @@ struct HttpRequest {
     /// pause in which nothing moves either way. Each ends the request with HttpTimeoutError.
     std::optional<milliseconds> timeout, connectTimeout, idleTimeout;
 
+    /// Given only when the server asks (Basic, or Digest where it can), and never to another server that it
+    /// redirects to. An answer of 401 then says that it was refused.
+    std::optional<HttpSignIn> signIn;
     /// Decides the headers in place of `headers`, for the address itself and for each that it redirects
     /// to. Without it, another server is told neither who the user is (Authorization, Cookie) nor any
     /// header but the harmless ones.

@@ -39,7 +39,9 @@ std::optional<HttpRequest> redirected(const HttpRequest& request, const HttpRepl
         next.method = "GET";
         dropBody(next);
     }
-    if (urlOrigin(next.url) != urlOrigin(request.url))
+    if (urlOrigin(next.url) != urlOrigin(request.url)) {
         next.headers = harmlessOf(next.headers);
+        next.signIn.reset();
+    }
     return next;
 }

@@ -29,6 +29,7 @@ HttpTransfer::HttpTransfer(CurlLoop& loop, Clock& clock, HttpRequest request, Se
     setConnection();
     setBody();
     setHeaders();
+    setSignIn();
     setLimits();
     loop_.add(handle_.get());
 }
@@ -121,6 +122,15 @@ void HttpTransfer::setHeaders() {
     if (!multipart_ && !request_.headers.contains("Content-Type"))
         add("Content-Type:");
     set(CURLOPT_HTTPHEADER, headers_.get());
+}
+
+void HttpTransfer::setSignIn() {
+    if (!request_.signIn)
+        return;
+    // With more than one way allowed, curl waits for the server to ask and takes the safest that it offers.
+    set(CURLOPT_HTTPAUTH, long(CURLAUTH_BASIC | CURLAUTH_DIGEST));
+    set(CURLOPT_USERNAME, request_.signIn->user.toUtf8().constData());
+    set(CURLOPT_PASSWORD, request_.signIn->password.toUtf8().constData());
 }
 
 void HttpTransfer::setLimits() {

@@ -37,6 +37,7 @@ private:
     void setBody();
     void setMultipart(const Multipart& fields);
     void setHeaders();
+    void setSignIn();
     void setLimits();
 
     static size_t readHeader(char* data, size_t, size_t size, void* self);

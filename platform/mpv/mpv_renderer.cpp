@@ -56,7 +56,7 @@ constexpr GLenum rasterizerDiscard = 0x8C89;
 void MpvFrameNews::notePicture() { pictureAt_ = std::chrono::steady_clock::now().time_since_epoch(); }
 
 bool MpvFrameNews::isCarrying() const {
-    // One picture more than a film of 24 a second has.
+    // Those of most films come every 42 ms.
     constexpr std::chrono::milliseconds often(60);
     return std::chrono::steady_clock::now().time_since_epoch() - pictureAt_.load() < often;
 }

@@ -65,8 +65,9 @@ void VisibleWebview::receive(const std::string& type, const Json& value) {
     } else if (type == "keyIgnored") {
         emit keyIgnored(int(intAt(value, "key")), Qt::KeyboardModifiers(int(intAt(value, "modifiers"))));
     } else if (type == "textCursorChanged") {
-        emit textCursorChanged({numberAt(value, "x"), numberAt(value, "y"), numberAt(value, "width"),
-                                numberAt(value, "height")});
+        emit textCursorChanged(
+            {numberAt(value, "x"), numberAt(value, "y"), numberAt(value, "width"), numberAt(value, "height")},
+            Qt::InputMethodHints(int(intAt(value, "hints"))));
     } else if (type == "textCopied") {
         emit textCopied(value.get<QString>());
     } else {

@@ -42,8 +42,8 @@ signals:
     void focusLeft(bool isForward);
     /// A key that the page had no use for.
     void keyIgnored(int key, Qt::KeyboardModifiers modifiers);
-    /// Where the page writes, in its own coordinates; empty while it does not.
-    void textCursorChanged(const QRectF& cursor);
+    /// Where the page writes, in its own coordinates; empty while it does not. The hints tell a password.
+    void textCursorChanged(const QRectF& cursor, Qt::InputMethodHints hints);
     void textCopied(const QString& text);
 
 protected:

@@ -4,6 +4,7 @@
 #include <QHash>
 #include <QJsonArray>
 #include <QJsonObject>
+#include <QList>
 #include <QString>
 #include <QStringList>
 
@@ -25,6 +26,14 @@ private:
     QString detail_;
 };
 
+/// One part of a multipart form: a field, or a file with its name and type.
+struct FormPart {
+    QString name;
+    QString fileName;
+    QByteArray type;
+    QByteArray data;
+};
+
 /// One request, copied out of its connection so that a handler may keep it as long as it likes.
 struct Request {
     QByteArray method;
@@ -38,6 +47,10 @@ struct Request {
     QJsonObject json() const;
     /// The body's form fields.
     QHash<QString, QString> form() const;
+    /// The parts of a body that is a multipart form.
+    QList<FormPart> parts() const;
+    /// The one of that name; 422 when there is none.
+    FormPart part(const QString& name) const;
 };
 
 /// Where the request found this service: "http://127.0.0.1:8787".

@@ -85,5 +85,4 @@ TEST(CrashLog, KeepsRecordsUntilTheyAreOnDisk) {
     EXPECT_TRUE(text.startsWith(
         "=== 信息日志 ===\n时间: 2026-03-06 20:00:00\n标题: 日志清理\n内容: 所有日志已清空\n"));
     EXPECT_TRUE(text.contains("words")) << "written as the program ended";
-    EXPECT_EQ(formatFileSize(1023) + formatFileSize(1536) + formatFileSize(2621440), "1023 B1.5 KB2.5 MB");
 }

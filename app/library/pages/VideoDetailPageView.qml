@@ -4,22 +4,19 @@ import Kivora.Danmaku
 import Kivora.LibraryPages
 import Kivora.Player
 import Kivora.Ui
+import Kivora.VideoPage
 
-/// Beside each other in a wide window, below each other in a narrow one; the player is the same one in both,
-/// and in full screen.
-AppPage {
+/// One video of a source, a favourite or a download.
+PlayerAbovePage {
     id: view
 
     required property var video
 
-    /// The film has the whole page.
-    readonly property bool isFullscreen: player.isFullscreen || player.isMiniWindow
-    readonly property bool isWide: width > 800 && !isFullscreen
-
     title: page.title
-    isTitleShown: list.contentY > 120
-    hasBar: !isFullscreen
-    scroller: list
+    isTitleShown: scroller.contentY > 120
+    player: film
+    watched: page.watched
+    playerHeight: 280
     onIsWideChanged: {
         scroll.stop()
         soon.restart()
@@ -44,19 +41,20 @@ AppPage {
         onTriggered: view.scrollToCurrentEpisode()
     }
 
-    PlayerBack {
-        route: view.route
-        player: player
-    }
-    Connections {
-        target: view.route
-        function onIsClosingChanged() { page.saveProgress() }
+    NumberAnimation {
+        id: scroll
+        target: view.scroller
+        property: "contentY"
+        duration: Motion.duration(300)
+        easing.type: Easing.InOutQuad
+        onStopped: view.scroller.returnToBounds()
     }
 
     // Only where it does not take the picture away.
     function scrollToCurrentEpisode(): void {
         if (!isWide || !episodes.visible)
             return
+        const list = scroller
         const row = episodes.mapToItem(list.contentItem, 0, episodes.currentRowY()).y
         if (row >= list.contentY && row < list.contentY + list.height - 80)
             return
@@ -64,65 +62,10 @@ AppPage {
         scroll.restart()
     }
 
-    Flickable {
-        id: list
+    stage: VanteloDanmuVideoPlayer {
+        id: film
 
-        x: view.isWide ? player.width : 0
-        width: parent.width - x
-        height: parent.height
-        visible: !view.isFullscreen
-        contentHeight: column.height
-        boundsBehavior: Flickable.StopAtBounds
-        clip: true
-
-        NumberAnimation {
-            id: scroll
-            target: list
-            property: "contentY"
-            duration: Motion.duration(300)
-            easing.type: Easing.InOutQuad
-            onStopped: list.returnToBounds()
-        }
-
-        Column {
-            id: column
-
-            x: 16
-            width: list.width - 32
-            topPadding: 16 + (view.isWide ? 0 : player.height)
-            bottomPadding: 16
-            spacing: 24
-
-            VideoHeader {
-                width: parent.width
-                page: page
-            }
-            VideoNoticeBox {
-                width: parent.width
-                visible: !view.isWide && implicitHeight > 0
-            }
-            EpisodeGrid {
-                id: episodes
-
-                width: parent.width
-                visible: page.episodes.length > 1
-                page: page
-                columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
-                scroller: list
-            }
-            VideoFactsBox {
-                width: parent.width
-                page: page
-            }
-        }
-    }
-
-    VanteloDanmuVideoPlayer {
-        id: player
-
-        y: view.isWide || view.isFullscreen ? 0 : -list.contentY
-        width: view.isWide ? Math.round(0.6 * parent.width) : parent.width
-        height: view.isWide || view.isFullscreen ? parent.height : 280
+        anchors.fill: parent
         videoUrl: page.startUrl
         title: page.title
         autoPlay: !page.isCoverShown
@@ -135,8 +78,6 @@ AppPage {
         onPlayerCreated: handle => page.player = handle
         // Pressed before the video was there.
         onInitialized: if (!page.isCoverShown && !isPlaying) togglePlaying()
-        onPositionChanged: position => page.notePosition(position)
-        onPlayingChanged: isPlaying => page.notePlaying(isPlaying)
         onEpisodeChanged: index => page.noteEpisode(index)
 
         VideoCover {
@@ -145,8 +86,30 @@ AppPage {
             source: page.imageUrl
             onPlayed: {
                 page.startPlayback()
-                player.togglePlaying()
+                film.togglePlaying()
             }
         }
+    }
+
+    VideoHeader {
+        width: parent.width
+        page: page
+    }
+    VideoNoticeBox {
+        width: parent.width
+        visible: !view.isWide && implicitHeight > 0
+    }
+    EpisodeGrid {
+        id: episodes
+
+        width: parent.width
+        visible: page.episodes.length > 1
+        page: page
+        columns: view.isWide ? 4 : Math.max(1, Math.floor(view.width / 80))
+        scroller: view.scroller
+    }
+    VideoFactsBox {
+        width: parent.width
+        page: page
     }
 }

@@ -89,9 +89,9 @@ ColumnLayout {
             onClicked: header.page.openReviewComposer()
         }
         ActionCircle {
-            iconName: header.page.isFavorite ? "favorite" : "favorite_border"
-            iconColour: header.page.isFavorite ? Theme.error : Theme.onSurfaceVariant
-            text: header.page.isFavorite ? AppStrings.text("已收藏", "Favorited") : AppStrings.text("收藏", "Favorite")
+            iconName: header.page.watched.isFavorite ? "favorite" : "favorite_border"
+            iconColour: header.page.watched.isFavorite ? Theme.error : Theme.onSurfaceVariant
+            text: header.page.watched.isFavorite ? AppStrings.text("已收藏", "Favorited") : AppStrings.text("收藏", "Favorite")
             onClicked: header.page.favor()
         }
         ActionCircle {

@@ -3,7 +3,6 @@
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
-#include "app/library/watch_history_store.h"
 #include "app/player/page/source_decisions.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
@@ -11,19 +10,14 @@
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
-VideoDetailPage::~VideoDetailPage() { saveProgress(); }
-
 void VideoDetailPage::setVideo(const QVariantMap& video) {
     video_ = video;
-    progress_ = &app<PlaybackProgressStore>();
-    savedAt_ = app<Clock>().elapsed();
-    connect(&app<FavoritesStore>(), &FavoritesStore::changed, this, &VideoDetailPage::changed);
     logLine(QStringLiteral("========== 视频信息 ==========\n标题: %1\n封面: %2")
                 .arg(title(), redactAddress(imageUrl())));
     takeOverFromShorterList();
-    addHistoryEntry();
-    progress_->purgeExpired();
-    progress_->capEntries();
+    watched_.open(record());
+    app<PlaybackProgressStore>().purgeExpired();
+    app<PlaybackProgressStore>().capEntries();
     facts_ = parseDescriptionFacts(text("description"));
     loadEpisodesAndProgress();
     emit opening();
@@ -37,18 +31,17 @@ Json VideoDetailPage::record() const {
     return record;
 }
 
-void VideoDetailPage::addHistoryEntry() { app<WatchHistoryStore>().addEntry(record()); }
-
 /// What was saved for a series lies under its play text, which changes with each new episode.
 void VideoDetailPage::takeOverFromShorterList() {
     const auto isOlder = [this](const QString& otherTitle, const QString& otherText) {
         return otherTitle == title() && otherText != playText() && isSameSeries(otherText, playText());
     };
-    if (progress_->loadSavedPlaybackProgress(playText()).is_null()) {
-        for (const Json& entry : progress_->loadAll()) {
+    auto& places = app<PlaybackProgressStore>();
+    if (places.loadSavedPlaybackProgress(playText()).is_null()) {
+        for (const Json& entry : places.loadAll()) {
             if (!isOlder(textAt(entry, "title"), textAt(entry, "url")))
                 continue;
-            progress_->move(textAt(entry, "url"), playText());
+            places.move(textAt(entry, "url"), playText());
             break;
         }
     }
@@ -65,7 +58,7 @@ void VideoDetailPage::takeOverFromShorterList() {
 }
 
 void VideoDetailPage::loadEpisodesAndProgress() {
-    const Json saved = progress_->loadSavedPlaybackProgress(playText());
+    const Json saved = watched_.savedPlace();
     const qint64 seconds = intAt(saved, "position");
     if (seconds > 0) {
         QStringList line{
@@ -91,6 +84,7 @@ void VideoDetailPage::applyParsedEpisodes(std::vector<Episode> episodes, const J
     if (episodes_.empty() || found != episodes_.end())
         startPosition_ = position;
     currentIndex_ = startIndex_;
+    watched_.noteEpisode(currentEpisodeName());
 }
 
 void VideoDetailPage::setPlayer(RoomPlayerHandle* player) {
@@ -111,48 +105,18 @@ QString VideoDetailPage::currentEpisodeName() const {
     return episodes_.empty() ? QString() : episodes_[size_t(currentIndex_)].name;
 }
 
-bool VideoDetailPage::isFavorite() const { return app<FavoritesStore>().isFavorite(playText()); }
-
 void VideoDetailPage::startPlayback() {
     isCoverShown_ = false;
     emit changed();
-}
-
-void VideoDetailPage::notePosition(double position) {
-    lastPosition_ = milliseconds(qint64(position));
-    // What was watched to its end begins anew the next time.
-    const milliseconds duration = player_ ? player_->duration() : 0ms;
-    if (duration > 0ms && *lastPosition_ > duration - 1s)
-        lastPosition_ = 0ms;
-    // Not every evening ends with the page being closed.
-    const milliseconds now = app<Clock>().elapsed();
-    if (now >= savedAt_ + 1min) {
-        savedAt_ = now;
-        saveProgress();
-    }
-}
-
-void VideoDetailPage::notePlaying(bool isPlaying) {
-    if (!isPlaying)
-        saveProgress();
 }
 
 void VideoDetailPage::noteEpisode(int index) {
     if (index < 0 || index >= int(episodes_.size()))
         return;
     currentIndex_ = index;
-    // The position that was reported last belongs to the episode before.
-    lastPosition_ = 0ms;
-    saveProgress();
+    watched_.noteEpisode(currentEpisodeName());
     emit changed();
     emit episodeChanged();
-}
-
-void VideoDetailPage::saveProgress() {
-    if (!lastPosition_ || !progress_)
-        return;
-    const auto episode = episodes_.empty() ? std::nullopt : std::optional(currentEpisodeName());
-    progress_->saveProgress(playText(), *lastPosition_, title(), episode);
 }
 
 Task<> VideoDetailPage::switchToEpisode(int index) {
@@ -172,12 +136,11 @@ Task<> VideoDetailPage::switchToEpisode(int index) {
 
 Task<> VideoDetailPage::toggleFavorite() {
     auto& notices = app<Notices>();
-    const bool isFavorite = app<FavoritesStore>().toggleFavorite(record());
     const TextPair added{"已添加到收藏", "Added to favorites"};
     const TextPair removed{"已取消收藏", "Removed from favorites"};
     const TextPair failed{"操作失败: ", "Operation failed: "};
     try {
-        co_await app<Preferences>().saved();
+        const bool isFavorite = co_await watched_.toggleFavorite();
         notices.showSnackBar(inLanguage(isFavorite ? added : removed), 2000);
     } catch (const Failure& failure) {
         notices.showSnackBar(inLanguage(failed) + failure.message(), 3000);

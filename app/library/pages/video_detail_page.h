@@ -4,8 +4,7 @@
 #include "app/library/pages/play_list.h"
 #include "app/library/pages/video_facts.h"
 #include "app/player/page/room_player_handle.h"
-
-class PlaybackProgressStore;
+#include "app/player/video_page/watched_video.h"
 
 /// One video of a source, a favourite, a finished download: what it is, its episodes, a player, and what can
 /// be done with it. It opens where the person stopped.
@@ -34,11 +33,9 @@ class VideoDetailPage : public Screen {
     Q_PROPERTY(int currentIndex READ currentIndex NOTIFY changed)
     Q_PROPERTY(QString currentEpisodeName READ currentEpisodeName NOTIFY changed)
     Q_PROPERTY(bool isCoverShown READ isCoverShown NOTIFY changed)
-    Q_PROPERTY(bool isFavorite READ isFavorite NOTIFY changed)
+    Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
 
 public:
-    ~VideoDetailPage() override;
-
     const QVariantMap& video() const { return video_; }
     /// At once, not when the view is complete: its player begins before that.
     void setVideo(const QVariantMap& video);
@@ -63,15 +60,11 @@ public:
     }
     QString currentEpisodeName() const;
     bool isCoverShown() const { return isCoverShown_; }
-    bool isFavorite() const;
+    WatchedVideo* watched() { return &watched_; }
 
     /// The cover goes; the player is told by the view.
     Q_INVOKABLE void startPlayback();
-    Q_INVOKABLE void notePosition(double position);
-    Q_INVOKABLE void notePlaying(bool isPlaying);
     Q_INVOKABLE void noteEpisode(int index);
-    /// The last position, if anything has played.
-    Q_INVOKABLE void saveProgress();
 
     Q_INVOKABLE void playEpisode(int index) { switchToEpisode(index); }
     Q_INVOKABLE void favor() { toggleFavorite(); }
@@ -93,7 +86,6 @@ signals:
     void episodeChanged();
 
 private:
-    void addHistoryEntry();
     void takeOverFromShorterList();
     void loadEpisodesAndProgress();
     void applyParsedEpisodes(std::vector<Episode> episodes, const Json& saved);
@@ -105,16 +97,12 @@ private:
 
     QVariantMap video_;
     QPointer<RoomPlayerHandle> player_;
-    /// Still needed when the engine that the page came from is on its way out.
-    QPointer<PlaybackProgressStore> progress_;
+    WatchedVideo watched_{*this};
     std::vector<Episode> episodes_;
     VideoFacts facts_;
     int startIndex_ = 0;
     int currentIndex_ = 0;
     milliseconds startPosition_{};
-    std::optional<milliseconds> lastPosition_;
-    /// On the clock of the client.
-    milliseconds savedAt_{};
     QString lastWatchedLine_;
     bool isCoverShown_ = true;
 };

@@ -1,6 +1,7 @@
 #include "app/library/pages/watch_history_group.h"
 
 #include "app/ui/text/time_labels.h"
+#include "platform/text/amount_text.h"
 
 QString WatchHistoryGroup::section() const { return dateSection(newest().text("updatedAt"), now); }
 
@@ -11,12 +12,12 @@ VideoSource WatchHistoryGroup::source() const {
 
 QString WatchHistoryGroup::progressText() const {
     if (sourceType() == QLatin1String("room") && newest().position() > 0)
-        return QStringLiteral("看到 ") + formatPosition(newest().position());
+        return QStringLiteral("看到 ") + clockText(newest().position());
     if (const qint64 position = intAt(progress, "position"); position > 0) {
         const QString episode = textAt(progress, "currentEpisode");
         return episode.isEmpty() || episode == title()
-                   ? QStringLiteral("已看 ") + formatPosition(position)
-                   : episode + QStringLiteral(" · ") + formatPosition(position);
+                   ? QStringLiteral("已看 ") + clockText(position)
+                   : episode + QStringLiteral(" · ") + clockText(position);
     }
     if (entries.size() > 1)
         return QStringLiteral("共 %1 条记录").arg(entries.size());
@@ -27,7 +28,7 @@ QString WatchHistoryGroup::progressText() const {
 QString WatchHistoryGroup::detailText() const {
     if (sourceType() == QLatin1String("netdisk")) {
         const double size = numberAt(newest().record(), "size");
-        return size > 0 ? formatSize(size) : QString();
+        return size > 0 ? sizeText(size, {.mostDigits = 2, .hasBlank = false}) : QString();
     }
     const QString subtitle = newest().subtitle();
     return subtitle == label() ? QString() : subtitle;
@@ -56,20 +57,4 @@ std::vector<WatchHistoryGroup> groupEntries(const std::vector<LibraryItem>& entr
         }
     }
     return groups;
-}
-
-QString formatPosition(qint64 seconds) {
-    const QChar zero('0');
-    const QString end = QStringLiteral(":%1").arg(seconds % 60, 2, 10, zero);
-    const qint64 minutes = seconds / 60;
-    return minutes < 60 ? QString::number(minutes) + end
-                        : QStringLiteral("%1:%2").arg(minutes / 60).arg(minutes % 60, 2, 10, zero) + end;
-}
-
-QString formatSize(double bytes) {
-    static const char* const units[] = {"B", "KB", "MB", "GB", "TB"};
-    size_t unit = 0;
-    for (; bytes >= 1024 && unit + 1 < std::size(units); ++unit)
-        bytes /= 1024;
-    return QString::number(bytes, 'f', unit > 0 && bytes < 10 ? 1 : 0) + QLatin1String(units[unit]);
 }

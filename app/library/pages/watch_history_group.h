@@ -52,7 +52,3 @@ private:
 
 /// Newest group first, newest entry first in each.
 std::vector<WatchHistoryGroup> groupEntries(const std::vector<LibraryItem>& entries);
-/// "5:07", "1:02:09".
-QString formatPosition(qint64 seconds);
-/// "1.5GB", "734MB", "512B".
-QString formatSize(double bytes);

@@ -1,13 +1,9 @@
 #include "app/player/page/player_text.h"
+#include "platform/text/amount_text.h"
 
 #include <QRegularExpression>
 
-QString formatPlaybackTime(milliseconds time) {
-    const qint64 seconds = std::max<qint64>(0, time.count() / 1000);
-    const auto twoDigits = [](qint64 number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); };
-    const QString minutesAndSeconds = twoDigits(seconds / 60 % 60) + ':' + twoDigits(seconds % 60);
-    return seconds < 3600 ? minutesAndSeconds : QString::number(seconds / 3600) + ':' + minutesAndSeconds;
-}
+QString formatPlaybackTime(milliseconds time) { return paddedClockText(time.count() / 1000); }
 
 QString speedText(double speed) {
     QString number = QString::number(speed, 'g', QLocale::FloatingPointShortest);

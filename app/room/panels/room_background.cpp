@@ -2,8 +2,7 @@
 
 #include "app/core/notices.h"
 #include "app/core/process_settings.h"
-#include "app/ui/pickers/pickers.h"
-#include "platform/files/files.h"
+#include "app/ui/media/picture_upload.h"
 #include "platform/saved_file/saved_file.h"
 
 #include <QBuffer>
@@ -55,9 +54,7 @@ RoomBackground::RoomBackground(AppContext& context, const QString& roomCode)
 
 Task<> RoomBackground::pickRoomBackground() {
     const Task<std::optional<QString>> picking =
-        pickFile(context_.get<Navigator>(), QStringLiteral("选择房间背景"),
-                 {QStringLiteral("图片 (*.png *.jpg *.jpeg *.webp *.bmp *.gif)")},
-                 QString::fromStdString(picturesFolder()));
+        pickPicture(context_.get<Navigator>(), QStringLiteral("选择房间背景"));
     const std::optional<QString> file = co_await picking;
     if (!file)
         co_return;

@@ -1,6 +1,7 @@
 #include "app/room/record/room_readers.h"
 
 #include "app/core/auth_session.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/regex_text.h"
 
 namespace {
@@ -82,15 +83,7 @@ RoomDisplayTitle cleanRoomDisplayTitle(const QString& name, const QString& fallb
     return {title, tags.join(" · ")};
 }
 
-QString formatPlaybackPosition(double position) {
-    const auto twoDigits = [](qint64 number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); };
-    const auto seconds = qint64(std::clamp(position, 0.0, 1e9));
-    const qint64 hours = seconds / 3600;
-    const qint64 minutes = seconds % 3600 / 60;
-    const QString start =
-        hours ? QString::number(hours) + ':' + twoDigits(minutes) : QString::number(minutes);
-    return start + ':' + twoDigits(seconds % 60);
-}
+QString formatPlaybackPosition(double position) { return clockText(qint64(std::clamp(position, 0.0, 1e9))); }
 
 qint64 readLooseInt(const Json& value) {
     if (value.is_number_integer())

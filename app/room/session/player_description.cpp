@@ -3,7 +3,6 @@
 #include "app/core/outside_addresses.h"
 #include "app/player/page/source_decisions.h"
 #include "app/room/record/room_playlist.h"
-#include "app/room/session/room_source_refresher.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 
@@ -46,7 +45,8 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
     player.audioUrl = audioOf(entry);
-    player.canPickDriveSubtitle = sourceKindOf(state.room) == RoomSourceKind::quark;
+    player.canPickDriveSubtitle =
+        !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
     player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {

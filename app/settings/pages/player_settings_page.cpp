@@ -4,6 +4,7 @@
 #include "app/player/cache/video_cache_manager.h"
 #include "app/settings/player_settings_provider.h"
 #include "app/ui/overlays/operation_dialog.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -17,16 +18,7 @@ QString labelOf(const QList<SettingChoice>& choices, const QString& id, const QS
 
 } // namespace
 
-QString formatCacheSize(qint64 bytes) {
-    constexpr double unit = 1024;
-    if (bytes < unit)
-        return QString::number(bytes) + 'B';
-    if (bytes < unit * unit)
-        return QString::number(double(bytes) / unit, 'f', 2) + QStringLiteral("KB");
-    if (bytes < unit * unit * unit)
-        return QString::number(double(bytes) / unit / unit, 'f', 2) + QStringLiteral("MB");
-    return QString::number(double(bytes) / unit / unit / unit, 'f', 2) + QStringLiteral("GB");
-}
+QString formatCacheSize(qint64 bytes) { return sizeText(double(bytes), {.decimals = 2, .hasBlank = false}); }
 
 const QList<SettingChoice>& PlayerSettingsPage::hardwareDecoders() {
     static const QList<SettingChoice> all{

@@ -5,6 +5,7 @@
 #include "app/shell/navigation_rail_shell.h"
 #include "app/shell/shell.h"
 #include "app/shell/tools_center_page.h"
+#include "app/social/social.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -18,7 +19,7 @@ namespace {
 /// A client of the real service in which somebody is signed in.
 struct ShellTest : testing::Test {
     TestService service;
-    TestClient client{service.origin(), {addShell}};
+    TestClient client{service.origin(), {addSocial, addShell}};
     AuthSession& session = client.session;
     AppConfigProvider& config = client.context.get<AppConfigProvider>();
     HomeSettingsProvider& wishes = client.context.get<HomeSettingsProvider>();

@@ -5,7 +5,7 @@
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"
 #include "app/room/making/room_import.h"
-#include "app/room/making/source_room.h"
+#include "app/room/making/source_rooms.h"
 #include "app/room/record/room_readers.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -173,8 +173,7 @@ Task<> VideoSniffPage::createRoomFromSource(QString source) {
                               {"video_avatar", ""},
                               {"tag", roomTag}},
                     .next = SourceRoom::Next::toast,
-                    .toast = QStringLiteral("房间创建成功，房间码: %1"),
-                    .toastButton = {}};
+                    .toast = QStringLiteral("房间创建成功，房间码: %1")};
     co_await createSourceRoom(context(), std::move(room));
 }
 

@@ -49,4 +49,10 @@ Section {
             RemoteImage { source: OverlaySamples.picture }
         }
     }
+    Sample {
+        label: "QrCode"
+        QrCode { content: "https://kivora.example/sign-in?code=520520" }
+        QrCode { isLoading: true }
+        QrCode { problem: AppStrings.text("二维码加载失败", "The code could not be loaded") }
+    }
 }

@@ -22,6 +22,8 @@ T.MenuItem {
     implicitHeight: 48
     horizontalPadding: 12
     hoverEnabled: true
+    // The arrows pass over what is not offered.
+    activeFocusOnTab: visible
     opacity: enabled ? 1 : 0.38
     Accessible.name: text
     Accessible.checkable: isChecked

@@ -53,6 +53,9 @@ Item {
 
     readonly property bool hasError: pages.errorText !== ""
     property bool isGoing: false
+    /// What stands at the upper edge while the rows come into another order, and how far it is scrolled past.
+    property string topKey
+    property real topOffset: 0
 
     // Rows that stay after a refresh do not ask for the ones below them.
     function fillView(): void {
@@ -74,6 +77,20 @@ Item {
 
         function onStateChanged(): void {
             Qt.callLater(root.fillView)
+        }
+        function onAboutToReorder(): void {
+            const row = root.view.atYBeginning ? -1
+                      : root.view.indexAt(1, root.view.contentY + (root.view.spacing ?? 0))
+            root.topKey = root.pages.keyAt(row)
+            root.topOffset = row < 0 ? 0 : root.view.contentY - root.view.itemAtIndex(row).y
+        }
+        function onReordered(): void {
+            root.view.forceLayout()
+            const row = root.topKey ? root.pages.rowOf(root.topKey) : -1
+            root.view.positionViewAtIndex(Math.max(0, row), ListView.Beginning)
+            if (row >= 0)
+                root.view.contentY += root.topOffset
+            root.view.returnToBounds()
         }
         function onRefreshFailed(errorText: string): void {
             if (root.visible)

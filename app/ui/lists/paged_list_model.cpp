@@ -1,5 +1,10 @@
 #include "app/ui/lists/paged_list_model.h"
 
+namespace {
+/// A view takes about a tenth of a millisecond for each.
+constexpr int mostMoves = 300;
+} // namespace
+
 void PagedListModel::refresh() {
     startsOver_ = true;
     load();
@@ -80,6 +85,25 @@ int PagedListModel::append(std::vector<Row> rows) {
     return int(rows.size());
 }
 
+/// How many rows replaceBy would move on their own: those with a row still to come that stands above them
+/// now.
+int PagedListModel::movesInto(const std::vector<Row>& rows) const {
+    QHash<QString, int> places;
+    places.reserve(count());
+    for (int row = 0; row < count(); ++row)
+        places.insert(rows_[row].key, row);
+    int moves = 0;
+    int highest = count();
+    for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+        const int place = places.value(row->key, -1);
+        if (place > highest)
+            ++moves;
+        else if (place >= 0)
+            highest = place;
+    }
+    return moves;
+}
+
 void PagedListModel::replaceBy(std::vector<Row> rows) {
     if (rows_.empty()) {
         append(std::move(rows));
@@ -91,6 +115,15 @@ void PagedListModel::replaceBy(std::vector<Row> rows) {
         wanted.insert(row.key);
         return isDouble;
     });
+    if (movesInto(rows) > mostMoves) {
+        emit aboutToReorder();
+        beginResetModel();
+        rows_ = std::move(rows);
+        keys_ = std::move(wanted);
+        endResetModel();
+        emit reordered();
+        return;
+    }
     // Views pay for each change that they hear of, so neighbours go and come together.
     for (int last = count() - 1; last >= 0; --last) {
         int first = last + 1;

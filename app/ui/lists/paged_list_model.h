@@ -44,12 +44,20 @@ public:
         return {{Qt::UserRole, "item"}, {SectionRole, "section"}};
     }
 
+    /// How a view finds a row again when the order is another.
+    Q_INVOKABLE QString keyAt(int row) const {
+        return row >= 0 && row < count() ? rows_[row].key : QString();
+    }
+    Q_INVOKABLE int rowOf(const QString& key) const { return find(key); }
     void remove(const QString& key);
 
 signals:
     void stateChanged();
     /// What is shown is old; PagedListView says so in a toast.
     void refreshFailed(const QString& errorText);
+    /// Around a reset that only brings the rows into another order: PagedListView keeps its place.
+    void aboutToReorder();
+    void reordered();
 
 protected:
     struct Row {
@@ -76,6 +84,7 @@ private:
     /// How many of them were new.
     int append(std::vector<Row> rows);
     void replaceBy(std::vector<Row> rows);
+    int movesInto(const std::vector<Row>& rows) const;
     void removeBetween(int first, int last);
     int find(const QString& key, int from = 0) const;
 

@@ -34,6 +34,7 @@ Item {
         anchors { fill: parent; margins: avatar.ringWidth }
         radius: width / 2
         source: avatar.source
+        mayChange: true
         placeholder: letter
         errorView: letter
         Accessible.ignored: true

@@ -38,6 +38,7 @@ PictureItem::PictureItem(QQuickItem* parent)
 void PictureItem::componentComplete() {
     QQuickItem::componentComplete();
     context_ = &AppContext::of(this);
+    connect(&context_->get<PictureStore>(), &PictureStore::changed, this, &PictureItem::reload);
     polish();
 }
 
@@ -58,7 +59,8 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
 }
 
 PictureRequest PictureItem::request() const {
-    PictureRequest request{.source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_};
+    PictureRequest request{
+        .source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_, .mayChange = mayChange_};
     if (isFullSize_) {
         request.shape.isCropped = false;
     } else {
@@ -121,6 +123,14 @@ Task<> PictureItem::load(PictureRequest request) {
         co_return;
     isAsking_ = false;
     polish();
+}
+
+/// The old picture stays until the new one is there.
+void PictureItem::reload(const QString& name) {
+    if (asked_.source.isEmpty() || asked_.name() != name)
+        return;
+    isAsking_ = false;
+    load(asked_);
 }
 
 void PictureItem::tryLater() {

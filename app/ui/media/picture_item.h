@@ -16,6 +16,8 @@ class PictureItem : public QQuickItem {
     Q_PROPERTY(QString source MEMBER source_ NOTIFY requestChanged)
     Q_PROPERTY(QVariantMap headers MEMBER headers_ NOTIFY requestChanged)
     Q_PROPERTY(QString cacheKey MEMBER cacheKey_ NOTIFY requestChanged)
+    /// For addresses that keep while their picture changes, such as avatars.
+    Q_PROPERTY(bool mayChange MEMBER mayChange_ NOTIFY requestChanged)
     Q_PROPERTY(int maxBytes MEMBER maxBytes_ NOTIFY requestChanged)
     /// Fills the item and loses what is outside; else the whole picture fits into it.
     Q_PROPERTY(bool isCropped MEMBER isCropped_ NOTIFY requestChanged)
@@ -68,6 +70,7 @@ private:
     /// Others come with round corners from the store, or have none.
     bool isCutWhenDrawn() const { return softness_ > 1 || rightRadius_ >= 0; }
     QSGNode* newPicture() const;
+    void reload(const QString& name);
     void tryLater();
     void tryAgain();
 
@@ -77,6 +80,7 @@ private:
     QVariantMap headers_;
     QString cacheKey_;
     int maxBytes_ = 20 << 20;
+    bool mayChange_ = false;
     bool isCropped_ = true;
     qreal radius_ = 0;
     qreal rightRadius_ = -1;

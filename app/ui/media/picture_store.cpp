@@ -14,10 +14,7 @@ constexpr qint64 diskBytes = 256 << 20;
 constexpr int writesBetweenTrims = 100;
 constexpr int secondsOnDisk = 7 * 24 * 60 * 60;
 constexpr int lanes = 6;
-
-const QString& nameOf(const PictureRequest& request) {
-    return request.cacheKey.isEmpty() ? request.source : request.cacheKey;
-}
+constexpr milliseconds betweenQuestions = 5min;
 
 QString memoryKey(const PictureRequest& request) {
     const PictureShape& shape = request.shape;
@@ -26,7 +23,7 @@ QString memoryKey(const PictureRequest& request) {
                .arg(shape.room.height())
                .arg(int(shape.isCropped))
                .arg(shape.radius) +
-           nameOf(request);
+           request.name();
 }
 
 bool isRemote(const QString& source) {
@@ -50,6 +47,21 @@ QByteArray readFresh(const QString& path) {
     return isFresh ? readFile(path) : QByteArray();
 }
 
+/// Beside the picture, what its server calls this state of it.
+QString tagFile(const QString& path) { return path + QStringLiteral(".tag"); }
+
+void writePicture(const QString& path, const QByteArray& bytes, const QString& tag) {
+    QFile::remove(tagFile(path));
+    try {
+        saveFile(path, bytes);
+        if (!tag.isEmpty())
+            saveFile(tagFile(path), tag.toUtf8());
+    } catch (const Failure&) {
+        // A full disk costs the cache, not the picture; an older one would be wrong.
+        QFile::remove(path);
+    }
+}
+
 } // namespace
 
 /// The bytes of one picture on their way, for all who wait for them.
@@ -60,8 +72,9 @@ struct PictureStore::Fetch {
     std::optional<Task<QByteArray>> task;
 };
 
-PictureStore::PictureStore(HttpClient& http, QString folder)
+PictureStore::PictureStore(HttpClient& http, Clock& clock, QString folder)
     : http_(http)
+    , clock_(clock)
     , folder_(std::move(folder))
     , memory_(memoryKilobytes) {
     inBackground([folder = folder_] {
@@ -71,8 +84,10 @@ PictureStore::PictureStore(HttpClient& http, QString folder)
 }
 
 QImage PictureStore::atHand(const PictureRequest& request) {
-    if (const QImage* image = memory_.object(memoryKey(request)))
+    if (const QImage* image = memory_.object(memoryKey(request))) {
+        compareSoon(request);
         return *image;
+    }
     if (!request.source.startsWith(QLatin1String("qrc:")))
         return {};
     try {
@@ -90,18 +105,20 @@ void PictureStore::keepInMemory(const PictureRequest& request, const QImage& ima
 }
 
 Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
+    const int replaced = replaced_.value(request.name());
     const QByteArray bytes = co_await this->bytes(request, cancel);
     if (cancel.isCancelled())
         throw Cancelled();
     Task<QImage> decoding =
         inBackground([bytes, shape = request.shape] { return decodePicture(bytes, shape); });
     const QImage image = co_await decoding;
-    keepInMemory(request, image);
+    if (replaced == replaced_.value(request.name()))
+        keepInMemory(request, image);
     co_return image;
 }
 
 Task<QByteArray> PictureStore::bytes(PictureRequest request, CancelToken cancel) {
-    const QString name = nameOf(request);
+    const QString name = request.name();
     std::shared_ptr<Fetch> fetch = fetches_.value(name);
     if (!fetch) {
         fetch = std::make_shared<Fetch>();
@@ -123,7 +140,7 @@ Task<QByteArray> PictureStore::bytes(PictureRequest request, CancelToken cancel)
 }
 
 Task<QByteArray> PictureStore::run(std::shared_ptr<Fetch> fetch) {
-    const QString name = nameOf(fetch->request);
+    const QString name = fetch->request.name();
     const Finally forget(this, [this, fetch, name] {
         if (fetches_.value(name) == fetch)
             fetches_.remove(name);
@@ -133,27 +150,32 @@ Task<QByteArray> PictureStore::run(std::shared_ptr<Fetch> fetch) {
         Task<QByteArray> reading = inBackground([source] { return readLocal(source); });
         co_return co_await reading;
     }
-    const QByteArray hash = QCryptographicHash::hash(name.toUtf8(), QCryptographicHash::Sha256).toHex();
-    const QString path = folder_ + u'/' + QString::fromLatin1(hash);
+    const QString path = fileOf(name);
+    const int replaced = replaced_.value(name);
     Task<QByteArray> reading = inBackground([path] { return readFresh(path); });
     const QByteArray kept = co_await reading;
-    if (!kept.isEmpty())
+    if (!kept.isEmpty()) {
+        compareSoon(fetch->request);
         co_return kept;
-    const QByteArray bytes = co_await download(fetch);
-    keepOnDisk(path, bytes);
-    co_return bytes;
+    }
+    asked_.insert(name, clock_.elapsed());
+    const HttpReply reply = co_await ask(fetch->request, fetch->cancel.token());
+    if (replaced == replaced_.value(name))
+        keepOnDisk(path, reply.body, reply.headers.value("ETag"));
+    co_return reply.body;
 }
 
-Task<QByteArray> PictureStore::download(std::shared_ptr<Fetch> fetch) {
+/// A reply with a picture, or one that says that the known one still holds.
+Task<HttpReply> PictureStore::ask(PictureRequest picture, CancelToken cancel) {
     co_await lane();
     const Finally free(this, [this] { freeLane(); });
-    if (fetch->cancel.token().isCancelled())
+    if (cancel.isCancelled())
         throw Cancelled();
-    HttpRequest request{.url = fetch->request.source,
-                        .headers = fetch->request.headers,
+    HttpRequest request{.url = picture.source,
+                        .headers = picture.headers,
                         .idleTimeout = 20s,
-                        .maxBytes = fetch->request.maxBytes,
-                        .cancel = fetch->cancel.token()};
+                        .maxBytes = picture.maxBytes,
+                        .cancel = cancel};
     std::optional<HttpReply> reply;
     try {
         reply = co_await http_.send(std::move(request));
@@ -162,25 +184,71 @@ Task<QByteArray> PictureStore::download(std::shared_ptr<Fetch> fetch) {
     } catch (const HttpTimeoutError& error) {
         throw PictureOutOfReach(error.message());
     }
-    if (reply->isSuccess())
-        co_return reply->body;
+    if (reply->isSuccess() || reply->status == 304)
+        co_return std::move(*reply);
     const QString problem = QStringLiteral("图片加载失败: %1").arg(reply->status);
     if (reply->status >= 500)
         throw PictureOutOfReach(problem);
     throw Failure(problem);
 }
 
-void PictureStore::keepOnDisk(const QString& path, const QByteArray& bytes) {
+QString PictureStore::fileOf(const QString& name) const {
+    const QByteArray hash = QCryptographicHash::hash(name.toUtf8(), QCryptographicHash::Sha256).toHex();
+    return folder_ + u'/' + QString::fromLatin1(hash);
+}
+
+Task<> PictureStore::keepOnDisk(QString path, QByteArray bytes, QString tag) {
     const bool isTrimTime = ++writesSinceTrim_ % writesBetweenTrims == 0;
-    inBackground([path, bytes, isTrimTime, folder = folder_] {
-        try {
-            saveFile(path, bytes);
-        } catch (const Failure&) {
-            // A full disk costs the cache, not the picture.
-        }
+    const Task<> writing = inBackground([path, bytes, tag, isTrimTime, folder = folder_] {
+        writePicture(path, bytes, tag);
         if (isTrimTime)
             keepNewestFiles(folder, diskBytes);
     });
+    co_await writing;
+}
+
+void PictureStore::compareSoon(const PictureRequest& request) {
+    const QString& name = request.name();
+    const auto last = asked_.constFind(name);
+    if (!request.mayChange || (last != asked_.cend() && clock_.elapsed() - *last < betweenQuestions))
+        return;
+    asked_.insert(name, clock_.elapsed());
+    compare(request);
+}
+
+Task<> PictureStore::compare(PictureRequest request) {
+    const QString path = fileOf(request.name());
+    const int replaced = replaced_.value(request.name());
+    Task<QByteArray> reading = inBackground([path] { return readFile(tagFile(path)); });
+    const QByteArray tag = co_await reading;
+    if (!tag.isEmpty())
+        request.headers.set("If-None-Match", QString::fromUtf8(tag));
+    const CancelSource cancel;
+    try {
+        const HttpReply reply = co_await ask(request, cancel.token());
+        if (reply.status == 304 || replaced != replaced_.value(request.name()))
+            co_return;
+        Task<bool> comparing = inBackground([path, body = reply.body] { return readFile(path) == body; });
+        if (!co_await comparing)
+            co_await replaceNamed(request.name(), reply.body, reply.headers.value("ETag"));
+    } catch (const Failure&) {
+        // What is kept is good enough until the next time.
+    }
+}
+
+Task<> PictureStore::replace(QString source, QByteArray bytes) {
+    asked_.insert(source, clock_.elapsed());
+    return replaceNamed(source, bytes, {});
+}
+
+Task<> PictureStore::replaceNamed(QString name, QByteArray bytes, QString tag) {
+    ++replaced_[name];
+    co_await keepOnDisk(fileOf(name), bytes, tag);
+    fetches_.remove(name);
+    for (const QString& key : memory_.keys())
+        if (key.endsWith(u' ' + name))
+            memory_.remove(key);
+    emit changed(name);
 }
 
 Task<> PictureStore::lane() {

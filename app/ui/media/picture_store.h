@@ -13,6 +13,11 @@ struct PictureRequest {
     QString cacheKey;
     qint64 maxBytes = 20 << 20;
     PictureShape shape;
+    /// Another picture may lie under the same address one day, as with avatars: what is kept is shown at
+    /// once, and its server is asked now and then whether it still holds.
+    bool mayChange = false;
+
+    const QString& name() const { return cacheKey.isEmpty() ? source : cacheKey; }
 };
 
 /// Its server is away, or has other troubles: the same picture may come later.
@@ -28,7 +33,7 @@ class PictureStore : public QObject {
     Q_OBJECT
 
 public:
-    PictureStore(HttpClient& http, QString folder);
+    PictureStore(HttpClient& http, Clock& clock, QString folder);
 
     /// The picture if it is in memory or comes with the program; a null one otherwise.
     QImage atHand(const PictureRequest& request);
@@ -36,22 +41,37 @@ public:
     Task<QImage> load(PictureRequest request, CancelToken cancel);
     /// The file as it came, for those who play it.
     Task<QByteArray> bytes(PictureRequest request, CancelToken cancel);
+    /// What one has just sent to that address: it is shown everywhere at once.
+    Task<> replace(QString source, QByteArray bytes);
+
+signals:
+    /// Another picture has this name now, and whoever shows the old one loads it anew.
+    void changed(const QString& name);
 
 private:
     struct Fetch;
 
     void keepInMemory(const PictureRequest& request, const QImage& image);
     Task<QByteArray> run(std::shared_ptr<Fetch> fetch);
-    Task<QByteArray> download(std::shared_ptr<Fetch> fetch);
-    void keepOnDisk(const QString& path, const QByteArray& bytes);
+    Task<HttpReply> ask(PictureRequest request, CancelToken cancel);
+    QString fileOf(const QString& name) const;
+    Task<> keepOnDisk(QString path, QByteArray bytes, QString tag);
+    void compareSoon(const PictureRequest& request);
+    Task<> compare(PictureRequest request);
+    Task<> replaceNamed(QString name, QByteArray bytes, QString tag);
     Task<> lane();
     void freeLane();
 
     HttpClient& http_;
+    Clock& clock_;
     QString folder_;
     QCache<QString, QImage> memory_;
     QHash<QString, std::shared_ptr<Fetch>> fetches_;
     int lanesInUse_ = 0;
     std::vector<Completer<>> waiting_;
     int writesSinceTrim_ = 0;
+    /// When the server of a picture that may change was asked last.
+    QHash<QString, milliseconds> asked_;
+    /// How often a picture has been replaced: what was on its way then is old.
+    QHash<QString, int> replaced_;
 };

@@ -12,13 +12,13 @@ FocusLayer {
 
     /// A page that could not be loaded says so in a dialog.
     property bool isBroken: false
-    readonly property bool isPage: route.kind === Route.Page && !isBroken
-    readonly property bool isSheet: route.kind === Route.Sheet && !isBroken
+    readonly property bool isPage: route?.kind === Route.Page && !isBroken
+    readonly property bool isSheet: route?.kind === Route.Sheet && !isBroken
     readonly property bool coversAll: isPage && isThere && progress === 1
 
     property alias view: slot.view
     property bool isOpened: false
-    readonly property bool isThere: isOpened && !route.isClosing
+    readonly property bool isThere: isOpened && route !== null && !route.isClosing
     /// From 0, not there, to 1.
     property real progress: isThere ? 1 : 0
 

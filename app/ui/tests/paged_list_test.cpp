@@ -93,6 +93,42 @@ TEST(PagedListView, LoadsUntilItIsFull) {
     EXPECT_LT(service.list.count(), 20) << "what nobody is near to stays where it is";
 }
 
+TEST(PagedListView, StaysWhereItIsWhenThousandsOfRowsChangeTheirOrder) {
+    TestClient client;
+    Service service;
+    client.engine.rootContext()->setContextProperty("testPages", &service.list);
+    const auto view = client.create(R"(
+        PagedListView {
+            width: 200; height: 400
+            pages: testPages
+            delegate: Item { required property var item; width: 10; height: 40 }
+        })");
+    std::vector<QString> rows;
+    for (int row = 0; row < 10000; ++row)
+        rows.push_back(QString::number(row));
+    service.answer(rows, true);
+    const auto topRow = [&] {
+        int row = -1;
+        QMetaObject::invokeMethod(view.get(), "indexAt", Q_RETURN_ARG(int, row), Q_ARG(double, 1),
+                                  Q_ARG(double, view->property("contentY").toDouble() + 10));
+        return service.list.keyAt(row);
+    };
+    const auto reverse = [&] {
+        std::reverse(rows.begin(), rows.end());
+        service.list.refresh();
+        QElapsedTimer time;
+        time.start();
+        service.answer(rows, true);
+        EXPECT_LT(time.elapsed(), 400);
+    };
+    reverse();
+    EXPECT_EQ(topRow(), "9999") << "who is at the beginning stays there";
+    view->setProperty("contentY", 44 * 3000 + 5);
+    ASSERT_EQ(topRow(), "6999");
+    reverse();
+    EXPECT_EQ(topRow(), "6999");
+}
+
 TEST(PagedListView, MayGoWhileItsRowsArrive) {
     TestClient client;
     Service service;

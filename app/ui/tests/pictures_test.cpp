@@ -41,6 +41,15 @@ TEST(PictureDecoderTest, GivesWhatIsShown) {
     EXPECT_THROW(decodePicture("<html>", {}), Failure);
 }
 
+TEST(QrPictureTest, IsThereWhereACodeCanBe) {
+    TestClient client;
+    const auto picture = client.create("QrPicture {}");
+    for (const auto& [length, isThere] : {std::pair(0, false), {20, true}, {2900, true}, {5000, false}}) {
+        picture->setProperty("content", QString(length, 'x'));
+        EXPECT_EQ(picture->property("isThere"), isThere) << length;
+    }
+}
+
 TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     TestClient client;
     RawServer server([](const QByteArray&) { return answer(200, png({20, 20})); });
@@ -60,7 +69,7 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     const QDir kept(client.folder.filePath("cache/pictures"));
     EXPECT_TRUE(waitUntil([&] { return kept.entryList(QDir::Files).size() == 1; }));
     // A new start of the program, and an address that was signed anew.
-    PictureStore later(client.http, client.folder.filePath("cache/pictures"));
+    PictureStore later(client.http, client.clock, client.folder.filePath("cache/pictures"));
     small.source = server.url("/a?sign=2");
     EXPECT_EQ(waitFor(later.load(small, cancel.token())).width(), 10);
     ASSERT_EQ(server.requests().size(), 1);
@@ -77,6 +86,44 @@ TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
     PictureRequest large{.source = server.url("/large"), .maxBytes = 100};
     for (const PictureRequest& request : {missing, large, PictureRequest{.source = "qrc:/none.png"}})
         EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
+}
+
+TEST(RemoteImageTest, ShowsTheNewPictureOfAnOldAddress) {
+    TestClient client;
+    int side = 10;
+    RawServer server([&](const QByteArray& request) {
+        const QByteArray tag = '"' + QByteArray::number(side) + '"';
+        if (request.contains("If-None-Match: " + tag))
+            return answer(304);
+        return answer(200, png({side, side}), "ETag: " + tag + "\r\n");
+    });
+    const QByteArray image =
+        "RemoteImage { isFullSize: true; mayChange: true; width: 40; height: 40; source: '" +
+        server.url("/user7_icon.jpg").toUtf8() + "' }\n";
+    const auto root =
+        client.create("Window { id: root; width: 100; height: 100; visible: true\n"
+                      "property bool isOpen: false; property int side: first.pictureSize.width\n" +
+                      QByteArray(image).insert(13, " id: first;") +
+                      "Loader { active: root.isOpen; sourceComponent: " + image + "} }");
+    const auto shows = [&](int wanted) {
+        return waitUntil([&] { return root->property("side") == wanted; });
+    };
+    const auto openAnother = [&] {
+        client.clock.advance(6min);
+        root->setProperty("isOpen", false);
+        root->setProperty("isOpen", true);
+    };
+    ASSERT_TRUE(shows(10));
+    runFor(50);
+    openAnother();
+    ASSERT_TRUE(waitUntil([&] { return server.requests().size() == 2; }));
+    side = 20;
+    openAnother();
+    EXPECT_TRUE(shows(20)) << "also where it was shown before";
+    EXPECT_EQ(server.requests().size(), 3);
+    waitFor(client.pictures.replace(server.url("/user7_icon.jpg"), png({30, 30})));
+    EXPECT_TRUE(shows(30));
+    EXPECT_EQ(server.requests().size(), 3) << "one's own is at hand";
 }
 
 TEST(RemoteImageTest, ComesOnceItsServerIsBack) {

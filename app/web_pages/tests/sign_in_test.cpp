@@ -94,6 +94,9 @@ TEST(SignIn, WorksByKeyboardAlone) {
     text.setCommitString("小雨");
     QCoreApplication::sendEvent(browser.surface, &text);
     browser.press(Qt::Key_Tab);
+    EXPECT_TRUE(waitUntil([&] {
+        return bool(browser.surface->inputMethodQuery(Qt::ImHints).toInt() & Qt::ImhHiddenText);
+    })) << "an input method must not learn a password";
     QGuiApplication::clipboard()->setText("secret");
     browser.press(Qt::Key_V, Qt::ControlModifier);
     browser.press(Qt::Key_Tab);

@@ -165,6 +165,42 @@ TEST_F(Http, FollowsRedirectsWithoutTellingStrangersWhoAsks) {
     EXPECT_THROW(get(server.url("/circle")), HttpConnectionError);
 }
 
+TEST_F(Http, SignsInWhereItIsAskedAndNowhereElse) {
+    const auto md5 = [](const QByteArray& text) {
+        return QCryptographicHash::hash(text, QCryptographicHash::Md5).toHex();
+    };
+    RawServer stranger([](const QByteArray&) { return answer(401, "who?", "WWW-Authenticate: Basic\r\n"); });
+    const QByteArray away = "Location: " + stranger.url().toUtf8() + "\r\n";
+    RawServer server([&](const QByteArray& request) {
+        if (request.contains(" /away "))
+            return answer(302, {}, away);
+        const bool isDigest = request.contains(" /digest ");
+        const QByteArray expected =
+            isDigest ? "response=\"" + md5(md5("li:files:pä:1") + ":abc:" + md5("PROPFIND:/digest")) + '"'
+                     : "Authorization: Basic " + QByteArray("li:pä:1").toBase64() + "\r\n";
+        if (request.contains(expected))
+            return answer(207, "files");
+        return answer(401, "who?",
+                      isDigest ? "WWW-Authenticate: Basic realm=\"files\"\r\n"
+                                 "WWW-Authenticate: Digest realm=\"files\", nonce=\"abc\"\r\n"
+                               : "WWW-Authenticate: Basic realm=\"files\"\r\n");
+    });
+    HttpRequest request{
+        .method = "PROPFIND", .body = QByteArray("<all/>"), .signIn = HttpSignIn{"li", "pä:1"}};
+    for (const char* path : {"/basic", "/digest"}) {
+        request.url = server.url(path);
+        EXPECT_EQ(waitFor(http.send(request)).body, "files") << path;
+        EXPECT_TRUE(server.requests().back().endsWith("<all/>"));
+    }
+    request.signIn->password = "wrong";
+    EXPECT_EQ(waitFor(http.send(request)).status, 401);
+    EXPECT_FALSE(server.requests().front().contains("Authorization"));
+    request.url = server.url("/away");
+    EXPECT_EQ(waitFor(http.send(request)).status, 401);
+    for (const QByteArray& seen : stranger.requests())
+        EXPECT_FALSE(seen.contains("Authorization"));
+}
+
 TEST_F(Http, EndsAtItsLimitsAndWhenCancelled) {
     RawServer server([](const QByteArray&) -> RawAnswer {
         return {"HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf", false};

@@ -1,3 +1,4 @@
+#include "platform/text/amount_text.h"
 #include "platform/text/date_text.h"
 #include "platform/text/enum_text.h"
 #include "platform/text/local_path.h"
@@ -29,6 +30,34 @@ TEST(DateText, ReadsDatesAndRefusesTheRest) {
     EXPECT_EQ(tryParseDateTime("2026-03-06"), QDateTime(QDate(2026, 3, 6), QTime(0, 0)));
     for (const char* text : {"", "yesterday", "2026-02-30", "2026-03-06T25:00", "2026-03-06T20:05:07Z x"})
         EXPECT_FALSE(tryParseDateTime(text)) << text;
+}
+
+TEST(AmountText, WritesSizesInEachStyle) {
+    const struct {
+        double bytes;
+        SizeStyle style;
+        const char* text;
+    } cases[] = {
+        {1023, {}, "1023 B"},
+        {1536, {}, "1.5 KB"},
+        {2621440, {}, "2.5 MB"},
+        {1536, {2, 3}, "1.50 KB"},
+        {10240, {2, 3}, "10.0 KB"},
+        {102400, {2, 3}, "100 KB"},
+        {734.4 * 1024 * 1024, {1, 2, false}, "734MB"},
+        {1.5 * 1024 * 1024 * 1024, {1, 2, false}, "1.5GB"},
+        {3e15, {}, "2728.5 TB"},
+    };
+    for (const auto& [bytes, style, text] : cases)
+        EXPECT_EQ(sizeText(bytes, style), text);
+}
+
+TEST(AmountText, WritesTimesAsPlayersDo) {
+    for (const auto& [seconds, text] :
+         {std::pair(-5, "0:00"), {65, "1:05"}, {754, "12:34"}, {36125, "10:02:05"}})
+        EXPECT_EQ(clockText(seconds), text);
+    EXPECT_EQ(paddedClockText(65), "01:05");
+    EXPECT_EQ(paddedClockText(3725), "1:02:05");
 }
 
 TEST(EnumText, NamesTheMember) {

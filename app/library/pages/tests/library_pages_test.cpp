@@ -60,19 +60,19 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     auto page = openVideo("show", "第1集$a#第2集$b");
     EXPECT_EQ(page->startUrl(), "a");
     page->noteEpisode(1);
-    page->notePosition(95'900);
+    page->watched()->notePosition(95'900, 0);
     page.reset();
     EXPECT_EQ(history.load().front().title(), "show");
     EXPECT_TRUE(favorites.add({{"title", "show"}, {"videoUrl", "第1集$a#第2集$b"}}));
 
     // The series has gained an episode, and so another play text.
     page = openVideo("show", "第1集$a#第2集$b#第3集$c");
-    EXPECT_TRUE(page->isFavorite());
+    EXPECT_TRUE(page->watched()->isFavorite());
     EXPECT_EQ(favorites.load().size(), 1u);
     EXPECT_EQ(page->currentEpisodeName(), "第2集");
     EXPECT_EQ(page->startPosition(), 95'000);
     EXPECT_EQ(page->lastWatchedLine(), "上次观看到 1:35 · 第2集 · 2026-03-06 20:00");
-    page->notePosition(5'000);
+    page->watched()->notePosition(5'000, 0);
     page->noteEpisode(2);
     page.reset();
     page = openVideo("show", "第1集$a#第2集$b#第3集$c");
@@ -88,12 +88,12 @@ TEST_F(LibraryPagesTest, ThePlaceIsSavedWhileTheVideoPlays) {
     const auto saved = [this] {
         return intAt(progress.loadSavedPlaybackProgress("https://a/film.mp4"), "position");
     };
-    page->notePosition(95'000);
+    page->watched()->notePosition(95'000, 0);
     EXPECT_EQ(saved(), 0);
-    page->notePlaying(false);
+    page->watched()->savePlace();
     EXPECT_EQ(saved(), 95);
+    page->watched()->notePosition(155'000, 0);
     client.clock.advance(1min);
-    page->notePosition(155'000);
     EXPECT_EQ(saved(), 155);
 }
 
@@ -207,7 +207,6 @@ TEST(WatchHistory, SaysHowFarOneHasCome) {
     EXPECT_EQ(text(film, {{"position", 0}}, 3), "共 3 条记录");
     EXPECT_EQ(text({{"videoUrl", "netdisk://x/1"}, {"size", 1536}}), "1.5KB");
     EXPECT_EQ(text({{"videoUrl", "quark://1"}, {"subtitle", "夸克网盘"}}), "点击继续观看");
-    EXPECT_EQ(formatSize(734.4 * 1024 * 1024), "734MB");
 }
 
 TEST(WatchHistory, GroupsByShow) {

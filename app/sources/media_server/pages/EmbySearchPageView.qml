@@ -29,43 +29,16 @@ AppPage {
         spacing: 20
         clip: true
 
-        Column {
+        RecentWordsView {
             width: parent.width
-            visible: !page.hasSearched && page.recentSearches.length > 0
-            spacing: 8
-
-            Item {
-                width: parent.width
-                height: 40
-
-                AccentLabel {
-                    anchors.verticalCenter: parent.verticalCenter
-                    label: "最近搜索"
-                }
-                TextButton {
-                    anchors.right: parent.right
-                    text: "清除"
-                    onClicked: page.clearRecentSearches()
-                }
-            }
-            Flow {
-                width: parent.width
-                spacing: 8
-
-                Repeater {
-                    model: page.recentSearches
-
-                    AssistChip {
-                        required property string modelData
-
-                        iconName: "history"
-                        text: modelData
-                        onClicked: {
-                            field.text = modelData
-                            field.search()
-                        }
-                    }
-                }
+            visible: !page.hasSearched && page.recent.words.length > 0
+            recent: page.recent
+            title: "最近搜索"
+            clearLabel: "清除"
+            canRemove: false
+            onChosen: word => {
+                field.text = word
+                field.search()
             }
         }
         AccentLabel {
@@ -139,7 +112,7 @@ AppPage {
     EmptyStateView {
         anchors.fill: place
         visible: !page.hasSearched && !page.areRecommendationsLoading && page.recommendations.length === 0
-                 && page.recentSearches.length === 0
+                 && page.recent.words.length === 0
         iconName: "search"
         title: "搜索 Emby 内容"
         message: "输入关键词以搜索电影、电视剧等"

@@ -1,32 +1,7 @@
 #include "emby_search_page.h"
 
 #include "app/core/notices.h"
-#include "app/core/user_key.h"
 #include "platform/text/log.h"
-
-namespace {
-constexpr int mostRecent = 10;
-} // namespace
-
-QString EmbySearchPage::recentKey() const {
-    return userKey(app<Preferences>(), app<AuthSession>(), QStringLiteral("emby_recent_searches"));
-}
-
-QStringList EmbySearchPage::recentSearches() const {
-    return app<Preferences>().texts(recentKey()).value_or(QStringList());
-}
-
-void EmbySearchPage::saveRecentSearch(const QString& text) {
-    QStringList recent = recentSearches();
-    recent.removeAll(text);
-    recent.prepend(text);
-    app<Preferences>().set(recentKey(), Json(recent.mid(0, mostRecent)));
-}
-
-void EmbySearchPage::clearRecentSearches() {
-    app<Preferences>().remove(recentKey());
-    emit changed();
-}
 
 Task<> EmbySearchPage::loadRecommendations() {
     areRecommendationsLoading_ = recommendations_.isEmpty();
@@ -57,7 +32,7 @@ Task<> EmbySearchPage::search(QString text) {
         emit changed();
         co_return;
     }
-    saveRecentSearch(wanted);
+    recent_.add(wanted);
     isSearching_ = hasSearched_ = true;
     emit changed();
     const Task<Json> asking = provider().ask([wanted](EmbyApi& api) { return api.searchItems(wanted); });

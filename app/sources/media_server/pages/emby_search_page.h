@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/core/recent_words.h"
 #include "media_screen.h"
 
 /// Finds films and episodes on the media server. Owned by its view.
@@ -16,8 +17,7 @@ class EmbySearchPage : public MediaScreen {
     Q_PROPERTY(QVariantList groupedResults READ groupedResults NOTIFY changed)
     Q_PROPERTY(QVariantList recommendations READ recommendations NOTIFY recommendationsChanged)
     Q_PROPERTY(bool areRecommendationsLoading READ areRecommendationsLoading NOTIFY recommendationsChanged)
-    /// Newest first.
-    Q_PROPERTY(QStringList recentSearches READ recentSearches NOTIFY changed)
+    Q_PROPERTY(RecentWords* recent READ recent CONSTANT)
 
 public:
     void opened() override { loadRecommendations(); }
@@ -30,11 +30,10 @@ public:
     const QVariantList& groupedResults() const { return groupedResults_; }
     const QVariantList& recommendations() const { return recommendations_; }
     bool areRecommendationsLoading() const { return areRecommendationsLoading_; }
-    QStringList recentSearches() const;
+    RecentWords* recent() { return &recent_; }
 
     /// An empty text goes back to where the page began.
     Q_INVOKABLE void searchFor(const QString& text) { search(text); }
-    Q_INVOKABLE void clearRecentSearches();
     Task<> search(QString text);
 
 signals:
@@ -42,12 +41,10 @@ signals:
 
 private:
     Task<> loadRecommendations();
-    /// Each user of the client has searches of their own.
-    QString recentKey() const;
-    void saveRecentSearch(const QString& text);
     void showResults(const Json& items);
     void returned() override;
 
+    RecentWords recent_{*this, "emby_recent_searches", 10};
     LatestRun latest_;
     QVariantList films_;
     QVariantList groupedResults_;

@@ -4,7 +4,6 @@
 #include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_room.h"
-#include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
 
 namespace {

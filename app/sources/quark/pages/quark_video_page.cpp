@@ -3,8 +3,9 @@
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"
 #include "app/library/watch_history_store.h"
+#include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
-#include "app/room/making/source_room.h"
+#include "app/room/making/source_rooms.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
 #include "platform/text/log.h"
@@ -17,6 +18,11 @@
 namespace {
 
 const QString unnamed = QStringLiteral("未命名视频");
+
+/// As long as the name of a room may be.
+QString roomNameOf(const QString& title) {
+    return title.size() > 50 ? title.left(47) + QStringLiteral("...") : title;
+}
 
 } // namespace
 
@@ -180,13 +186,14 @@ Task<> QuarkVideoPage::makeRoom() {
         co_return notices.showWarningToast(QStringLiteral("请等待视频加载完成"));
     if (!app<AuthSession>().isSignedIn())
         co_return notices.showWarningToast(QStringLiteral("请先登录账号"));
-    const QString name = title().isEmpty() ? unnamed : title();
+    const QString name = roomNameOf(title().isEmpty() ? unnamed : title());
     Json video{{"video_url", film_->url()},
                {"video_urls", Json::array({{{"name", name}, {"url", film_->url()}}})},
                {"current_episode", 0},
                {"video_avatar", ""}};
     video.update(roomExtras());
-    SourceRoom room{.name = title(),
+    SourceRoom room{.title = QStringLiteral("创建新房间"),
+                    .name = roomNameOf(title()),
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
                     .noteIcon = QStringLiteral("movie"),
                     .video = video,

@@ -166,8 +166,10 @@ TEST_F(MediaServerPagesTest, SearchKeepsTheNewestTenTexts) {
     EXPECT_EQ(page->groupedResults().size(), 1) << "one series with its episodes";
     for (int number = 0; number < 11; ++number)
         waitFor(page->search(QString::number(number)));
-    EXPECT_EQ(page->recentSearches().size(), 10);
-    EXPECT_EQ(page->recentSearches().front(), "10");
+    EXPECT_EQ(page->recent()->words().size(), 10);
+    EXPECT_EQ(page->recent()->words().front(), "10");
+    page->recent()->remove("10");
+    EXPECT_EQ(page->recent()->words().front(), "9");
     service.breakNext({.path = "/media-server/home/Users/demo/Items", .status = 500});
     waitFor(page->search("湖"));
     EXPECT_EQ(page->problem(), "搜索失败: 服务器错误 (500): 服务器内部错误");

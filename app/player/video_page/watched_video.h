@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "platform/clock/clock.h"
+
+class PlaybackProgressStore;
+
+/// What the library keeps of the video that a page shows: that it was watched, whether it is a favourite, and
+/// where the person stopped. A member of the page's class:
+///
+///     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
+///     WatchedVideo watched_{*this};
+///
+/// A PlayerAbovePage that is given it notes the places by itself.
+class WatchedVideo : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the page of the video")
+    Q_PROPERTY(bool isFavorite READ isFavorite NOTIFY changed)
+
+public:
+    explicit WatchedVideo(const Screen& page)
+        : page_(page) {}
+    ~WatchedVideo() override;
+
+    /// The record that favourites and history get ("title", "videoUrl", "sourceType"…), which enters the
+    /// history; once more when the page has learnt more of the video. The place lies under `placeKey`, where
+    /// it is not the "videoUrl".
+    void open(Json record, const QString& placeKey = {});
+    /// Null when nothing was saved; see PlaybackProgressStore.
+    Json savedPlace() const;
+    milliseconds savedPosition() const;
+
+    bool isFavorite() const;
+    /// True when it is a favourite now; fails when that cannot be kept.
+    Task<bool> toggleFavorite();
+    /// The same for a button: the person hears how it went.
+    Q_INVOKABLE void favor() { toggleWithToast(); }
+
+    /// In milliseconds, as players report them; a duration of 0 is not known yet. What was watched to its end
+    /// begins anew the next time.
+    Q_INVOKABLE void notePosition(double position, double duration);
+    /// Which episode the places belong to from now on; the first one counts as watched once it has played.
+    void noteEpisode(const QString& name);
+    /// Done by itself now and then, and at the end.
+    Q_INVOKABLE void savePlace();
+
+signals:
+    void changed();
+
+private:
+    Task<> toggleWithToast();
+
+    const Screen& page_;
+    /// Still needed when the engine that the page came from is on its way out.
+    QPointer<PlaybackProgressStore> places_;
+    std::unique_ptr<Timer> nextSave_;
+    Json record_;
+    QString placeKey_;
+    QString episode_;
+    std::optional<milliseconds> place_;
+};

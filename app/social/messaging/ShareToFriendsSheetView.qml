@@ -1,0 +1,88 @@
+import QtQuick
+import Kivora.Messaging
+import Kivora.Ui
+
+/// Sends a room to several friends at once.
+AppPage {
+    id: view
+
+    required property var room
+
+    title: "分享给好友"
+
+    ShareToFriendsSheet {
+        id: page
+
+        room: view.room
+        onShared: view.route.close(true)
+        onFailedAt: row => friends.positionViewAtIndex(row, ListView.Contain)
+    }
+
+    Item {
+        id: column
+
+        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width - 32, 720)
+
+        Column {
+            id: head
+
+            width: parent.width
+            topPadding: 8
+            spacing: 12
+
+            SharedRoomPreview {
+                width: parent.width
+                // A small window needs its room for the friends.
+                visible: view.height >= 560
+                page: page
+            }
+            SearchField {
+                width: parent.width
+                placeholderText: "搜索好友"
+                onTextChanged: page.searchText = text
+            }
+            SelectedFriendsStrip {
+                width: parent.width
+                page: page
+            }
+        }
+        PagedListView {
+            id: friends
+
+            anchors { top: head.bottom; topMargin: 4; bottom: send.top; bottomMargin: 12 }
+            width: parent.width
+            pages: page.friends
+            section.property: "section"
+            section.delegate: ListSectionHeader {}
+            emptyIcon: page.searchText.trim() ? "person_search" : "group"
+            emptyTitle: page.searchText.trim() ? "没有找到「" + page.searchText.trim() + "」" : "还没有可以分享的好友"
+            emptyMessage: page.searchText.trim() ? "换个昵称试试" : "关注别人或开启私聊后，就能把房间发给 TA"
+            delegate: FriendRow {
+                required property friendEntry item
+
+                width: ListView.view.width
+                entry: item
+                isLocked: page.sending
+                onToggled: page.toggle(item.userId)
+            }
+        }
+        FilledButton {
+            id: send
+
+            anchors { bottom: parent.bottom; bottomMargin: 16 }
+            width: parent.width
+            implicitHeight: 50
+            enabled: page.selected.length > 0 && !page.sending
+            isBusy: page.sending
+            iconName: page.selected.length > 0 ? "send" : ""
+            text: page.sendLabel
+            onClicked: page.send()
+        }
+        Item {
+            anchors { top: send.top; bottom: parent.bottom }
+
+            ToastFloor {}
+        }
+    }
+}

@@ -1,0 +1,11 @@
+#include "app/social/messaging/messaging.h"
+
+#include "app/core/navigator.h"
+
+void addMessaging(AppContext& context) {
+    const PagesOf pages(context.get<Navigator>(), "Kivora/Messaging");
+    pages.add("ChatListPage", "ChatListPageView");
+    pages.add("PrivateChatPage", "PrivateChatPageView");
+    pages.add("CommunityRulesDialog", "CommunityRulesDialogView", Route::Dialog);
+    pages.add("ShareToFriendsSheet", "ShareToFriendsSheetView");
+}

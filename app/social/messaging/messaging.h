@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Private messages: "ChatListPage", "PrivateChatPage" and "ShareToFriendsSheet".
+void addMessaging(AppContext& context);

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "app/chat/chat_draft.h"
+#include "app/chat/chat_outbox.h"
+#include "app/chat/chat_timeline_model.h"
+#include "app/core/notices.h"
+#include "app/social/messaging/private_chat_socket.h"
+#include "app/social/messaging/private_message_window.h"
+
+/// Who somebody talks to.
+struct ChatPartner {
+    qint64 chatId = 0;
+    qint64 userId = 0;
+    QString name;
+    QString avatarUrl;
+};
+
+/// What two people say to each other: the messages that are held, the line that is being written, and those
+/// on their way. Owned by the page of the chat.
+class PrivateChat : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Owned by a PrivateChatPage")
+    Q_PROPERTY(ChatTimelineModel* timeline READ timeline CONSTANT)
+    Q_PROPERTY(ChatDraft* draft READ draft CONSTANT)
+    /// What the person has said and the connection has not carried over yet, when that takes long.
+    Q_PROPERTY(QStringList unsent READ unsent NOTIFY unsentChanged)
+    Q_PROPERTY(bool isConnected READ isConnected NOTIFY connectionChanged)
+    Q_PROPERTY(bool isConnecting READ isConnecting NOTIFY connectionChanged)
+    Q_PROPERTY(bool historyLoaded READ historyLoaded NOTIFY historyChanged)
+    Q_PROPERTY(bool loadingOlder READ loadingOlder NOTIFY historyChanged)
+    /// Reading far back has pushed the newest messages out.
+    Q_PROPERTY(bool hasNewer READ hasNewer NOTIFY historyChanged)
+
+public:
+    static constexpr int mostCharacters = 100;
+
+    PrivateChat(AppContext& context, ChatPartner partner);
+
+    Q_INVOKABLE void connectChat() { socket_.open(); }
+    /// Lists ask for these when their reader comes near an end.
+    Q_INVOKABLE void loadOlderMessages();
+    Q_INVOKABLE void loadNewerMessages();
+    Q_INVOKABLE void showNewest();
+
+    /// These are false when nothing was sent. The person has been told unless the reason is plain to see.
+    bool sendText(const QString& text);
+    bool sendGifSticker(const QString& url, const QString& name);
+    /// One of the built-in animations, or an address.
+    bool sendAnimatedSticker(const QString& asset, const QString& name);
+
+    ChatTimelineModel* timeline() { return &timeline_; }
+    ChatDraft* draft() { return &draft_; }
+    QStringList unsent() const { return outbox_.late(); }
+    bool isConnected() const { return socket_.isConnected(); }
+    bool isConnecting() const { return socket_.isConnecting(); }
+    bool historyLoaded() const { return historyLoaded_; }
+    bool loadingOlder() const { return asked_ && asked_->purpose == PageRequest::Older; }
+    bool hasNewer() const { return window_.hasNewer(); }
+
+signals:
+    void connectionChanged();
+    void historyChanged();
+    void unsentChanged();
+    /// The service has let the person in, for the first time or again.
+    void welcomed();
+    /// The service has refused something, for this reason.
+    void refused(const QString& reason);
+    /// Something of one's own is on its way.
+    void sent();
+    /// Lists jump to their newest row.
+    void newestShown();
+    /// Before and after newer messages join those that are held: lists keep their place, even at their end.
+    void extending();
+    void extended();
+    /// A message has come that is not in the list, since its reader is far back.
+    void messageWaits();
+
+private:
+    struct PageRequest {
+        enum Purpose { Rejoin, Older, Newer, Newest };
+        int number = 1;
+        Purpose purpose = Rejoin;
+        /// Of one's own lines that went out before and have no answer yet.
+        int linesBefore = 0;
+    };
+
+    void handleSocketMessage(const Json& frame);
+    void askForPage(int number, PageRequest::Purpose purpose);
+    void onPage(const Json& frame);
+    void rejoin(PrivateMessages page, bool hasMore);
+    void onNewMessage(const Json& record);
+    void onRefusal(const QString& reason);
+    void onLost();
+
+    void post(const Json& frame);
+    void takeFromOutbox(const ChatMessage& arrived);
+    /// A refused text stands before what was typed since.
+    void giveBack(const QString& text);
+    void showWindow();
+    bool isOwn(const ChatMessage& message) const { return message.userId == session_.userId(); }
+
+    AuthSession& session_;
+    Notices& notices_;
+    ChatPartner partner_;
+    PrivateChatSocket socket_;
+    PrivateMessageWindow window_;
+    ChatTimelineModel timeline_;
+    ChatDraft draft_;
+    ChatOutbox outbox_;
+    Timer outboxTimer_;
+    std::optional<PageRequest> asked_;
+    bool historyLoaded_ = false;
+    QString givenBack_;
+};
