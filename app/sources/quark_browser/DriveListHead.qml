@@ -6,7 +6,7 @@ import Kivora.Ui
 /// What stands over a folder's files and scrolls with them: the way to the search and what was watched last at
 /// the root, and over a title what it is and what can be done with it.
 Column {
-    id: head
+    id: block
 
     required property QuarkDrivePage page
     required property Selection selection
@@ -25,11 +25,11 @@ Column {
         x: 16
         width: parent.width - 32
         height: 50
-        visible: head.isRootShown
+        visible: block.isRootShown
         radius: 25
         text: "搜索网盘里的视频、文件夹"
         horizontalPadding: 16
-        onClicked: head.searchRequested()
+        onClicked: block.searchRequested()
 
         data: Rectangle {
             anchors.fill: parent
@@ -56,27 +56,27 @@ Column {
         id: rail
 
         width: parent.width
-        active: head.isRootShown && head.hasRail
+        active: block.isRootShown && block.hasRail
         visible: active && (item as Item).visible
         sourceComponent: QuarkContinueWatchingRail {
-            onPlayed: video => head.page.playElsewhere(video)
+            onPlayed: video => block.page.playElsewhere(video)
         }
     }
     Loader {
         x: 16
         width: parent.width - 32
-        active: head.folder.hasHead
+        active: block.folder.hasHead
         visible: active
         sourceComponent: FolderTitleCard {
-            page: head.page
-            selection: head.selection
+            page: block.page
+            selection: block.selection
         }
     }
     EpisodePickerBar {
         x: 16
         width: parent.width - 32
-        visible: head.folder.areEpisodes && head.selection.isActive
-        episodes: head.folder.videoIds
-        selection: head.selection
+        visible: block.folder.areEpisodes && block.selection.isActive
+        episodes: block.folder.videoIds
+        selection: block.selection
     }
 }

@@ -12,6 +12,7 @@ AppPage {
     property string folderId: "0"
     property var previewed: null
 
+    readonly property QuarkDrivePage screen: page
     readonly property DriveFolder folder: page.folder
     readonly property bool isWide: width >= 900
     readonly property bool hasPreview: width >= 1100 && previewed !== null && !chosen.isActive
@@ -182,7 +183,7 @@ AppPage {
             }
             header: DriveListHead {
                 width: list.width
-                page: page
+                page: view.screen
                 selection: chosen
                 hasRail: view.isWide
                 onSearchRequested: view.search()

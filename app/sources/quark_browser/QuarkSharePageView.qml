@@ -10,6 +10,7 @@ AppPage {
 
     property string link
     property string passcode
+    readonly property QuarkSharePage screen: page
 
     title: "解析结果"
     scroller: list
@@ -45,12 +46,12 @@ AppPage {
         header: ShareListHead {
             x: list.sideMargin
             width: list.width - 2 * list.sideMargin
-            page: page
+            page: view.screen
         }
         delegate: ShareRow {
             x: list.sideMargin
             width: list.width - 2 * list.sideMargin
-            page: page
+            page: view.screen
         }
     }
     EmptyStateView {

@@ -8,6 +8,8 @@ import Kivora.Ui
 AppPage {
     id: view
 
+    readonly property QuarkVideoLibraryPage screen: page
+
     function fill(): void {
         if (list.contentY + list.height >= list.originY + list.contentHeight - 400)
             page.loadMore()
@@ -42,7 +44,7 @@ AppPage {
         onMenuRequested: entry => page.showActions(entry)
         header: LibraryFilterRow {
             width: list.width
-            page: page
+            page: view.screen
         }
         footer: Item {
             width: list.width

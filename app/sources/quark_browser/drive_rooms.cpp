@@ -28,8 +28,11 @@ QString roomNameFor(AppContext& context, const QString& suggested) {
 }
 
 /// A room asks for all its episodes with the same headers: those of another source would no longer play.
-bool comesFromDrive(const Json& source) {
-    return source.is_string() && source.get<QString>().startsWith(QLatin1String("quark://"));
+bool comesFromDriveAlone(const Json& body) {
+    const std::optional<Json> sources = parseJson(textAt(body, "base_url"));
+    return sources && std::all_of(sources->begin(), sources->end(), [](const Json& source) {
+               return source.is_string() && source.get<QString>().startsWith(QLatin1String("quark://"));
+           });
 }
 
 } // namespace
@@ -113,7 +116,7 @@ Task<> DriveRooms::append(std::vector<QuarkEntry> videos) {
     try {
         const Json video = co_await playable(std::move(videos), quality_);
         const Json body = appendBody(room, video);
-        if (!std::ranges::all_of(body["base_url"], comesFromDrive))
+        if (!comesFromDriveAlone(body))
             throw Failure(QStringLiteral("未能生成夸克续期信息，请重新选择视频后再试"));
         const auto send = [this, room, body](CancelToken) {
             return page_.context().get<RoomApi>().importPlaylist(roomCodeOf(room), body);

@@ -29,9 +29,15 @@ std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
     const QString film = normalizeMediaName(video.name());
     if (film.isEmpty())
         return subtitles;
-    std::vector<QuarkEntry> matching;
+    std::vector<std::pair<double, QuarkEntry>> rated;
     for (const QuarkEntry& subtitle : subtitles)
-        if (subtitleNameSimilarity(film, normalizeMediaName(subtitle.name())) >= enough)
-            matching.push_back(subtitle);
+        if (const double rate = subtitleNameSimilarity(film, normalizeMediaName(subtitle.name()));
+            rate >= enough)
+            rated.emplace_back(rate, subtitle);
+    // The player shows the first one.
+    std::ranges::stable_sort(rated, std::greater(), [](const auto& each) { return each.first; });
+    std::vector<QuarkEntry> matching;
+    for (auto& [rate, subtitle] : rated)
+        matching.push_back(std::move(subtitle));
     return matching;
 }

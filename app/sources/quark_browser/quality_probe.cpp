@@ -42,7 +42,8 @@ Task<bool> QuarkQualityProbe::probeOne(QString fid) {
 }
 
 qsizetype QuarkQualityProbe::countOf(const QString& quality) const {
-    return std::count_if(known_.begin(), known_.end(), [&](const QStringList& has) { return has.contains(quality); });
+    return std::count_if(known_.begin(), known_.end(),
+                         [&](const QStringList& has) { return has.contains(quality); });
 }
 
 QString QuarkQualityProbe::proposal() const {
@@ -99,8 +100,8 @@ QString QuarkQualityProbe::summary() const {
         parts.append(QStringLiteral("有 %1 集没有该档位，将自动使用最接近的可用画质").arg(missing));
     else
         parts.append(QStringLiteral("每一集都有该档位"));
-    const auto original =
-        std::count_if(known_.begin(), known_.end(), [](const QStringList& qualities) { return qualities.isEmpty(); });
+    const auto original = std::count_if(known_.begin(), known_.end(),
+                                        [](const QStringList& qualities) { return qualities.isEmpty(); });
     if (original > 0)
         parts.append(QStringLiteral("%1 集没有转码流，将使用原画").arg(original));
     if (const qsizetype unknown = fids_.size() - known_.size(); unknown > 0)

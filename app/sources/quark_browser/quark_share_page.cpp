@@ -2,7 +2,6 @@
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"
-#include "platform/async/finally.h"
 #include "platform/text/log.h"
 
 QString formatShareSize(const Json& bytes) {
