@@ -12,6 +12,10 @@
 
 #include <stdexcept>
 
+namespace {
+constexpr int drawingPause = 200;
+}
+
 WebPage::WebPage(QQmlEngine& engine, bool isShown)
     : isShown_(isShown) {
     profile_ = std::make_unique<QQuickWebEngineProfile>();
@@ -35,9 +39,11 @@ WebPage::WebPage(QQmlEngine& engine, bool isShown)
         shown_ = std::make_unique<ShownPage>(*window_);
         connect(shown_.get(), &ShownPage::happened, this, &WebPage::happened);
     }
+    connect(&drawing_, &QTimer::timeout, this, [this] { window_->grabWindow(); });
 }
 
 WebPage::~WebPage() {
+    drawing_.stop();
     // The page goes before the profile that it uses.
     shown_.reset();
     window_.reset();
@@ -88,6 +94,10 @@ void WebPage::load(const QString& address) {
     if (url.scheme() != QLatin1String("http") && url.scheme() != QLatin1String("https"))
         throw std::invalid_argument("这不是网页地址");
     QMetaObject::invokeMethod(window_.get(), "load", Q_ARG(QString, url.toString(QUrl::FullyEncoded)));
+    // A page goes on to its next picture only once the last was drawn, and until then nothing new comes into
+    // its view: a player that waits for that would stay silent.
+    if (!isShown_)
+        drawing_.start(drawingPause);
 }
 
 void WebPage::runScript(const QString& source, const Reply& reply) {
@@ -107,6 +117,8 @@ void WebPage::endScripts() {
 
 void WebPage::onAddress(const QString& address) {
     address_ = address;
+    if (address == QLatin1String("about:blank"))
+        drawing_.stop();
     emit happened("urlChanged", address.toStdString());
 }
 

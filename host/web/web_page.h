@@ -5,6 +5,7 @@
 
 #include <QQmlEngine>
 #include <QQuickWindow>
+#include <QTimer>
 
 #include <map>
 
@@ -58,6 +59,7 @@ private:
     std::unique_ptr<CookieJar> cookies_;
     std::unique_ptr<QQuickWindow> window_;
     std::unique_ptr<ShownPage> shown_;
+    QTimer drawing_;
     QString address_;
     std::map<int, Reply> scripts_;
     int lastScript_ = 0;

@@ -102,7 +102,10 @@ Task<> PrivateChatPage::unblockUser() { co_await app<BlockRecord>().unblock(othe
 Task<> PrivateChatPage::showCommunityRulesIfNeeded() {
     auto& preferences = app<Preferences>();
     rulesShown_ = rulesShown_ || preferences.boolean(rulesShownKey).value_or(false);
-    if (rulesShown_ || isShowingRules_)
+    // Somebody may have left meanwhile, or opened something over the chat: the next visit shows them.
+    const Route* top = app<Navigator>().top();
+    const bool isCovered = top && top->name() != QLatin1String("PrivateChatPage");
+    if (rulesShown_ || isShowingRules_ || isCovered)
         co_return;
     isShowingRules_ = true;
     const QVariant isRead = co_await app<Navigator>().open(QStringLiteral("CommunityRulesDialog"));

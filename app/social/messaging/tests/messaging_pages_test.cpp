@@ -2,6 +2,7 @@
 #include "app/chat/stickers/stickers.h"
 #include "app/library/library.h"
 #include "app/room/lobby/room_lobby.h"
+#include "app/room/record/room_record.h"
 #include "app/social/messaging/chat_list_page.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/messaging/private_chat_page.h"
@@ -20,8 +21,9 @@ namespace {
 
 struct MessagingPagesTest : testing::Test {
     TestService service{{"--demo"}};
-    TestClient client{service.origin(),
-                      {addLibrary, addStickers, addChat, addSocial, addRoomLobby, addMessaging}};
+    TestClient client{
+        service.origin(),
+        {addLibrary, addStickers, addChat, addSocial, addRoomRecord, addRoomLobby, addMessaging}};
 
     MessagingPagesTest() { waitFor(client.session.login("demo", "kivora-demo")); }
 
@@ -127,9 +129,8 @@ TEST_F(MessagingPagesTest, ARoomReachesEverybodyButTheOneWhoRefuses) {
 }
 
 TEST_F(MessagingPagesTest, TheRulesAreShownOnceAtATime) {
-    auto page =
-        client.create("import Kivora.Messaging\n"
-                      "PrivateChatPage { chatId: 1; otherUserId: 2 }");
+    auto page = client.create("import Kivora.Messaging\n"
+                              "PrivateChatPage { chatId: 1; otherUserId: 2 }");
     auto& chat = *qobject_cast<PrivateChatPage*>(page.get());
     const auto appear = [&] {
         return waitUntil([&] { return client.clock.advance(100ms), client.navigator.rowCount() == 1; }, 2000);

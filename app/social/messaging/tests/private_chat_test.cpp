@@ -4,6 +4,7 @@
 #include "app/chat/stickers/stickers.h"
 #include "app/library/library.h"
 #include "app/room/lobby/room_lobby.h"
+#include "app/room/record/room_record.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/social.h"
 #include "service/test_service.h"
@@ -20,7 +21,7 @@ namespace {
 struct Side {
     Side(const TestService& service, const QString& name, qint64 partner)
         : client(service.origin(),
-                 {addLibrary, addStickers, addChat, addSocial, addRoomLobby, addMessaging}) {
+                 {addLibrary, addStickers, addChat, addSocial, addRoomRecord, addRoomLobby, addMessaging}) {
         waitFor(client.session.login(name, "kivora-demo"));
         chat = std::make_unique<PrivateChat>(client.context, ChatPartner{1, partner, "partner", {}});
         chat->connectChat();
