@@ -30,6 +30,7 @@
 #include "app/sources/netdisk/pages/netdisk_pages.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
+#include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
@@ -66,6 +67,7 @@ void addFeatures(AppContext& context) {
     addQuarkPages(context);
     addNetdisk(context);
     addNetdiskPages(context);
+    addQuarkBrowser(context);
     addSniffing(context);
     addWebDav(context);
     addAccount(context);

@@ -59,6 +59,14 @@ bool isQuarkEntryInProgress(const Json& entry) {
     return quarkLastPlayTime(entry) >= 1 && !isQuarkEntryWatched(entry);
 }
 
+bool isPlayableName(const QString& fileName) {
+    // Some files have lost their dot.
+    static const QRegularExpression video(
+        QStringLiteral("(mp4|mkv|avi|mov|wmv|flv|webm|m4v|mpe?g|3gp|ts|m3u8)\\z"),
+        QRegularExpression::CaseInsensitiveOption);
+    return video.match(fileName).hasMatch();
+}
+
 QString quarkResolutionLabel(const Json& entry) {
     const QString best = textAt(entry, "video_max_resolution");
     const qint64 width = intAt(entry, "video_width");
@@ -82,7 +90,7 @@ QString quarkThumbnailUrl(const Json& entry) {
 QuarkFileKind quarkFileKind(const QString& fileName) {
     static const std::pair<QRegularExpression, QuarkFileKind> kinds[] = {
         {ending("srt|ass|ssa|vtt|sub"), QuarkFileKind::subtitle},
-        {ending("jpe?g|png|gif|webp|bmp|heic"), QuarkFileKind::image},
+        {ending("jpe?g|png|gif|webp|bmp|hei[cf]|tiff?"), QuarkFileKind::image},
         {ending("torrent"), QuarkFileKind::torrent},
         {ending("zip|rar|7z|tar|gz"), QuarkFileKind::archive}};
     for (const auto& [pattern, kind] : kinds)
@@ -160,9 +168,13 @@ QString QuarkEntry::meta() const {
         return joinFacts({describeWatchProgress(record()), quarkResolutionLabel(record()), size()});
     if (!isFolder())
         return joinFacts({size(), date});
+    const QString items = itemCount();
+    return joinFacts({items.isEmpty() ? QString() : items + QStringLiteral(" 项"), date});
+}
+
+QString QuarkEntry::itemCount() const {
     const Json& items = valueAt(record(), "include_items");
-    return joinFacts(
-        {items.is_number() ? QStringLiteral("%1 项").arg(items.get<qint64>()) : QString(), date});
+    return items.is_number() ? QString::number(items.get<qint64>()) : QString();
 }
 
 QString QuarkEntry::clock() const { return formatDurationClock(quarkFileDuration(record())); }
@@ -171,4 +183,9 @@ QString QuarkEntry::iconName() const {
     return isFolder()  ? QStringLiteral("folder")
            : isVideo() ? QStringLiteral("movie")
                        : quarkFileKindIcon(name());
+}
+
+QString QuarkEntry::labelAt(int place) const {
+    return QStringLiteral("%1").arg(parseSeasonEpisode(name()).episode.value_or(place + 1), 2, 10,
+                                    QChar('0'));
 }

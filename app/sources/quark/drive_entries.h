@@ -3,6 +3,8 @@
 #include "platform/clock/clock.h"
 #include "platform/text/json.h"
 
+#include <QQmlEngine>
+
 #include <vector>
 
 /// A file or folder as the drive tells of it: its own JSON object, passed on unchanged. These read it; what
@@ -12,6 +14,8 @@ QString quarkFileId(const Json& entry);
 QString quarkFileName(const Json& entry);
 bool isQuarkFolder(const Json& entry);
 bool isQuarkVideoEntry(const Json& entry);
+/// Whether the player opens it from its folder: goes by the name's ending.
+bool isPlayableName(const QString& fileName);
 /// Seconds.
 qint64 quarkFileDuration(const Json& entry);
 /// Where the person stopped, on whatever device, in seconds.
@@ -47,6 +51,7 @@ class QuarkEntry {
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(bool isFolder READ isFolder CONSTANT)
     Q_PROPERTY(bool isVideo READ isVideo CONSTANT)
+    Q_PROPERTY(bool isPlayable READ isPlayable CONSTANT)
     Q_PROPERTY(QString thumbnailUrl READ thumbnailUrl CONSTANT)
     Q_PROPERTY(double progress READ progress CONSTANT)
     Q_PROPERTY(bool isWatched READ isWatched CONSTANT)
@@ -60,6 +65,8 @@ class QuarkEntry {
     Q_PROPERTY(QString versionLabel READ versionLabel CONSTANT)
     Q_PROPERTY(QString versionMeta READ versionMeta CONSTANT)
     Q_PROPERTY(QString size READ size CONSTANT)
+    /// How much is in a folder; empty when that is not known.
+    Q_PROPERTY(QString itemCount READ itemCount CONSTANT)
     /// What stands below the title: "看到 45% · 1080P · 1.20 GB", "12 项 · 3月5日".
     Q_PROPERTY(QString meta READ meta CONSTANT)
     /// "45:07" on a video.
@@ -80,6 +87,7 @@ public:
     QString name() const { return quarkFileName(record()); }
     bool isFolder() const { return isQuarkFolder(record()); }
     bool isVideo() const { return isQuarkVideoEntry(record()); }
+    bool isPlayable() const { return !isFolder() && isPlayableName(name()); }
     QString thumbnailUrl() const { return quarkThumbnailUrl(record()); }
     double progress() const { return quarkWatchProgress(record()); }
     bool isWatched() const { return isQuarkEntryWatched(record()); }
@@ -89,9 +97,12 @@ public:
     QString versionLabel() const;
     QString versionMeta() const;
     QString size() const;
+    QString itemCount() const;
     QString meta() const;
     QString clock() const;
     QString iconName() const;
+    /// "07", by the name of the episode, else by its place among the others.
+    Q_INVOKABLE QString labelAt(int place) const;
 
 private:
     std::shared_ptr<const Json> record_;

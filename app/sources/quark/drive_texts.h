@@ -3,6 +3,7 @@
 #include "platform/text/json.h"
 
 #include <QDateTime>
+#include <QQmlEngine>
 
 /// How the drive's screens say sizes, times and the like.
 

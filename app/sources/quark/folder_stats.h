@@ -9,6 +9,8 @@ class QuarkFolderStats {
     /// The first video; one of a folder within when there is none here.
     Q_PROPERTY(QuarkEntry cover MEMBER cover CONSTANT)
     Q_PROPERTY(int videoCount MEMBER videoCount CONSTANT)
+    /// "4K / 1080P".
+    Q_PROPERTY(QString resolutionLabel MEMBER resolutionLabel CONSTANT)
     /// "12 集 · 9 小时 · 13.2 GB".
     Q_PROPERTY(QString summary READ summary CONSTANT)
     /// "雪国特快 S01E03", the last that was begun; empty when none was.
@@ -23,7 +25,6 @@ public:
     int videoCount = 0;
     qint64 totalDuration = 0;
     double totalSize = 0;
-    /// "4K / 1080P".
     QString resolutionLabel;
     QuarkEntry lastWatchedEntry;
 };

@@ -63,6 +63,7 @@ public:
     Task<QuarkBatchSaveResult> saveShareFiles(std::vector<Json> items) {
         return shares_.saveShareFiles(std::move(items));
     }
+    Task<QuarkShares::Saved> saveShareFile(QuarkShareFileRecord file) { return shares_.saveShareFile(file); }
     Task<QuarkShares::Playable> saveShareAndPlay(QuarkShareFileRecord file) {
         return shares_.saveShareAndPlay(file);
     }

@@ -9,6 +9,8 @@ Rectangle {
     required property Selection selection
     /// The keys of all rows; without them there is no "select all".
     property var all: []
+    property string title: AppStrings.text(`已选择 ${selection.count} 项`, `${selection.count} selected`)
+    property string allText: AppStrings.text("全选", "Select all")
     readonly property bool hasAll: all.length > 0 && selection.count >= all.length
     default property alias actions: row.data
 
@@ -35,7 +37,7 @@ Rectangle {
             right: allButton.left; rightMargin: 8
             verticalCenter: parent.verticalCenter
         }
-        text: AppStrings.text(`已选择 ${bar.selection.count} 项`, `${bar.selection.count} selected`)
+        text: bar.title
         font: Theme.titleMedium
     }
     TextButton {
@@ -44,7 +46,7 @@ Rectangle {
         anchors { right: row.left; verticalCenter: parent.verticalCenter }
         visible: bar.all.length > 0
         width: visible ? implicitWidth : 0
-        text: bar.hasAll ? AppStrings.text("取消全选", "Select none") : AppStrings.text("全选", "Select all")
+        text: bar.hasAll ? AppStrings.text("取消全选", "Select none") : bar.allText
         onClicked: bar.selection.choose(bar.hasAll ? [] : bar.all)
     }
     Row {

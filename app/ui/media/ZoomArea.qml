@@ -7,6 +7,10 @@ Item {
     id: area
 
     required property string source
+    /// As PictureItem has them.
+    property alias headers: image.headers
+    property alias cacheKey: image.cacheKey
+    readonly property bool hasFailed: image.status === PictureItem.Error
     /// 1 while the whole picture is seen.
     property real zoom: 1
     readonly property size fitted: {
@@ -15,6 +19,8 @@ Item {
         return picture.width > 0 ? Qt.size(picture.width * scale, picture.height * scale) : Qt.size(width, height)
     }
     readonly property real mostZoom: 3 * Math.max(width / fitted.width, height / fitted.height)
+
+    signal tapped
 
     function reset() { zoomAt(1, width / 2, height / 2) }
     function zoomBy(factor: real) { zoomAt(zoom * factor, width / 2, height / 2) }
@@ -58,7 +64,7 @@ Item {
     }
     Icon {
         anchors.centerIn: parent
-        visible: image.status === PictureItem.Error
+        visible: area.hasFailed
         name: "broken_image"
         isOutlined: true
         size: 48
@@ -67,10 +73,19 @@ Item {
 
     MouseArea {
         property point grabbed
+        property point pressedAt
 
         anchors.fill: parent
         cursorShape: area.zoom > 1 ? (pressed ? Qt.ClosedHandCursor : Qt.OpenHandCursor) : Qt.ArrowCursor
-        onPressed: mouse => grabbed = Qt.point(mouse.x - image.x, mouse.y - image.y)
+        onPressed: mouse => {
+            pressedAt = Qt.point(mouse.x, mouse.y)
+            grabbed = Qt.point(mouse.x - image.x, mouse.y - image.y)
+        }
+        // Not after moving the picture.
+        onClicked: mouse => {
+            if (Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y) < 6)
+                area.tapped()
+        }
         onPositionChanged: mouse => area.place(mouse.x - grabbed.x, mouse.y - grabbed.y)
         onDoubleClicked: mouse => area.zoomAt(area.zoom > 1 ? 1 : 2.5, mouse.x, mouse.y)
         onWheel: wheel => area.zoomAt(area.zoom * Math.pow(1.0015, wheel.angleDelta.y), wheel.x, wheel.y)

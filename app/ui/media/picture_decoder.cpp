@@ -1,6 +1,7 @@
 #include "app/ui/media/picture_decoder.h"
 
 #include "platform/async/failure.h"
+#include "platform/heif/heif_picture.h"
 
 #include <QBuffer>
 #include <QImageReader>
@@ -34,9 +35,26 @@ QImage withRoundCorners(const QImage& picture, double radius) {
     return rounded;
 }
 
-} // namespace
+/// How large a picture of this size is read for its place.
+QSize sizeFor(const QSize& full, const PictureShape& shape) {
+    const QSize room = shape.room.isEmpty() ? full : shape.room;
+    QSize scaled = full.scaled(room, shape.isCropped ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+    // Enlarging costs memory and gains nothing, unless the corners are to be smooth.
+    if (scaled.width() > full.width() && shape.radius <= 0)
+        scaled = full;
+    if (scaled.width() > mostPixels.width() || scaled.height() > mostPixels.height())
+        scaled.scale(mostPixels, Qt::KeepAspectRatio);
+    return scaled;
+}
 
-QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
+QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
+    if (isHeifPicture(bytes)) {
+        const QImage picture = readHeifPicture(bytes);
+        if (picture.isNull())
+            throw Failure(QStringLiteral("无法读取图片"));
+        return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
+                              Qt::SmoothTransformation);
+    }
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
@@ -47,20 +65,22 @@ QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
-    const QSize room = shape.room.isEmpty() ? full : shape.room;
-    QSize scaled = full.scaled(room, shape.isCropped ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
-    // Enlarging costs memory and gains nothing, unless the corners are to be smooth.
-    if (scaled.width() > full.width() && shape.radius <= 0)
-        scaled = full;
-    if (scaled.width() > mostPixels.width() || scaled.height() > mostPixels.height())
-        scaled.scale(mostPixels, Qt::KeepAspectRatio);
+    const QSize scaled = sizeFor(full, shape);
     if (!scaled.isEmpty())
         reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
 
     QImage picture = reader.read();
     if (picture.isNull())
         throw Failure(QStringLiteral("无法读取图片: ") + reader.errorString());
+    return picture;
+}
+
+} // namespace
+
+QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
+    QImage picture = readPicture(bytes, shape);
     if (shape.isCropped) {
+        const QSize room = shape.room.isEmpty() ? picture.size() : shape.room;
         QRect kept({}, room.scaled(picture.size(), Qt::KeepAspectRatio));
         kept.moveCenter(picture.rect().center());
         picture = picture.copy(kept);

@@ -26,6 +26,8 @@ FocusScope {
     property bool hasBar: true
     /// For pages that are black in every theme: the window's buttons are drawn to be seen on it.
     property bool isAlwaysDark: false
+    /// The arrow leaves the page even where "back" goes one step up inside it.
+    property bool hasWayOut: false
     property color background: Theme.surface
     property Flickable scroller: null
     /// What can be loaded anew; every RefreshArea in the page enters itself.
@@ -97,7 +99,7 @@ FocusScope {
                 sourceComponent: IconButton {
                     iconName: "arrow_back"
                     text: AppStrings.text("返回", "Back")
-                    onClicked: page.route.back()
+                    onClicked: page.hasWayOut ? page.route.close() : page.route.back()
                 }
             }
 

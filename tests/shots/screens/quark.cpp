@@ -35,17 +35,39 @@ std::function<void(AppContext&)> openFilm(const char* name) {
     };
 }
 
+/// A page that wants somebody to be signed in to the drive.
+std::function<void(AppContext&)> openPage(const char* name) {
+    return [name](AppContext& context) {
+        signedIn(context);
+        context.get<Navigator>().show(name);
+    };
+}
+
+/// A folder of the drive, found by its name.
+std::function<void(AppContext&)> openFolder(const char* name) {
+    return [name](AppContext& context) {
+        signedIn(context);
+        const auto found = settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1));
+        const Json& folder = found.items.front();
+        context.get<Navigator>().show("QuarkDrivePage",
+                                      {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}});
+    };
+}
+
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "quark-login", .page = "QuarkLoginPage"},
         {.name = "quark-film", .prepare = openFilm("听见森林.2018.1080p")},
-        // Without an account it asks for one first.
-        {.name = "quark-subtitles",
-         .prepare =
-             [](AppContext& context) {
-                 signedIn(context);
-                 context.get<Navigator>().show("QuarkSubtitlePicker");
-             }},
+        // Without an account they ask for one first.
+        {.name = "quark-subtitles", .prepare = openPage("QuarkSubtitlePicker")},
+        {.name = "quark-drive", .prepare = openPage("QuarkDrivePage")},
+        {.name = "quark-drive-episodes", .prepare = openFolder("雪国特快 全12集")},
+        {.name = "quark-drive-versions", .prepare = openFolder("湖上的夜晚 (2023)")},
+        {.name = "quark-drive-seasons", .prepare = openFolder("霓虹侦探 1-2季")},
+        {.name = "quark-drive-photos", .prepare = openFolder("旅行照片")},
+        {.name = "quark-library", .prepare = openPage("QuarkVideoLibraryPage")},
+        {.name = "quark-account", .prepare = openPage("QuarkAccountSheet")},
+        {.name = "quark-search", .page = "QuarkDriveSearchPage"},
     };
 });
 

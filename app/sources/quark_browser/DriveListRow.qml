@@ -1,0 +1,119 @@
+import QtQuick
+import Kivora.QuarkBrowser
+import Kivora.QuarkPieces
+import Kivora.Ui
+
+/// One row of DriveRows: an entry, or several tiles beside each other.
+Item {
+    id: row
+
+    required property int look
+    required property var entries
+    required property int place
+    required property bool isFirst
+    required property bool isLast
+
+    /// Those that are chosen; none for lists in which nothing is.
+    property Selection selection: null
+    property string query
+    /// Ids of the entries that stand out: the next episode, the version that is chosen, the folder beside.
+    property string highlighted
+    property string recommended
+    property int columns: 1
+    property bool hasMenu: false
+
+    readonly property bool isSelecting: selection?.isActive ?? false
+    readonly property real tileWidth: (width - 12 * (columns - 1)) / columns
+    readonly property Component rowLook: SegmentedListItem {
+        isFirst: row.isFirst
+        isLast: row.isLast
+
+        QuarkEntryRow {
+            entry: row.entries[0]
+            query: row.query
+            hasMenu: row.hasMenu
+            isSelecting: row.isSelecting
+            isSelectable: !entry.isFolder && entry.isPlayable
+            isSelected: row.isSelecting && row.selection.contains(entry.fid)
+            isHighlighted: !row.isSelecting && entry.fid === row.highlighted
+            onClicked: row.opened(entry)
+            onMenuRequested: row.menuRequested(entry)
+        }
+    }
+    readonly property Component folderLook: QuarkFolderCard {
+        folder: row.entries[0]
+        hasLongPress: row.hasMenu
+        onClicked: row.opened(folder)
+        onLongPressed: row.menuRequested(folder)
+    }
+    readonly property Component versionLook: QuarkRecommendedTile {
+        entry: row.entries[0]
+        isSelected: entry.fid === row.highlighted
+        isRecommended: entry.fid === row.recommended
+        onClicked: row.opened(entry)
+    }
+    readonly property Component tilesLook: Row {
+        spacing: row.look === DriveRows.EpisodeChip ? 8 : 12
+
+        Repeater {
+            model: row.entries
+            delegate: row.look === DriveRows.Poster ? poster : row.look === DriveRows.VideoPoster ? video : chip
+        }
+    }
+
+    signal opened(var entry)
+    signal menuRequested(var entry)
+
+    implicitHeight: content.implicitHeight
+                    + (look === DriveRows.Row ? 0 : look === DriveRows.EpisodeChip ? 4 : 8)
+
+    Component {
+        id: poster
+
+        QuarkVersionGroupTile {
+            required property var modelData
+
+            width: row.tileWidth
+            entry: modelData
+            isHighlighted: entry.fid === row.highlighted
+            onClicked: row.opened(entry)
+            onMenuRequested: row.menuRequested(entry)
+        }
+    }
+    Component {
+        id: video
+
+        QuarkVideoTile {
+            required property var modelData
+
+            width: row.tileWidth
+            entry: modelData
+            onClicked: row.opened(entry)
+            onMenuRequested: row.menuRequested(entry)
+        }
+    }
+    Component {
+        id: chip
+
+        QuarkEpisodeChip {
+            required property var modelData
+            required property int index
+
+            width: (row.width - 8 * (row.columns - 1)) / row.columns
+            height: 44
+            horizontalPadding: 4
+            text: modelData.labelAt(row.place + index)
+            isWatched: modelData.isWatched
+            isSelected: row.selection?.contains(modelData.fid) ?? false
+            onClicked: row.opened(modelData)
+        }
+    }
+    Loader {
+        id: content
+
+        width: parent.width
+        sourceComponent: row.look === DriveRows.Row ? row.rowLook
+                       : row.look === DriveRows.FolderCard ? row.folderLook
+                       : row.look === DriveRows.Version ? row.versionLook : row.tilesLook
+    }
+}

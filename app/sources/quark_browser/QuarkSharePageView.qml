@@ -1,0 +1,70 @@
+import QtQuick
+import QtQuick.Layouts
+import QtQuick.Templates as T
+import Kivora.QuarkBrowser
+import Kivora.Ui
+
+/// What a link to the drive shares.
+AppPage {
+    id: view
+
+    property string link
+    property string passcode
+    readonly property QuarkSharePage screen: page
+
+    title: "解析结果"
+    scroller: list
+    actions: TextButton {
+        iconName: "drive_file_move"
+        text: "转存全部"
+        enabled: page.itemCount > 0 && !page.isSaving
+        isBusy: page.isSaving
+        onClicked: page.saveAll()
+    }
+
+    QuarkSharePage {
+        id: page
+
+        link: view.link
+        passcode: view.passcode
+        onCloseRequested: view.route.close()
+    }
+    ListView {
+        id: list
+
+        readonly property real sideMargin: Math.max(16, (width - 1180) / 2)
+
+        anchors.fill: parent
+        visible: page.itemCount > 0
+        enabled: !page.isLoading
+        focus: true
+        spacing: 2
+        bottomMargin: 32
+        boundsBehavior: Flickable.StopAtBounds
+        model: page.tree
+        T.ScrollBar.vertical: AppScrollBar {}
+        header: ShareListHead {
+            x: list.sideMargin
+            width: list.width - 2 * list.sideMargin
+            page: view.screen
+        }
+        delegate: ShareRow {
+            x: list.sideMargin
+            width: list.width - 2 * list.sideMargin
+            page: view.screen
+        }
+    }
+    EmptyStateView {
+        anchors.fill: parent
+        visible: page.itemCount === 0 && !page.isLoading
+        iconName: "folder_open"
+        title: "暂无可用文件"
+    }
+    Rectangle {
+        anchors.fill: parent
+        visible: page.isLoading
+        color: "#61000000"
+
+        LoadingSpinner { anchors.centerIn: parent }
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "app/sources/quark/drive_entries.h"
+#include "platform/async/task.h"
+
+/// Rooms that play videos of the drive. Belongs to the screen that offers them.
+class DriveRooms : public QObject {
+    Q_OBJECT
+
+public:
+    explicit DriveRooms(const Screen& page)
+        : page_(page) {}
+
+    /// Asks for the room's name, size and quality first.
+    Task<> create(std::vector<QuarkEntry> videos, QString name);
+    /// Puts them behind what one of the person's rooms plays already.
+    Task<> append(std::vector<QuarkEntry> videos);
+
+signals:
+    /// A room has them.
+    void done();
+
+private:
+    /// As a room plays them: "video_urls", the sources that renew their addresses in "base_url", and whatever
+    /// else it takes. Says which were left out.
+    Task<Json> playable(std::vector<QuarkEntry> videos, QString quality);
+    Task<std::optional<Json>> findVideo(std::vector<QuarkEntry> videos, QString quality);
+
+    const Screen& page_;
+    /// The last choice.
+    QString quality_ = QStringLiteral("super");
+};

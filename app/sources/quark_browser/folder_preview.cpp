@@ -1,0 +1,58 @@
+#include "folder_preview.h"
+
+#include "app/sources/quark/quark_drive_client.h"
+#include "platform/text/log.h"
+
+void QuarkFolderPreview::setFolder(const QuarkEntry& folder) {
+    if (folder.fid() == folder_.fid())
+        return;
+    folder_ = folder;
+    contents_ = {};
+    chosenVersion_.clear();
+    emit folderChanged();
+    load();
+}
+
+Task<> QuarkFolderPreview::load() {
+    isLoading_ = true;
+    hasFailed_ = false;
+    emit changed();
+    try {
+        std::vector<Json> entries = co_await newest_(app<QuarkDriveClient>().listFolder(folder_.fid()));
+        contents_ = FolderContents(std::move(entries), false);
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("加载文件失败: ") + failure.message());
+        hasFailed_ = true;
+    }
+    isLoading_ = false;
+    emit changed();
+}
+
+void QuarkFolderPreview::chooseVersion(const QString& fileId) {
+    chosenVersion_ = fileId;
+    emit changed();
+}
+
+QVariantList QuarkFolderPreview::seasons() const {
+    return contents_.kind == QuarkFolderKind::seasons ? toVariants(contents_.seasons()) : QVariantList();
+}
+
+QVariantList QuarkFolderPreview::rows() const {
+    constexpr qsizetype mostVideos = 60;
+    constexpr qsizetype mostFolders = 30;
+    if (contents_.kind == QuarkFolderKind::seasons)
+        return {};
+    return contents_.videos.empty() ? toVariants(contents_.folders).mid(0, mostFolders)
+                                    : toVariants(contents_.videos).mid(0, mostVideos);
+}
+
+QVariantList QuarkFolderPreview::roomVideos() const {
+    return areVersions() ? QVariantList{QVariant::fromValue(head().focus)} : toVariants(contents_.videos);
+}
+
+QString QuarkFolderPreview::roomLabel() const {
+    if (areVersions())
+        return head().focusLabel;
+    return areEpisodes() || videoCount() <= 1 ? QStringLiteral("开房间一起看")
+                                              : QStringLiteral("用全部 %1 个视频开房间").arg(videoCount());
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "folder_head.h"
+#include "platform/async/latest_run.h"
+
+/// What lies in a folder, shown beside the list before one goes there.
+class QuarkFolderPreview : public Screen {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QuarkEntry folder READ folder WRITE setFolder NOTIFY folderChanged)
+    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    Q_PROPERTY(bool hasFailed READ hasFailed NOTIFY changed)
+    Q_PROPERTY(FolderHead head READ head NOTIFY changed)
+    Q_PROPERTY(bool areVersions READ areVersions NOTIFY changed)
+    Q_PROPERTY(bool areEpisodes READ areEpisodes NOTIFY changed)
+    /// Shown as cards.
+    Q_PROPERTY(QVariantList seasons READ seasons NOTIFY changed)
+    /// Shown as rows: the first videos, or the first folders where there are none.
+    Q_PROPERTY(QVariantList rows READ rows NOTIFY changed)
+    Q_PROPERTY(int videoCount READ videoCount NOTIFY changed)
+    /// What a room would play.
+    Q_PROPERTY(QVariantList roomVideos READ roomVideos NOTIFY changed)
+    Q_PROPERTY(QString roomLabel READ roomLabel NOTIFY changed)
+
+public:
+    const QuarkEntry& folder() const { return folder_; }
+    void setFolder(const QuarkEntry& folder);
+    bool isLoading() const { return isLoading_; }
+    bool hasFailed() const { return hasFailed_; }
+    FolderHead head() const { return folderPreviewOf(contents_, folder_.name(), chosenVersion_); }
+    bool areVersions() const { return contents_.kind == QuarkFolderKind::versions; }
+    bool areEpisodes() const { return contents_.kind == QuarkFolderKind::episodes; }
+    QVariantList seasons() const;
+    QVariantList rows() const;
+    int videoCount() const { return int(contents_.videos.size()); }
+    QVariantList roomVideos() const;
+    QString roomLabel() const;
+
+    Q_INVOKABLE void reload() { load(); }
+    Q_INVOKABLE void chooseVersion(const QString& fileId);
+
+signals:
+    void folderChanged();
+    void changed();
+
+private:
+    Task<> load();
+
+    QuarkEntry folder_;
+    FolderContents contents_;
+    QString chosenVersion_;
+    bool isLoading_ = true;
+    bool hasFailed_ = false;
+    LatestRun newest_;
+};
