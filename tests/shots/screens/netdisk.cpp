@@ -17,7 +17,7 @@ const QVariantMap wrongShare{{"link", "https://115cdn.com/s/demo"}, {"passcode",
 void configured(AppContext& context) {
     QElapsedTimer waiting;
     waiting.start();
-    const Task<> fetching = context.get<AppConfigProvider>().ensureInitialized();
+    const Task<bool> fetching = context.get<AppConfigProvider>().ensureInitialized();
     while (!fetching.isDone() && waiting.elapsed() < 5000)
         QCoreApplication::processEvents(QEventLoop::AllEvents, 50);
 }
