@@ -16,7 +16,7 @@ Item {
         anchors.fill: parent
         radius: Theme.radiusCard
         source: cover.source
-        softness: cover.isWhole ? 12 : 0
+        softness: cover.isWhole ? 12 : 1
         placeholder: sign
         errorView: sign
         Accessible.ignored: true
