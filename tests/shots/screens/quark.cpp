@@ -35,11 +35,17 @@ std::function<void(AppContext&)> openFilm(const char* name) {
     };
 }
 
+/// Without a sign-in it would ask for one.
+void openPicker(AppContext& context) {
+    signedIn(context);
+    context.get<Navigator>().show("QuarkSubtitlePicker");
+}
+
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "quark-login", .page = "QuarkLoginPage"},
         {.name = "quark-film", .prepare = openFilm("听见森林.2018.1080p")},
-        {.name = "quark-subtitles", .page = "QuarkSubtitlePicker", .prepare = signedIn},
+        {.name = "quark-subtitles", .prepare = openPicker},
     };
 });
 

@@ -88,12 +88,12 @@ TEST_F(LibraryPagesTest, ThePlaceIsSavedWhileTheVideoPlays) {
     const auto saved = [this] {
         return intAt(progress.loadSavedPlaybackProgress("https://a/film.mp4"), "position");
     };
-    page->notePosition(95'000);
+    page->watched()->notePosition(95'000, 0);
     EXPECT_EQ(saved(), 0);
-    page->notePlaying(false);
+    page->watched()->savePlace();
     EXPECT_EQ(saved(), 95);
+    page->watched()->notePosition(155'000, 0);
     client.clock.advance(1min);
-    page->notePosition(155'000);
     EXPECT_EQ(saved(), 155);
 }
 
