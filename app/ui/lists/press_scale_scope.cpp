@@ -9,6 +9,12 @@ PressScaleScope* PressScaleScope::highlightCallbackOf(const QQuickItem* item) {
     return nullptr;
 }
 
+PressScaleScope::~PressScaleScope() {
+    // A tile is hidden while its place goes, and would tell what is no scope any more.
+    if (tile_)
+        disconnect(tile_, nullptr, this, nullptr);
+}
+
 void PressScaleScope::setTile(QQuickItem* tile) {
     if (tile == tile_)
         return;

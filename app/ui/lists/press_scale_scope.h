@@ -22,6 +22,7 @@ class PressScaleScope : public QQuickItem {
 
 public:
     using QQuickItem::QQuickItem;
+    ~PressScaleScope() override;
 
     static PressedTile* qmlAttachedProperties(QObject* tile);
     /// The nearest scope around an item; null when there is none.
