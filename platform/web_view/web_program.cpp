@@ -209,7 +209,7 @@ void WebProgram::forgetViews() {
 
 void WebProgram::openChannel(const std::string& channel) {
     auto& relay = channels_[channel];
-    relay = std::make_unique<Relay>(this, channel);
+    relay.reset(new Relay{this, channel});
     messenger_.setHostHandler(channel, &WebProgram::receive, relay.get());
 }
 

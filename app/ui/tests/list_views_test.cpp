@@ -121,7 +121,7 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
     for (const auto& [place, text] :
          {std::pair(end, "1 row 199"), {end / 2, "0 row 199"}, {end / 2, "1 row 0"}}) {
         stage.find("list")->setProperty("contentY", place);
-        EXPECT_TRUE(waitUntil([&] { return isInSight(text); })) << text;
+        EXPECT_TRUE(waitUntil([&, text = text] { return isInSight(text); })) << text;
     }
     stage.find("list")->setProperty("contentY", 0);
     QTest::qWait(50);

@@ -31,8 +31,8 @@ void DesktopWindow::manage(QQuickWindow* window) {
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::saveSizeSoon);
     connect(window, &QWindow::heightChanged, this, &DesktopWindow::saveSizeSoon);
     // The system resizes by any edge; the width decides.
-    connect(window, &QWindow::widthChanged, this, &DesktopWindow::keepMiniShape, Qt::QueuedConnection);
-    connect(window, &QWindow::heightChanged, this, &DesktopWindow::keepMiniShape, Qt::QueuedConnection);
+    connect(window, &QWindow::widthChanged, this, [this] { shapeTimer_.once(0ms); });
+    connect(window, &QWindow::heightChanged, this, [this] { shapeTimer_.once(0ms); });
     connect(window, &QWindow::visibleChanged, this, [this](bool isVisible) {
         if (!isVisible && sizeTimer_.isActive())
             saveDesktopWindowSize();
@@ -157,6 +157,8 @@ bool DesktopWindow::becomeMini(QSize shape, int width) {
     if (!window_ || shape.isEmpty())
         return false;
     miniShape_ = shape;
+    // The size that it has now says nothing about the new shape.
+    shapeTimer_.stop();
     window_->setMinimumSize(leastMini);
     emit stateChanged();
     return setInnerSize(miniSize(width));

@@ -32,7 +32,8 @@ public:
     DesktopWindow(Clock& clock, Preferences& preferences)
         : clock_(clock)
         , preferences_(preferences)
-        , sizeTimer_(clock, [this] { saveDesktopWindowSize(); }) {}
+        , sizeTimer_(clock, [this] { saveDesktopWindowSize(); })
+        , shapeTimer_(clock, [this] { keepMiniShape(); }) {}
 
     /// Gives the window its first size and place and follows it from then on.
     Q_INVOKABLE void manage(QQuickWindow* window);
@@ -90,6 +91,7 @@ private:
     QPointer<QQuickWindow> window_;
     std::unique_ptr<HostWindow> host_;
     Timer sizeTimer_;
+    Timer shapeTimer_;
     bool isMaximized_ = false;
     bool isFullScreen_ = false;
     bool isVideoFullScreen_ = false;
