@@ -1,4 +1,5 @@
 #include "service/accounts/accounts.h"
+#include "service/anime_schedule.h"
 #include "service/announcements.h"
 #include "service/configuration.h"
 #include "service/danmaku.h"
@@ -72,6 +73,7 @@ struct Service {
     ShareSearch shareSearch{server, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    AnimeSchedule animeSchedule{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 

@@ -21,6 +21,7 @@
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/social.h"
+#include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
 #include "app/sources/live/live.h"
@@ -58,6 +59,7 @@ void addFeatures(AppContext& context) {
     addMessaging(context);
     addLibraryPages(context);
 
+    addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
     addLive(context);
