@@ -10,8 +10,8 @@ CollapsingPage {
     required property var subject
     readonly property bool isWide: width >= 600
 
-    title: page.title
-    backdrop: page.cover
+    title: details.title
+    backdrop: details.cover
     // A tall cover over the whole width of a desktop window is all blur; there it also stands beside the title.
     backdropSoftness: isWide ? 24 : 1
     expandedHeight: 330
@@ -20,47 +20,23 @@ CollapsingPage {
         iconName: "share"
         text: "分享"
         contentColor: Theme.onSurface
-        onClicked: page.share()
+        onClicked: details.share()
     }
     headline: RowLayout {
         width: parent.width
+        visible: view.isWide
         spacing: 24
 
         RemoteImage {
             Layout.preferredWidth: 150
             Layout.preferredHeight: 212
-            visible: view.isWide
             radius: Theme.radiusMedium
-            source: page.cover
+            source: details.cover
             Accessible.ignored: true
         }
-        ColumnLayout {
+        BangumiTitleLines {
             Layout.alignment: Qt.AlignBottom
-            spacing: 8
-
-            AppText {
-                Layout.fillWidth: true
-                text: page.title
-                font.pixelSize: Theme.headlineMedium.pixelSize
-                font.weight: Font.ExtraBold
-                wrapMode: Text.Wrap
-                maximumLineCount: 3
-                elide: Text.ElideRight
-                Accessible.role: Accessible.Heading
-            }
-            AppText {
-                Layout.fillWidth: true
-                visible: text !== ""
-                text: page.originalName
-                elide: Text.ElideRight
-                color: Theme.onSurfaceVariant
-            }
-            AppText {
-                Layout.fillWidth: true
-                text: page.metaLine
-                wrapMode: Text.Wrap
-                color: Theme.onSurfaceVariant
-            }
+            page: details
         }
     }
     floating: RowLayout {
@@ -70,12 +46,12 @@ CollapsingPage {
         IconButton {
             Layout.preferredWidth: 50
             Layout.preferredHeight: 48
-            iconName: page.isWatching ? "bookmark" : "bookmark_border"
-            text: page.isWatching ? "取消在看" : "标为在看"
-            contentColor: page.isWatching ? Theme.primary : Theme.onSurface
+            iconName: details.isWatching ? "bookmark" : "bookmark_border"
+            text: details.isWatching ? "取消在看" : "标为在看"
+            contentColor: details.isWatching ? Theme.primary : Theme.onSurface
             Accessible.checkable: true
-            Accessible.checked: page.isWatching
-            onClicked: page.toggleWatching()
+            Accessible.checked: details.isWatching
+            onClicked: details.toggleWatching()
 
             Rectangle {
                 anchors.fill: parent
@@ -91,18 +67,23 @@ CollapsingPage {
             focus: true
             iconName: "play_arrow"
             text: "找片源 · 开房看这部"
-            onClicked: page.findSources()
+            onClicked: details.findSources()
         }
     }
 
-    BangumiDetailPage { id: page; subject: view.subject }
+    BangumiDetailPage { id: details; subject: view.subject }
 
+    BangumiTitleLines {
+        width: parent.width
+        visible: !view.isWide
+        page: details
+    }
     RowLayout {
         width: parent.width
         spacing: 12
 
         AppText {
-            text: page.score
+            text: details.score
             font.pixelSize: Theme.headlineLarge.pixelSize
             font.weight: Font.ExtraBold
         }
@@ -117,7 +98,7 @@ CollapsingPage {
                 }
             }
             AppText {
-                text: page.votes
+                text: details.votes
                 font: Theme.bodySmall
                 color: Theme.onSurfaceVariant
             }
@@ -126,11 +107,11 @@ CollapsingPage {
     }
     Flow {
         width: parent.width
-        visible: page.tags.length > 0
+        visible: details.tags.length > 0
         spacing: 8
 
         Repeater {
-            model: page.tags
+            model: details.tags
 
             OutlinedLabel {
                 required property string modelData
@@ -152,7 +133,7 @@ CollapsingPage {
             label: "简介"
 
             TextButton {
-                visible: page.summary !== "" && (summary.truncated || story.isExpanded)
+                visible: details.summary !== "" && (summary.truncated || story.isExpanded)
                 text: story.isExpanded ? "收起" : "展开"
                 onClicked: story.isExpanded = !story.isExpanded
             }
@@ -161,7 +142,7 @@ CollapsingPage {
             id: summary
 
             width: parent.width
-            text: page.summary || page.summaryState
+            text: story.isExpanded ? details.summary : details.summary.replace(/\s*\n\s*/g, "\n") || details.summaryState
             wrapMode: Text.Wrap
             maximumLineCount: story.isExpanded ? 1000 : 3
             elide: Text.ElideRight
@@ -169,12 +150,12 @@ CollapsingPage {
         }
         RowLayout {
             width: parent.width
-            visible: page.problem !== ""
+            visible: details.problem !== ""
             spacing: 12
 
             AppText {
                 Layout.fillWidth: true
-                text: page.problem
+                text: details.problem
                 wrapMode: Text.Wrap
                 font: Theme.bodySmall
                 color: Theme.error
@@ -182,13 +163,13 @@ CollapsingPage {
             TonalButton {
                 iconName: "refresh"
                 text: "重试"
-                onClicked: page.reload()
+                onClicked: details.reload()
             }
         }
     }
     Column {
         width: parent.width
-        visible: page.episodes.length > 0
+        visible: details.episodes.length > 0
         spacing: 12
 
         AccentLabel {
@@ -196,7 +177,7 @@ CollapsingPage {
             label: "剧集"
 
             AppText {
-                text: `共 ${page.episodes.length} 话`
+                text: `共 ${details.episodes.length} 话`
                 color: Theme.onSurfaceVariant
             }
         }
@@ -205,7 +186,7 @@ CollapsingPage {
             height: 62
             spacing: 8
             clip: true
-            model: page.episodes
+            model: details.episodes
             delegate: BangumiEpisodeRow {}
             Accessible.name: "剧集"
         }

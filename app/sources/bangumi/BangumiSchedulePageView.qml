@@ -135,7 +135,7 @@ AppPage {
 
         anchors { top: head.bottom; left: head.left; right: head.right; bottom: parent.bottom }
         visible: page.hasCalendar
-        focus: true
+        view.focus: true
         minimumTileWidth: 100
         tileAspectRatio: 0.5
         spacing: 10

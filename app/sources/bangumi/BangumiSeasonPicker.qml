@@ -40,6 +40,7 @@ SheetFrame {
             }
             SegmentedChoiceBar {
                 Layout.fillWidth: true
+                Layout.fillHeight: false
                 options: sheet.quarters.map((name, place) => `${row.year}Q${place + 1}`)
                 selected: sheet.seasonKey
                 labelOf: key => sheet.quarters[Number(key.slice(-1)) - 1]
