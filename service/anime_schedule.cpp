@@ -5,6 +5,22 @@
 
 namespace {
 
+/// Every title that airs some time.
+const QStringList& titles() {
+    static const QStringList all =
+        QStringLiteral(
+            "雪国特快 湖边四季 今晚的湖很安静 第七盏路灯 猫先生的深夜食谱 银河尽头的邮局 放学后的天文台 "
+            "雨衣少女与纸船 最后一班渡轮 龙骑士想退休 便利店里的魔法师 山顶图书馆 来自八月的电波 机械花园 "
+            "海底车站物语 我家楼上住着流星 剑与面包 无声合唱团 云上的快递员 明天也请多多关照 迷宫里的裁缝铺 "
+            "向日葵侦探社 末班地铁的乘客 鲸鱼与少年 失眠镇的月亮 一杯热可可的距离 星屑修理工 "
+            "穿越季风的飞行船 "
+            "隔壁班的吸血鬼 古董钟表店 沙漠列车 极光之夜 森林广播站 琥珀色的夏天 王都骑士团食堂 "
+            "零点的钢琴教室 "
+            "风之谷口的茶馆老板 小行星观测笔记 城市夜行 深山来信 冬眠前的约定 最弱勇者的养老生活")
+            .split(' ');
+    return all;
+}
+
 /// A season as a number that grows by one from quarter to quarter.
 using Season = int;
 
@@ -24,12 +40,11 @@ constexpr int idsPerSeason = 100;
 
 int titlesIn(Season season) {
     // What is announced is never all.
-    return int(AnimeSchedule::titles().size()) * (stateOf(season) == "future" ? 4 : 7) / 7;
+    return int(titles().size()) * (stateOf(season) == "future" ? 4 : 7) / 7;
 }
 
 QJsonObject subjectOf(Season season, int place, const Request& request) {
     const QString state = stateOf(season);
-    const QStringList& titles = AnimeSchedule::titles();
     const int weekday = place % 7 + 1;
     const QDate first = startOf(season).addDays((weekday + 7 - startOf(season).dayOfWeek()) % 7);
     const QStringList covers{"city", "sea", "forest", "desert", "snow", "neon", "dusk"};
@@ -41,7 +56,7 @@ QJsonObject subjectOf(Season season, int place, const Request& request) {
                             QStringLiteral("治愈"), QStringLiteral("科幻"), QStringLiteral("青春")};
     QJsonObject subject{{"id", season * idsPerSeason + place},
                         {"name", QStringLiteral("Friday Story %1").arg(place + 1)},
-                        {"name_cn", titles[(place + season * 5) % titles.size()]},
+                        {"name_cn", titles()[(place + season * 5) % titles().size()]},
                         {"images", QJsonObject{{"large", cover}, {"common", cover}, {"grid", cover}}},
                         {"rating", QJsonObject{{"score", votes ? 6 + (place * 13 + season) % 31 / 10.0 : 0},
                                                {"count", votes},
@@ -80,21 +95,6 @@ QJsonArray episodesOf(const QJsonObject& subject) {
 }
 
 } // namespace
-
-const QStringList& AnimeSchedule::titles() {
-    static const QStringList all =
-        QStringLiteral(
-            "雪国特快 湖边四季 今晚的湖很安静 第七盏路灯 猫先生的深夜食谱 银河尽头的邮局 放学后的天文台 "
-            "雨衣少女与纸船 最后一班渡轮 龙骑士想退休 便利店里的魔法师 山顶图书馆 来自八月的电波 机械花园 "
-            "海底车站物语 我家楼上住着流星 剑与面包 无声合唱团 云上的快递员 明天也请多多关照 迷宫里的裁缝铺 "
-            "向日葵侦探社 末班地铁的乘客 鲸鱼与少年 失眠镇的月亮 一杯热可可的距离 星屑修理工 "
-            "穿越季风的飞行船 "
-            "隔壁班的吸血鬼 古董钟表店 沙漠列车 极光之夜 森林广播站 琥珀色的夏天 王都骑士团食堂 "
-            "零点的钢琴教室 "
-            "风之谷口的茶馆老板 小行星观测笔记 城市夜行 深山来信 冬眠前的约定 最弱勇者的养老生活")
-            .split(' ');
-    return all;
-}
 
 AnimeSchedule::AnimeSchedule(HttpServer& server, Configuration& configuration) {
     configuration.addStandIn("bangumi_subjects", "/anime-catalogue");

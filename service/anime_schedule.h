@@ -9,9 +9,6 @@ class AnimeSchedule {
 public:
     AnimeSchedule(HttpServer& server, Configuration& configuration);
 
-    /// Every title that airs some time.
-    static const QStringList& titles();
-
 private:
     Reply calendar(Request request);
     Reply subject(Request request);
