@@ -6,8 +6,8 @@
 #include "app/core/crash_log_service.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/version.h"
-#include "app/update/versions.h"
 #include "platform/text/log.h"
+#include "platform/text/versions.h"
 
 void MeTab::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);

@@ -24,15 +24,19 @@
 #include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/link_parsing/link_parsing.h"
 #include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/netdisk/netdisk.h"
 #include "app/sources/netdisk/pages/netdisk_pages.h"
+#include "app/sources/plugins/pages/plugins_pages.h"
+#include "app/sources/plugins/plugins.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/video_search/video_search.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
@@ -62,6 +66,7 @@ void addFeatures(AppContext& context) {
     addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
+    addLinkParsing(context);
     addLive(context);
     addMediaServer(context);
     addMediaServerPages(context);
@@ -69,8 +74,11 @@ void addFeatures(AppContext& context) {
     addQuarkPages(context);
     addNetdisk(context);
     addNetdiskPages(context);
+    addPlugins(context);
+    addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
+    addVideoSearch(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);
