@@ -75,5 +75,73 @@ struct Service {
     ShareSearch shareSearch{server, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
+    std::unique_ptr<TestControls> controls;
+};
+
+/// The first line tells where the service is, once everything that was asked for is there.
+Task<> announce(Service& service, QString origin, QString demoPassword) {
+    const DemoAreas areas{service.database,     service.accounts,    service.configuration,
+                          service.rooms,        service.screenings,  service.favorites,
+                          service.watchRecords, service.socialGraph, service.privateChats};
+    try {
+        if (!demoPassword.isEmpty()) {
+            service.stickers.addDemo();
+            co_await addDemo(areas, demoPassword, origin);
+            service.sockets.chat().addDemo();
+        }
+    } catch (const std::exception& error) {
+        qCritical().noquote() << error.what();
+        QCoreApplication::exit(1);
+        co_return;
+    }
+    std::printf("listening on %s\n", qPrintable(origin));
+    std::fflush(stdout);
+}
+
+int run(QCoreApplication& application, const QCommandLineParser& options) {
+    Service service(options.value("database"), options.value("media"));
+    service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    if (options.isSet("test-controls"))
+        service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
+                                                          service.configuration);
+
+    const quint16 port = service.server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
+    if (port == 0)
+        throw std::runtime_error("cannot listen on port " + options.value("port").toStdString());
+    const Task<> announced = announce(service, "http://127.0.0.1:" + QString::number(port),
+                                      options.isSet("demo") ? options.value("demo-password") : QString());
+    return application.exec();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    QCoreApplication::setApplicationName("kivora-service");
+
+    const QString data = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QCommandLineParser options;
+    options.setApplicationDescription("The service that a Kivora client on this machine talks to.");
+    options.addHelpOption();
+    options.addOptions({{"port", "Port on loopback; 0 takes a free one.", "N", "8787"},
+                        {"database", "SQLite file, created when missing.", "FILE", data + "/service.sqlite"},
+                        {"media", "Folder whose files are served under /media/.", "DIR", KIVORA_MEDIA_FOLDER},
+                        {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
+                        {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
+                        {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"test-controls", "Offer the addresses under /test/."}});
+    options.process(application);
+
+    if (sodium_init() < 0)
+        qFatal("libsodium does not start");
+
+    try {
+        return run(application, options);
+    } catch (const std::exception& error) {
+        qCritical().noquote() << error.what();
+        return 1;
+    }
+}

@@ -1,3 +1,4 @@
+#include "app/core/app_config_provider.h"
 #include "app/core/process_settings.h"
 #include "app/sources/bangumi/bangumi_schedule_page.h"
 #include "app/sources/bangumi/bangumi_texts.h"
@@ -93,12 +94,15 @@ void addRules(const Viewer& viewer, int good, quint16 deadPort, int dead) {
     }
 }
 
-void measureSearch(const Viewer& viewer) {
+void measureSearch(const Viewer& viewer, TestService& service) {
     QTcpServer silence;
     silence.listen(QHostAddress::LocalHost);
     addRules(viewer, 40, silence.serverPort(), 10);
     viewer.context().get<Navigator>().show("VideoSearchPage");
     runFor(600);
+    // One after the other.
+    for (int number = 0; number < 40; ++number)
+        service.breakNext({.path = "/rule-site", .delayMs = 25 * number});
     auto* page = findIn<VideoSearchPage>(viewer.window()->contentItem());
     QElapsedTimer time;
     time.start();
@@ -127,6 +131,6 @@ int main(int argc, char** argv) {
     const Viewer viewer(service, "demo");
     waitFor(viewer.context().get<AppConfigProvider>().ensureInitialized());
     measureSchedule(viewer);
-    measureSearch(viewer);
+    measureSearch(viewer, service);
     return 0;
 }

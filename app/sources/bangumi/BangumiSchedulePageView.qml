@@ -76,7 +76,10 @@ AppPage {
                     label: page.days[index].label
                     count: page.days[index].count
                     isSelected: page.selectedDay === index + 1
-                    onClicked: page.selectedDay = index + 1
+                    onClicked: {
+                        page.selectedDay = index + 1
+                        grid.view.positionViewAtBeginning()
+                    }
                     Keys.onLeftPressed: week.itemAt(Math.max(0, index - 1)).forceActiveFocus(Qt.TabFocusReason)
                     Keys.onRightPressed: week.itemAt(Math.min(6, index + 1)).forceActiveFocus(Qt.TabFocusReason)
                 }

@@ -71,7 +71,7 @@ private:
     std::optional<BangumiCalendar> calendar_;
     int selectedDay_ = 1;
     BangumiScheduleFilters filters_;
-    SteadyRows<BangumiCard> rows_{[](const BangumiCard& card) { return QString::number(card.id); }};
+    SteadyRows<BangumiCard> rows_;
     LatestRun latest_;
     QString problem_;
     bool isLoading_ = false;

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 import Kivora.VideoSearch
@@ -46,7 +47,10 @@ AppPage {
             visible: page.found.count > 0
             model: page.found.groups
             selected: page.found.group
-            onChosen: key => page.found.group = key
+            onChosen: key => {
+                page.found.group = key
+                results.positionViewAtBeginning()
+            }
         }
         Item {
             Layout.fillWidth: true
@@ -70,9 +74,9 @@ AppPage {
                     required property var item
                     required property int index
 
-                    width: ListView.view.width
+                    width: results.width
                     isFirst: index === 0
-                    isLast: index === ListView.view.count - 1
+                    isLast: index === results.count - 1
 
                     AnimeSearchResultRow {
                         title: place.item.name

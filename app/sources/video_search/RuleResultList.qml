@@ -10,6 +10,7 @@ Item {
 
     required property RuleSearch found
     required property string keyword
+    readonly property alias view: list
     readonly property string progress: `已完成 ${found.completed} / ${found.total} 个规则源`
 
     ListView {

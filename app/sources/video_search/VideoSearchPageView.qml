@@ -19,31 +19,34 @@ AppPage {
 
     title: "搜索"
     hasBar: false
-    scroller: !hasSearched ? before : page.tab === VideoSearchPage.Rules ? rules : shares
+    scroller: !hasSearched ? before : page.tab === VideoSearchPage.Rules ? rules.view : shares
     Component.onCompleted: if (keyword.trim() !== "") searchFor(keyword)
 
     VideoSearchPage { id: page }
 
+    IconButton {
+        id: backButton
+
+        anchors { left: parent.left; leftMargin: 8; verticalCenter: bar.verticalCenter }
+        visible: view.route
+        iconName: "arrow_back"
+        text: "返回"
+        onClicked: view.route.back()
+    }
     RowLayout {
         id: bar
 
+        // Over the results where there is room for it.
+        x: Math.max(56, (parent.width - 880) / 2)
         y: DesktopWindow.topInset
-        x: 8
-        width: parent.width - 16
+        width: Math.min(parent.width - 8 - x, 880)
         height: 64
         spacing: 4
 
-        IconButton {
-            visible: view.route
-            iconName: "arrow_back"
-            text: "返回"
-            onClicked: view.route.back()
-        }
         SearchField {
             id: field
 
             Layout.fillWidth: true
-            Layout.maximumWidth: 720
             focus: view.keyword.trim() === ""
             placeholderText: "搜番剧、剧集、网盘资源"
             onSearched: {
@@ -59,7 +62,6 @@ AppPage {
             enabled: field.text.trim() !== ""
             onClicked: field.search()
         }
-        Item { Layout.fillWidth: true }
     }
     AppTabBar {
         id: tabs

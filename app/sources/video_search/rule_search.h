@@ -61,11 +61,9 @@ private:
 
     const Screen& page_;
     std::vector<PluginSearchResult> results_;
-    SteadyRows<AnimeResultGroup> groups_{&AnimeResultGroup::key};
+    SteadyRows<AnimeResultGroup> groups_;
     QString group_ = allResults;
-    SteadyRows<AnimeResultEntry> rows_{[](const AnimeResultEntry& entry) {
-        return entry.pluginName + '\n' + entry.url + '\n' + entry.name;
-    }};
+    SteadyRows<AnimeResultEntry> rows_;
     LatestRun latest_;
     int completed_ = 0;
     int total_ = 0;

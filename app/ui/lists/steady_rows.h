@@ -3,42 +3,29 @@
 #include <QAbstractListModel>
 #include <QMetaProperty>
 
-#include <functional>
+#include <vector>
 
-/// A list that its page makes anew whenever something changes, for a view that keeps its place: what is at
-/// the beginning and tells the same thing as before stays there, and is only drawn again. Item is a Q_GADGET
-/// that can be compared; a delegate has `required property var item`.
-///
-///     SteadyRows<Card> cards_{[](const Card& card) { return card.id; }};
+/// A list that its page makes anew whenever something changes, for a view that keeps its place: tiles stay,
+/// and those that have something else to say are drawn again. When it is about something else, its page
+/// scrolls it back. Item is a Q_GADGET that can be compared; a delegate has `required property var item`.
 template <class Item> class SteadyRows : public QAbstractListModel {
 public:
-    explicit SteadyRows(std::function<QString(const Item&)> key)
-        : key_(std::move(key)) {}
-
     const Item& at(int row) const { return items_.at(size_t(row)); }
 
     void show(std::vector<Item> items) {
-        const auto difference = std::ranges::mismatch(items_, items, {}, key_, key_);
-        const int same = int(difference.in1 - items_.begin());
-        if (same == 0 && !items_.empty()) {
-            beginResetModel();
-            items_ = std::move(items);
-            endResetModel();
-            return;
-        }
-        for (int row = 0; row < same; ++row)
+        const int kept = std::min(rowCount(), int(items.size()));
+        for (int row = 0; row < kept; ++row)
             if (Item& shown = items_[size_t(row)]; shown != items[size_t(row)]) {
                 shown = std::move(items[size_t(row)]);
                 emit dataChanged(index(row), index(row));
             }
-        if (same < rowCount()) {
-            beginRemoveRows({}, same, rowCount() - 1);
-            items_.resize(size_t(same));
+        if (kept < rowCount()) {
+            beginRemoveRows({}, kept, rowCount() - 1);
+            items_.resize(size_t(kept));
             endRemoveRows();
-        }
-        if (same < int(items.size())) {
-            beginInsertRows({}, same, int(items.size()) - 1);
-            std::move(items.begin() + same, items.end(), std::back_inserter(items_));
+        } else if (kept < int(items.size())) {
+            beginInsertRows({}, kept, int(items.size()) - 1);
+            std::move(items.begin() + kept, items.end(), std::back_inserter(items_));
             endInsertRows();
         }
     }
@@ -62,6 +49,5 @@ public:
 private:
     enum { SectionRole = Qt::UserRole + 1 };
 
-    std::function<QString(const Item&)> key_;
     std::vector<Item> items_;
 };

@@ -21,8 +21,8 @@ namespace {
 struct VideoSearchTest : testing::Test {
     TestService service;
     TestClient client{service.origin(),
-                      {addLibrary, addRoomRecord, addRoomMaking, addQuark, addNetdisk, addNetdiskPages, addPlugins,
-                       addVideoSearch}};
+                      {addLibrary, addRoomRecord, addRoomMaking, addQuark, addNetdisk, addNetdiskPages,
+                       addPlugins, addVideoSearch}};
     PluginManager& plugins = client.context.get<PluginManager>();
 
     VideoSearchTest() {
