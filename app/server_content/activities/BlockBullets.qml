@@ -22,8 +22,8 @@ Column {
 
             Rectangle {
                 x: 4
-                // In the middle of the first line.
-                y: (label.height / label.lineCount - height) / 2
+                // Beside the letters of the first line.
+                y: label.baselineOffset - 0.36 * label.font.pixelSize - height / 2
                 width: 5
                 height: 5
                 radius: 2.5

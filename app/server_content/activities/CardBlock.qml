@@ -15,6 +15,13 @@ PressableCard {
     padding: 0
     isTappable: block.action !== undefined
     onClicked: acted(block.action)
+    data: Rectangle {
+        anchors.fill: parent
+        z: 1
+        radius: card.radius
+        color: "transparent"
+        border.color: Qt.alpha(Theme.outline, 0.6)
+    }
 
     Column {
         RemoteImage {
@@ -66,12 +73,5 @@ PressableCard {
                 onActed: action => card.acted(action)
             }
         }
-    }
-    Rectangle {
-        parent: card
-        anchors.fill: parent
-        radius: card.radius
-        color: "transparent"
-        border.color: Qt.alpha(Theme.outline, 0.6)
     }
 }

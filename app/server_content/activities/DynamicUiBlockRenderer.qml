@@ -14,14 +14,7 @@ Loader {
     signal acted(var action)
     signal dismissed
 
-    sourceComponent: block.type === "banner" ? banner
-                   : block.type === "card" ? card
-                   : block.type === "text" ? text
-                   : block.type === "image" ? picture
-                   : block.type === "buttons" ? buttons
-                   : block.type === "bullets" ? bullets
-                   : block.type === "notice" ? notice
-                   : block.type === "divider" ? divider : spacer
+    sourceComponent: ({ banner, card, text, image: picture, buttons, bullets, notice, divider, spacer })[block?.type] ?? null
 
     Component {
         id: banner

@@ -14,7 +14,7 @@ Item {
         front.block = next ?? null
     }
 
-    implicitHeight: front.active ? front.y + front.height : 0
+    implicitHeight: front.active ? front.height : 0
     clip: true
     Behavior on implicitHeight {
         NumberAnimation { duration: Motion.duration(280); easing.type: Easing.OutCubic }
@@ -25,23 +25,15 @@ Item {
         onChanged: view.show(block)
     }
 
-    component Side: Loader {
-        id: side
-
-        /// Null for none.
-        property var block: null
-
+    component Side: DynamicUiBlockRenderer {
         x: 20
-        y: 16
         width: view.width - 40
         active: block !== null
-        sourceComponent: DynamicUiBlockRenderer {
-            block: side.block
-            isCompact: true
-            hasDismiss: true
-            onActed: action => banner.run(action)
-            onDismissed: banner.dismiss()
-        }
+        block: null
+        isCompact: true
+        hasDismiss: true
+        onActed: action => banner.run(action)
+        onDismissed: banner.dismiss()
     }
     Side {
         id: back
