@@ -75,7 +75,8 @@ Task<> HomeShellPage::initializeApp() {
     learnWhoThisIs();
     app<UnreadMessageCounter>().startPolling();
     co_await reportUsageStats();
-    showActiveSurvey(context());
+    // One sheet at a time.
+    co_await showActiveSurvey(context());
     popups_->showPopupAnnouncements();
 }
 
