@@ -1,5 +1,6 @@
 #include "app/sources/cms/cms.h"
 
+#include "app/core/app_context.h"
 #include "app/core/process_settings.h"
 #include "app/sources/cms/cms_source_client.h"
 #include "app/sources/cms/search_source_store.h"

@@ -1,5 +1,7 @@
 #include "app/sources/cms/suggestions.h"
 
+#include "platform/clock/clock.h"
+
 Task<> Suggestions::find(QString text) {
     const int mine = ++newest_;
     show({});

@@ -45,7 +45,7 @@ AppPage {
         id: content
 
         CmsVideoWall {
-            page: page
+            browser: page
             Component.onCompleted: view.scroller = scroller
             Component.onDestruction: view.scroller = null
         }

@@ -6,7 +6,7 @@ import Kivora.Ui
 Item {
     id: wall
 
-    required property CmsSourcePage page
+    required property CmsSourcePage browser
     readonly property alias scroller: grid.view
 
     ChoiceRail {
@@ -14,15 +14,15 @@ Item {
 
         width: 90
         height: parent.height
-        names: wall.page.categories
-        selected: wall.page.selectedCategory
-        onChosen: index => wall.page.selectCategory(index)
+        names: wall.browser.categories
+        selected: wall.browser.selectedCategory
+        onChosen: index => wall.browser.selectCategory(index)
     }
     PagedGridView {
         id: grid
 
         anchors { left: rail.right; right: parent.right; top: parent.top; bottom: parent.bottom }
-        pages: wall.page.videos
+        pages: wall.browser.videos
         onPagesChanged: Qt.callLater(view.positionViewAtBeginning)
         // Two beside each other at least.
         minimumTileWidth: Math.min(168, (width - 3 * spacing) / 2)
@@ -30,6 +30,8 @@ Item {
         spacing: 12
         padding: 12
         canRefresh: false
+        // The last row can be scrolled above the page's button.
+        view.bottomMargin: 88
         emptyIcon: "movie"
         emptyTitle: "暂无内容"
         delegate: PosterCard {
@@ -40,14 +42,14 @@ Item {
             title: item.title
             subtitle: item.remarks
             cover: item.cover
-            onClicked: wall.page.openVideo(index)
+            onClicked: wall.browser.openVideo(index)
         }
     }
     // The whole source, since its categories may be others by now.
     RefreshArea {
         anchors.fill: grid
         flickable: grid.view
-        isRefreshing: wall.page.isRefreshing || wall.page.videos.isLoading && grid.view.count > 0 && grid.view.atYBeginning
-        onRefreshed: wall.page.refresh()
+        isRefreshing: wall.browser.isRefreshing || wall.browser.videos.isLoading && grid.view.count > 0 && grid.view.atYBeginning
+        onRefreshed: wall.browser.refresh()
     }
 }

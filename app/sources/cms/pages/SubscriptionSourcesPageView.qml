@@ -116,7 +116,7 @@ AppPage {
                 number: row.index + 1
                 row: row.item
                 selection: chosen
-                page: page
+                sources: page
             }
         }
     }

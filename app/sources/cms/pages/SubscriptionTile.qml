@@ -11,14 +11,14 @@ TileInk {
     /// A SubscriptionRow.
     required property var row
     required property Selection selection
-    required property SubscriptionSourcesPage page
+    required property SubscriptionSourcesPage sources
     readonly property var source: row.source
 
     text: source.name
     horizontalPadding: 16
     verticalPadding: 10
     Accessible.description: [source.subtitle, row.isTesting ? "测试中" : row.testMessage].join(" ")
-    onClicked: selection.isActive ? selection.toggle(source.id) : page.edit(source.id)
+    onClicked: selection.isActive ? selection.toggle(source.id) : sources.edit(source.id)
 
     data: LongPress { onRequested: if (!tile.selection.isActive) tile.selection.toggle(tile.source.id) }
     contentItem: RowLayout {
@@ -90,23 +90,23 @@ TileInk {
                 MenuOptionItem {
                     text: "测试源"
                     iconName: "speed"
-                    onTriggered: tile.page.test(tile.source.id)
+                    onTriggered: tile.sources.test(tile.source.id)
                 }
                 MenuOptionItem {
                     text: "复制 API 地址"
                     iconName: "content_copy"
-                    onTriggered: tile.page.copyAddress(tile.source.id)
+                    onTriggered: tile.sources.copyAddress(tile.source.id)
                 }
                 MenuOptionItem {
                     text: "编辑"
                     iconName: "edit"
-                    onTriggered: tile.page.edit(tile.source.id)
+                    onTriggered: tile.sources.edit(tile.source.id)
                 }
                 MenuOptionItem {
                     text: "删除"
                     iconName: "delete"
                     isDestructive: true
-                    onTriggered: tile.page.remove(tile.source.id)
+                    onTriggered: tile.sources.remove(tile.source.id)
                 }
             }
         }

@@ -49,7 +49,7 @@ QString CmsSourcePage::sourceName() const {
     return source ? source->name() : QString();
 }
 
-QStringList CmsSourcePage::categoryNames() const {
+QStringList CmsSourcePage::categories() const {
     QStringList names;
     for (const Category& category : categories_)
         names.append(category.name);
@@ -99,20 +99,20 @@ Task<bool> CmsSourcePage::loadSource(bool force) {
 }
 
 void CmsSourcePage::takeCategories(const std::vector<CmsCategory>& classes, bool isSameSource) {
-    std::vector<Category> categories;
-    categories.push_back(category(newest, newestName));
+    std::vector<Category> fresh;
+    fresh.push_back(category(newest, newestName));
     for (const CmsCategory& one : classes)
-        categories.push_back(category(one.typeId, one.typeName));
+        fresh.push_back(category(one.typeId, one.typeName));
     Category& before = categories_[size_t(selectedCategory_)];
-    const auto same = std::ranges::find(categories, before.name, &Category::name);
-    if (isSameSource && same != categories.end() && same->typeId == before.typeId) {
+    const auto same = std::ranges::find(fresh, before.name, &Category::name);
+    if (isSameSource && same != fresh.end() && same->typeId == before.typeId) {
         std::swap(same->videos, before.videos);
         same->videos->refresh();
     }
-    selectedCategory_ = same == categories.end() ? 0 : int(same - categories.begin());
-    const QStringList oldNames = categoryNames();
-    std::swap(categories_, categories);
-    if (categoryNames() != oldNames)
+    selectedCategory_ = same == fresh.end() ? 0 : int(same - fresh.begin());
+    const QStringList oldNames = categories();
+    std::swap(categories_, fresh);
+    if (categories() != oldNames)
         emit categoriesChanged();
     // The old lists go when the view has the new one.
     emit changed();
@@ -155,7 +155,7 @@ void CmsSourcePage::searchFor(const QString& text) {
 
 Task<QStringList> CmsSourcePage::suggestCategories(QString text) {
     constexpr int most = 10;
-    co_return categoryNames().filter(text).mid(0, most);
+    co_return categories().filter(text).mid(0, most);
 }
 
 Task<> CmsSourcePage::pickSource() {

@@ -15,7 +15,7 @@ class CmsSourcePage : public Screen {
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
     /// Empty while there is none.
     Q_PROPERTY(QString sourceName READ sourceName NOTIFY changed)
-    Q_PROPERTY(QStringList categories READ categoryNames NOTIFY categoriesChanged)
+    Q_PROPERTY(QStringList categories READ categories NOTIFY categoriesChanged)
     Q_PROPERTY(int selectedCategory READ selectedCategory WRITE selectCategory NOTIFY changed)
     /// Those of the selected category.
     Q_PROPERTY(PagedListModel* videos READ videos NOTIFY changed)
@@ -29,7 +29,7 @@ public:
     State state() const { return state_; }
     const QString& problem() const { return problem_; }
     QString sourceName() const;
-    QStringList categoryNames() const;
+    QStringList categories() const;
     int selectedCategory() const { return selectedCategory_; }
     PagedListModel* videos() { return categories_[size_t(selectedCategory_)].videos.get(); }
     bool isRefreshing() const { return isRefreshing_; }

@@ -1,5 +1,6 @@
 #include "app/sources/cms/pages/multi_source_search_page.h"
 
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/sources/cms/pages/source_changes.h"
 #include "app/sources/cms/search_source_store.h"
