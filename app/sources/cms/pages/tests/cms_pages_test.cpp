@@ -21,11 +21,7 @@ struct CmsPagesTest : testing::Test {
     QString lake = "/cms/lake/api.php/provide/vod";
     QString night = "/cms/night/api.php/provide/vod";
 
-    CmsPagesTest() {
-        service.addUser("li", "li@example.com", "secret1");
-        waitFor(client.session.login("li", "secret1"));
-        client.navigator.add("VideoDetailPage", QUrl("qrc:/none"));
-    }
+    CmsPagesTest() { client.navigator.add("VideoDetailPage", QUrl("qrc:/none")); }
     void addSource(const QString& name, const QString& path) {
         store.add(SearchSource::newRecord(name, service.origin() + path, false));
     }
@@ -131,6 +127,8 @@ TEST_F(CmsPagesTest, WhatIsShownBelongsToTheChosenSource) {
 }
 
 TEST_F(CmsPagesTest, SearchesOneSourceAtATimeAndSaysWhatFailed) {
+    service.addUser("li", "li@example.com", "secret1");
+    waitFor(client.session.login("li", "secret1"));
     addSource("湖畔", lake);
     addSource("午夜", night);
     service.breakNext({.path = "/api/search_sources", .status = 500});
