@@ -22,7 +22,9 @@
 #include "service/surveys.h"
 #include "service/test_controls.h"
 #include "service/video_sites/bilibili_site.h"
+#include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
+#include "service/video_sites/rule_sites.h"
 #include "service/voice.h"
 #include "service/watch_records.h"
 
@@ -78,6 +80,8 @@ struct Service {
     SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    LinkParser linkParser{server, sessions};
+    RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 
