@@ -17,6 +17,9 @@
 #include "app/room/record/room_record.h"
 #include "app/room/reports/room_reports.h"
 #include "app/room/session/room_session.h"
+#include "app/server_content/activities/activities.h"
+#include "app/server_content/announcements/announcements.h"
+#include "app/server_content/surveys/surveys.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
@@ -24,6 +27,8 @@
 #include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/cms/cms.h"
+#include "app/sources/cms/pages/cms_pages.h"
 #include "app/sources/link_parsing/link_parsing.h"
 #include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
@@ -66,6 +71,8 @@ void addFeatures(AppContext& context) {
     addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
+    addCms(context);
+    addCmsPages(context);
     addLinkParsing(context);
     addLive(context);
     addMediaServer(context);
@@ -83,5 +90,8 @@ void addFeatures(AppContext& context) {
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addActivities(context);
+    addAnnouncements(context);
+    addSurveys(context);
     addShell(context);
 }
