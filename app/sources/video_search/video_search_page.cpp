@@ -25,6 +25,8 @@ void VideoSearchPage::search(const QString& text) {
 }
 
 void VideoSearchPage::showTab(Tab tab) {
+    if (tab == tab_)
+        return;
     tab_ = tab;
     emit changed();
 }
