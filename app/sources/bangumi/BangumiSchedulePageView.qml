@@ -160,10 +160,10 @@ AppPage {
             title: "这一天还没有番剧"
             message: page.isFiltered ? "试试关掉筛选，或者换一天看看" : "换一天看看"
         }
+        // The thin bar tells of the loading.
         RefreshArea {
             anchors.fill: parent
             flickable: grid.view
-            isRefreshing: page.isLoading
             onRefreshed: page.reload()
         }
     }
