@@ -8,6 +8,7 @@
 #include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
@@ -50,6 +51,7 @@ struct Service {
     Announcements announcements{server, database, sessions};
     Inbox inbox{server, sessions};
     SocialGraph socialGraph{server, database, sessions};
+    People people{server, database, sessions, socialGraph};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
