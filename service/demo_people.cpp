@@ -78,7 +78,7 @@ void addDemoPeople(Database& database, SocialGraph& graph, const QString& origin
             graph.follow(find(name), demo);
         graph.block(demo, find("饿了就吃"), QStringLiteral("用户主页拉黑"));
         graph.block(demo, find("Nico"), QStringLiteral("聊天中拉黑"));
-        graph.block(demo, find("西瓜冰"), {});
+        graph.block(demo, find("西瓜冰"), "");
     }
     // Every day has a ranking, whenever the service is started.
     const QDate today = QDate::currentDate();

@@ -25,7 +25,7 @@ QString firstDay(const QString& period) {
     if (period == "month")
         return QDate(today.year(), today.month(), 1).toString(Qt::ISODate);
     if (period == "all")
-        return {};
+        return ""; // a null one would let no day pass
     throw Refusal(422, QStringLiteral("没有这个周期"));
 }
 

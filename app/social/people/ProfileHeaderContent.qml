@@ -7,7 +7,7 @@ Column {
     id: content
 
     required property UserProfilePage person
-    readonly property UserProfile profile: person.profile
+    readonly property userProfile profile: person.profile
 
     component Pill: Rectangle {
         id: pill

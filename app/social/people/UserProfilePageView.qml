@@ -10,6 +10,8 @@ AppPage {
     property string username
 
     hasBar: !body.active
+    // Its upper end is.
+    isAlwaysDark: body.active
     title: page.displayName
     scroller: (body.item as ProfileBody)?.list ?? null
 

@@ -13,12 +13,17 @@ constexpr int pageSize = 20;
 void BlacklistPage::opened() {
     auto& blocks = app<BlockRecord>();
     connect(&blocks, &BlockRecord::changed, this, [this, &blocks](qint64 userId) {
-        const QString key = QString::number(userId);
-        if (blocks.iBlockedThem(userId) || users_.rowOf(key) < 0)
-            return;
-        ++removed_;
-        users_.remove(key);
+        if (!blocks.iBlockedThem(userId))
+            drop(userId);
     });
+}
+
+void BlacklistPage::drop(qint64 userId) {
+    const QString key = QString::number(userId);
+    if (users_.rowOf(key) < 0)
+        return;
+    ++removed_;
+    users_.remove(key);
 }
 
 Task<BlacklistPage::Users::Page> BlacklistPage::load(int page) {
@@ -50,6 +55,8 @@ Task<std::vector<BlockedUser>> BlacklistPage::fetch(int page) {
 Task<> BlacklistPage::unblock(qint64 userId, QString name) {
     BlockRecord::Words words{.done = {}, .failed = QStringLiteral("移除失败: ")};
     Task<bool> unblocking = app<BlockRecord>().unblock(userId, name, std::move(words));
-    if (co_await unblocking)
-        app<Notices>().showSuccessToast(QStringLiteral("已将 %1 移除黑名单").arg(name));
+    if (!co_await unblocking)
+        co_return;
+    drop(userId);
+    app<Notices>().showSuccessToast(QStringLiteral("已将 %1 移除黑名单").arg(name));
 }

@@ -36,6 +36,7 @@ private:
 
     Task<Users::Page> load(int page);
     Task<std::vector<BlockedUser>> fetch(int page);
+    void drop(qint64 userId);
 
     /// Since the list began anew: so many have moved up on the service's pages.
     int removed_ = 0;
