@@ -71,8 +71,9 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     QList<qint64> neighbours;
     for (const QString& name : demoNeighbours())
         neighbours.append(database.row(findUser, {name})["id"].toLongLong());
-    addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
     addDemoChats(database, graph, chats, origin);
     addDemoPeople(database, graph, origin);
+    // Those who sit in them have faces by now.
+    addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
     database.run("UPDATE users SET is_admin = 1 WHERE id = ?", {demo});
 }

@@ -76,6 +76,8 @@ void addDemoPeople(Database& database, SocialGraph& graph, const QString& origin
             graph.follow(find(name), demo);
         for (const QString& name : QStringList{"xiaoyu", "moon", "星野"})
             graph.follow(find(name), demo);
+        database.run("UPDATE follows SET created_at = strftime('%Y-%m-%dT%H:%M:%fZ', 'now', "
+                     "'-' || (follower_id * followed_id * 5) || ' hours')");
         graph.block(demo, find("饿了就吃"), QStringLiteral("用户主页拉黑"));
         graph.block(demo, find("Nico"), QStringLiteral("聊天中拉黑"));
         graph.block(demo, find("西瓜冰"), "");
