@@ -10,6 +10,7 @@
 #include "service/favorites.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
@@ -56,6 +57,7 @@ struct Service {
     Activities activities{server, database};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
+    People people{server, database, sessions, socialGraph};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};

@@ -23,6 +23,7 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
+#include "app/social/people/people.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
@@ -64,6 +65,7 @@ void addFeatures(AppContext& context) {
     addClassicRooms(context);
     addRoomReports(context);
     addMessaging(context);
+    addPeople(context);
     addLibraryPages(context);
 
     addBilibili(context);
