@@ -45,6 +45,7 @@ void WebDavBrowserPage::refresh() {
 Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     // At once, so that "retry" means the folder that failed.
     currentPath_ = path;
+    stopOpening();
     isLoading_ = true;
     isRefreshing_ = false;
     errorMessage_.clear();
@@ -73,7 +74,7 @@ Task<> WebDavBrowserPage::openFile(DavEntry entry) {
         co_return;
     isOpening_ = true;
     emit changed();
-    const Task<QString> asking = service().playAddress(*account, entry.path);
+    const Task<QString> asking = opening_(service().playAddress(*account, entry.path));
     const QString address = co_await asking;
     isOpening_ = false;
     emit changed();
@@ -86,13 +87,22 @@ Task<> WebDavBrowserPage::openFile(DavEntry entry) {
                           {{"url", address}, {"title", entry.name}, {"info", info}});
 }
 
+void WebDavBrowserPage::stopOpening() {
+    opening_.cancel();
+    isOpening_ = false;
+    emit changed();
+}
+
 void WebDavBrowserPage::clearCache() {
     service().clearCache();
     app<Notices>().showSnackBar(QStringLiteral("缓存已清除"), 2000);
 }
 
 // Both change the current account, which brings its root.
-void WebDavBrowserPage::openAccounts() { app<Navigator>().show(QStringLiteral("WebDavAccountsPage")); }
+void WebDavBrowserPage::openAccounts() {
+    stopOpening();
+    app<Navigator>().show(QStringLiteral("WebDavAccountsPage"));
+}
 
 void WebDavBrowserPage::connectNewAccount() {
     app<Navigator>().show(QStringLiteral("WebDavAccountEditorPage"));

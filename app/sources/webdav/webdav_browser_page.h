@@ -61,6 +61,8 @@ signals:
 
 private:
     WebDavService& service() const { return app<WebDavService>(); }
+    /// The person has gone elsewhere: no player comes after them.
+    void stopOpening();
 
     QString currentPath_ = QStringLiteral("/");
     WebDavFileRows files_;
@@ -71,4 +73,5 @@ private:
     bool isSearching_ = false;
     bool isOpening_ = false;
     LatestRun newest_;
+    LatestRun opening_;
 };

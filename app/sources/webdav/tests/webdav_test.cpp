@@ -128,6 +128,16 @@ TEST_F(WebDavTest, AListGivesDirectAddressesToWhomItKnows) {
     EXPECT_TRUE(alist.asked().contains(R"("path":"/film.mkv")"));
     alist.rawUrl.clear();
     EXPECT_EQ(addressOfFilm(), QString(alist.address()).replace("://", "://li:secret@") + "/film.mkv");
+
+    const auto page = browse();
+    ASSERT_TRUE(shows(*page, {"film.mkv"}));
+    alist.isSilent = true;
+    page->open(0);
+    EXPECT_TRUE(page->isOpening());
+    page->openAccounts();
+    client.clock.advance(11s);
+    runFor(100);
+    EXPECT_EQ(client.navigator.top()->name(), "WebDavAccountsPage") << "the film no longer comes";
 }
 
 TEST_F(WebDavTest, TheFormStaysOpenUntilTheServerAgrees) {
