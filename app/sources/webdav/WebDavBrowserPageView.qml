@@ -27,6 +27,7 @@ AppPage {
             }
         },
         IconButton {
+            anchors.verticalCenter: parent?.verticalCenter
             visible: view.isInFolder
             iconName: page.isSearching ? "close" : "search"
             text: page.isSearching ? "取消搜索" : "搜索文件"
@@ -67,7 +68,18 @@ AppPage {
         }
     ]
 
-    WebDavBrowserPage { id: page }
+    WebDavBrowserPage {
+        id: page
+
+        onFolderShown: row => {
+            list.positionViewAtBeginning()
+            if (row < 0)
+                return
+            list.positionViewAtIndex(row, ListView.Contain)
+            if (view.activeFocus)
+                list.itemAtIndex(row).forceActiveFocus()
+        }
+    }
 
     // "Back" leads out of the search, then folder by folder to the root.
     Binding {

@@ -44,7 +44,7 @@ void WebDavBrowserPage::refresh() {
 
 Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     // At once, so that "retry" means the folder that failed.
-    currentPath_ = path;
+    const QString left = std::exchange(currentPath_, path);
     stopOpening();
     isLoading_ = true;
     isRefreshing_ = false;
@@ -60,6 +60,8 @@ Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     isLoading_ = false;
     isFirstLoad_ = false;
     emit changed();
+    if (errorMessage_.isEmpty() && left != path)
+        emit folderShown(files_.rowTowards(left));
 }
 
 Task<> WebDavBrowserPage::openFile(DavEntry entry) {

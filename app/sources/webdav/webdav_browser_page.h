@@ -58,6 +58,8 @@ public:
 
 signals:
     void changed();
+    /// Another folder than before. `row` leads back to where the person was; below 0 when none does.
+    void folderShown(int row);
 
 private:
     WebDavService& service() const { return app<WebDavService>(); }

@@ -56,6 +56,14 @@ TEST_F(WebDavTest, BrowsesARealServerAndMakesARoomOfItsFilms) {
 
     const auto page = browse();
     ASSERT_TRUE(shows(*page, {"电影", "readme.txt"}));
+    int rowBack = -2;
+    QObject::connect(page.get(), &WebDavBrowserPage::folderShown, [&rowBack](int row) { rowBack = row; });
+    page->open(0);
+    ASSERT_TRUE(shows(*page, {"Ep #1 100%.mkv", "笔记.txt"}));
+    EXPECT_EQ(rowBack, -1);
+    page->goUp();
+    ASSERT_TRUE(shows(*page, {"电影", "readme.txt"}));
+    EXPECT_EQ(rowBack, 0);
     page->open(0);
     ASSERT_TRUE(shows(*page, {"Ep #1 100%.mkv", "笔记.txt"}));
     EXPECT_EQ(page->crumbs(), QStringList({"根目录", "电影"}));
