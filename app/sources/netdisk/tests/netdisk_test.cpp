@@ -42,11 +42,7 @@ template <class Work> QString problemOf(Work work) {
     return {};
 }
 
-constexpr struct {
-    const char* drive;
-    const char* link;
-    const char* refusal;
-} shares[] = {
+constexpr std::tuple<const char*, const char*, const char*> drives[] = {
     {"pan123", "https://www.123pan.com/s/demo", "提取码错误"},
     {"tianyi", "https://cloud.189.cn/t/demo", "访问码错误"},
     {"pan115", "https://115cdn.com/s/demo", "访问码错误"},
@@ -59,14 +55,14 @@ TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
     credentials->saveAccount("tianyi", {"13800000000", "kivora-demo"});
     credentials->savePan115Cookie(" UID=1；SEID=2 ");
     EXPECT_EQ(waitFor(credentials->pan115Cookie()), "UID=1;SEID=2");
-    for (const auto& share : shares) {
-        EXPECT_EQ(problemOf([&] { list(share.drive, share.link, "nope"); }), share.refusal)
+    for (const auto& [drive, link, refusal] : drives) {
+        EXPECT_EQ(problemOf([&, drive = drive, link = link] { list(drive, link, "nope"); }), refusal)
             << "in the drive's own words";
-        const DriveShareListing listing = list(share.drive, share.link);
-        ASSERT_EQ(listing.files.size(), 13u) << share.drive;
-        const NetdiskPlaySource source = play(share.drive, listing.files.front());
+        const DriveShareListing share = list(drive, link);
+        ASSERT_EQ(share.files.size(), 13u) << drive;
+        const NetdiskPlaySource source = play(drive, share.files.front());
         EXPECT_TRUE(source.url.startsWith(service.origin() + "/shared-files/")) << source.url.toStdString();
-        EXPECT_EQ(source.variants.size(), share.drive == std::string_view("pan123") ? 3u : 0u);
+        EXPECT_EQ(source.variants.size(), drive == std::string_view("pan123") ? 3u : 0u);
     }
     EXPECT_EQ(list("pan123", "https://123pan.com/s/demo").files[2].fileName, "雪国特快 第2集.mp4");
 }
