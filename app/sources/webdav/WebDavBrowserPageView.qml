@@ -73,11 +73,10 @@ AppPage {
 
         onFolderShown: row => {
             list.positionViewAtBeginning()
-            if (row < 0)
-                return
-            list.positionViewAtIndex(row, ListView.Contain)
+            if (row >= 0)
+                list.positionViewAtIndex(row, ListView.Contain)
             if (view.activeFocus)
-                list.itemAtIndex(row).forceActiveFocus()
+                (list.itemAtIndex(row) ?? list).forceActiveFocus()
         }
     }
 
@@ -203,6 +202,7 @@ AppPage {
         message: page.errorMessage
 
         FilledButton {
+            focus: page.state === WebDavBrowserPage.Problem
             iconName: "refresh"
             text: "重试"
             onClicked: page.retry()

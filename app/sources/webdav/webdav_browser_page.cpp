@@ -7,8 +7,10 @@
 
 void WebDavBrowserPage::opened() {
     connect(&service(), &WebDavService::changed, this, &WebDavBrowserPage::changed);
-    connect(&service(), &WebDavService::currentAccountChanged, this,
-            [this] { loadDirectory(QStringLiteral("/")); });
+    connect(&service(), &WebDavService::currentAccountChanged, this, [this] {
+        shownPath_.clear();
+        loadDirectory(QStringLiteral("/"));
+    });
     loadDirectory(currentPath_);
 }
 
@@ -44,7 +46,7 @@ void WebDavBrowserPage::refresh() {
 
 Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     // At once, so that "retry" means the folder that failed.
-    const QString left = std::exchange(currentPath_, path);
+    currentPath_ = path;
     stopOpening();
     isLoading_ = true;
     isRefreshing_ = false;
@@ -60,8 +62,10 @@ Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     isLoading_ = false;
     isFirstLoad_ = false;
     emit changed();
-    if (errorMessage_.isEmpty() && left != path)
-        emit folderShown(files_.rowTowards(left));
+    if (!errorMessage_.isEmpty() || shownPath_ == path)
+        co_return;
+    const QString left = std::exchange(shownPath_, path);
+    emit folderShown(files_.rowTowards(left));
 }
 
 Task<> WebDavBrowserPage::openFile(DavEntry entry) {

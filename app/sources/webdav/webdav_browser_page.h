@@ -67,6 +67,8 @@ private:
     void stopOpening();
 
     QString currentPath_ = QStringLiteral("/");
+    /// Where `files_` lie; another one while that is being read, or could not be.
+    QString shownPath_;
     WebDavFileRows files_;
     QString errorMessage_;
     bool isLoading_ = true;
