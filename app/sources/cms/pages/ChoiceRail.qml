@@ -64,6 +64,10 @@ ListView {
         onClicked: rail.chosen(index)
 
         HandCursor {}
+        AppToolTip {
+            text: row.text
+            visible: rail.isCollapsed && row.hovered && !row.down
+        }
         LongPress { onRequested: rail.menuRequested(row.index) }
 
         background: Item {
