@@ -11,6 +11,19 @@ FocusScope {
     property Route route: null
     readonly property ProfileList list: rooms
 
+    ProfileHeader {
+        id: header
+
+        // Over the list, and before it for the keyboard.
+        z: 1
+        width: parent.width
+        height: expandedHeight - body.list.folded
+        person: body.person
+        route: body.route
+        pageHeight: body.height
+
+        AppTabButton { text: "房间 (" + rooms.count + ")" }
+    }
     ProfileList {
         id: rooms
 
@@ -25,16 +38,5 @@ FocusScope {
             x: rooms.sideInset
             width: rooms.width - 2 * rooms.sideInset
         }
-    }
-    ProfileHeader {
-        id: header
-
-        width: parent.width
-        height: expandedHeight - body.list.folded
-        person: body.person
-        route: body.route
-        pageHeight: body.height
-
-        AppTabButton { text: "房间 (" + rooms.count + ")" }
     }
 }

@@ -197,7 +197,10 @@ TEST_F(PeopleTest, ANewFaceAndNameShowEverywhereAtOnce) {
         page->addTag(tag);
     EXPECT_FALSE(page->addTag(QString(21, 'x')));
     client.says("最多只能设置5个标签");
-    page->useImage(photo, true);
+    waitFor(page->useImage(client.folder.filePath("none.png"), true));
+    EXPECT_TRUE(client.notices.text().startsWith("选择图片失败: ")) << client.notices.text().toStdString();
+    client.notices.dismiss();
+    waitFor(page->useImage(photo, true));
     service.breakNext({.path = "/api/social/users/config", .status = 500, .body = R"({"detail":"忙"})"});
     waitFor(page->save());
     client.says("保存失败: 忙");
