@@ -1,6 +1,8 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/announcements.h"
+#include "service/cms_sources/cms_sites.h"
+#include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
@@ -21,7 +23,9 @@
 #include "service/surveys.h"
 #include "service/test_controls.h"
 #include "service/video_sites/bilibili_site.h"
+#include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
+#include "service/video_sites/rule_sites.h"
 #include "service/voice.h"
 #include "service/watch_records.h"
 
@@ -74,8 +78,12 @@ struct Service {
     ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
+    CmsSites cmsSites{server};
+    SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    LinkParser linkParser{server, sessions};
+    RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 

@@ -7,8 +7,8 @@
 #include "app/core/locale_notifier.h"
 #include "app/core/version.h"
 #include "app/server_content/announcements/announcements.h"
-#include "app/update/versions.h"
 #include "platform/text/log.h"
+#include "platform/text/versions.h"
 
 void MeTab::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);

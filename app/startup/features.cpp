@@ -27,11 +27,16 @@
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/cms/cms.h"
+#include "app/sources/cms/pages/cms_pages.h"
+#include "app/sources/link_parsing/link_parsing.h"
 #include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/netdisk/netdisk.h"
 #include "app/sources/netdisk/pages/netdisk_pages.h"
+#include "app/sources/plugins/pages/plugins_pages.h"
+#include "app/sources/plugins/plugins.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
@@ -65,6 +70,9 @@ void addFeatures(AppContext& context) {
 
     addBilibili(context);
     addBilibiliPages(context);
+    addCms(context);
+    addCmsPages(context);
+    addLinkParsing(context);
     addLive(context);
     addMediaServer(context);
     addMediaServerPages(context);
@@ -72,6 +80,8 @@ void addFeatures(AppContext& context) {
     addQuarkPages(context);
     addNetdisk(context);
     addNetdiskPages(context);
+    addPlugins(context);
+    addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
     addWebDav(context);

@@ -1,4 +1,4 @@
-#include "app/update/versions.h"
+#include "platform/text/versions.h"
 
 #include "platform/async/failure.h"
 #include "platform/text/log.h"

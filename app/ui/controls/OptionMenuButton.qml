@@ -2,19 +2,21 @@ import QtQuick
 import QtQml.Models
 import Kivora.Ui
 
-/// The choice among the sounds or the subtitles of a film.
+/// Shows which of several is chosen, and opens a menu with all of them:
+///
+///     OptionMenuButton { label: "音轨"; options: film.tracks; selected: film.track; onPicked: index => … }
 OutlinedButton {
     id: button
 
     required property string label
     /// Maps: "index" and "name".
-    required property var streams
+    required property var options
     required property int selected
 
     signal picked(int index)
 
-    visible: streams.length > 0
-    text: streams.find(stream => stream.index === selected)?.name ?? label
+    visible: options.length > 0
+    text: options.find(option => option.index === selected)?.name ?? label
     Accessible.name: label + " " + text
     Accessible.role: Accessible.ButtonMenu
     onClicked: menu.popup(button, 0, height + 4)
@@ -23,7 +25,7 @@ OutlinedButton {
         id: menu
 
         Instantiator {
-            model: button.streams
+            model: button.options
             onObjectAdded: (index, item) => menu.insertItem(index, item)
             onObjectRemoved: (index, item) => menu.removeItem(item)
 
