@@ -24,6 +24,7 @@
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/people/people.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
@@ -65,6 +66,7 @@ void addFeatures(AppContext& context) {
     addClassicRooms(context);
     addRoomReports(context);
     addMessaging(context);
+    addReviews(context);
     addPeople(context);
     addLibraryPages(context);
 
