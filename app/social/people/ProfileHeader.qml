@@ -20,6 +20,8 @@ Item {
     /// More than usual where the window is so narrow that the content needs it.
     readonly property real expandedHeight: Math.max(Math.min(386, Math.max(320, 0.72 * pageHeight)),
                                                     barHeight + content.implicitHeight + stripHeight + 28)
+    /// How much it can fold.
+    readonly property real headRoom: expandedHeight - foldedHeight
     /// From 1, all of it, down to the bar.
     readonly property real openness: Math.max(0, Math.min(1, (height - barHeight) / (expandedHeight - barHeight)))
     readonly property bool hasPicture: person.profile.backgroundUrl !== "" && picture.status !== PictureItem.Error

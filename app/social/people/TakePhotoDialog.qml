@@ -9,6 +9,14 @@ AppDialog {
     required property string file
     property string problem
 
+    /// On a tablet, what lies before the person and not the person.
+    function bestCamera(): var {
+        for (let index = 0; index < devices.videoInputs.length; ++index)
+            if (devices.videoInputs[index].position === CameraDevice.BackFace)
+                return devices.videoInputs[index]
+        return devices.defaultVideoInput
+    }
+
     title: "拍照"
     preferredWidth: 560
     canAccept: capture.readyForCapture
@@ -31,9 +39,7 @@ AppDialog {
         videoOutput: picture
         camera: Camera {
             active: true
-            // On a tablet, what lies before the person and not the person.
-            cameraDevice: devices.videoInputs.find(device => device.position === CameraDevice.BackFace)
-                          ?? devices.defaultVideoInput
+            cameraDevice: dialog.bestCamera()
             onErrorOccurred: (error, message) => dialog.problem = message
         }
         imageCapture: ImageCapture {

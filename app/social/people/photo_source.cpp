@@ -3,6 +3,8 @@
 #include "app/core/navigator.h"
 #include "app/ui/media/picture_upload.h"
 
+#include <QQmlComponent>
+
 namespace {
 
 /// The library for it is loaded only now: it would cost every start more than all else.

@@ -9,6 +9,7 @@
 #include "app/social/people/profile_edit_page.h"
 #include "app/social/people/user_leaderboard_page.h"
 #include "app/social/people/user_profile_page.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
@@ -25,7 +26,8 @@ constexpr qint64 xiaoyu = 2;
 
 struct PersonsClient : TestClient {
     PersonsClient(const TestService& service, const char* name)
-        : TestClient(service.origin(), {addLibrary, addSocial, addRoomRecord, addRoomLobby, addPeople}) {
+        : TestClient(service.origin(),
+                     {addLibrary, addSocial, addRoomRecord, addRoomLobby, addReviews, addPeople}) {
         waitFor(session.login(name, "kivora-demo"));
     }
 
@@ -98,6 +100,17 @@ TEST_F(PeopleTest, FollowingCountsAndFailuresSayWhy) {
     service.breakNext({.path = "/api/social/chat/create", .status = 403});
     waitFor(page->startChat());
     client.says("该用户暂时不接受私聊");
+}
+
+TEST_F(PeopleTest, WhoFollowsReadsWhatIsForFriends) {
+    PersonsClient other(service, "ahang");
+    const auto page = other.openProfile(xiaoyu);
+    ASSERT_TRUE(waitUntil([&] { return page->reviews()->isAtEnd(); }));
+    const int before = page->reviews()->count();
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before + 1; }));
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before; }));
 }
 
 TEST_F(PeopleTest, ABlockShowsInEveryPageAndOnBothSides) {
