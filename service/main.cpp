@@ -1,11 +1,11 @@
 #include "service/accounts/accounts.h"
+#include "service/activities.h"
 #include "service/announcements.h"
 #include "service/configuration.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
-#include "service/inbox.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
 #include "service/pictures.h"
@@ -17,6 +17,7 @@
 #include "service/share_drives/share_drives.h"
 #include "service/share_search.h"
 #include "service/stickers.h"
+#include "service/surveys.h"
 #include "service/test_controls.h"
 #include "service/video_sites/bilibili_site.h"
 #include "service/video_sites/link_parser.h"
@@ -50,7 +51,8 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
-    Inbox inbox{server, sessions};
+    Activities activities{server, database};
+    Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
@@ -89,6 +91,9 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.stickers.addDemo();
             co_await addDemo(areas, demoPassword, origin);
             service.sockets.chat().addDemo();
+            service.activities.addDemo();
+            service.announcements.addDemo();
+            service.surveys.addDemo();
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

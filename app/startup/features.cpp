@@ -17,6 +17,9 @@
 #include "app/room/record/room_record.h"
 #include "app/room/reports/room_reports.h"
 #include "app/room/session/room_session.h"
+#include "app/server_content/activities/activities.h"
+#include "app/server_content/announcements/announcements.h"
+#include "app/server_content/surveys/surveys.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
@@ -79,5 +82,8 @@ void addFeatures(AppContext& context) {
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addActivities(context);
+    addAnnouncements(context);
+    addSurveys(context);
     addShell(context);
 }

@@ -1,5 +1,5 @@
 import QtQuick
-import Kivora.Shell
+import Kivora.Announcements
 import Kivora.Ui
 
 /// Draws an AnnouncementSheet: what the service wants everybody to read once.

@@ -1,4 +1,4 @@
-#include "app/shell/announcement_popups.h"
+#include "app/server_content/announcements/announcement_popups.h"
 
 #include "platform/text/date_text.h"
 #include "platform/text/log.h"
