@@ -162,6 +162,8 @@ AppPage {
     RefreshArea {
         anchors.fill: list
         visible: view.isInFolder
+        // A narrow bar has no room for it beside the search.
+        hasButton: !page.isSearching
         flickable: list
         isRefreshing: page.isRefreshing
         onRefreshed: page.refresh()
