@@ -19,7 +19,10 @@ AppPage {
             width: Math.min(480, view.width - 128)
             visible: page.isSearching
             placeholderText: "搜索文件..."
-            onTextEdited: page.search(text)
+            onTextEdited: {
+                page.search(text)
+                list.positionViewAtBeginning()
+            }
             onVisibleChanged: {
                 clear()
                 if (visible)
