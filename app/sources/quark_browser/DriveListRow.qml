@@ -46,11 +46,24 @@ Item {
         onClicked: row.opened(folder)
         onLongPressed: row.menuRequested(folder)
     }
-    readonly property Component versionLook: QuarkRecommendedTile {
-        entry: row.entries[0]
-        isSelected: entry.fid === row.highlighted
-        isRecommended: entry.fid === row.recommended
-        onClicked: row.opened(entry)
+    readonly property Component versionLook: Column {
+        spacing: 12
+
+        QuarkRecommendedTile {
+            width: parent.width
+            entry: row.entries[0]
+            isSelected: entry.fid === row.highlighted
+            isRecommended: entry.fid === row.recommended
+            onClicked: row.opened(entry)
+        }
+        AppText {
+            width: parent.width
+            visible: row.isLast
+            text: "一起看时对方也要从网盘拉流，体积小的版本更不容易卡。"
+            color: Theme.onSurfaceVariant
+            font: Theme.bodySmall
+            wrapMode: Text.Wrap
+        }
     }
     readonly property Component tilesLook: Row {
         spacing: row.look === DriveRows.EpisodeChip ? 8 : 12

@@ -19,21 +19,23 @@ std::vector<QuarkEntry> lightestFirst(std::vector<QuarkEntry> versions) {
 
 void DriveFolder::start(const QString& id, const QString& name) {
     std::vector<Step> path{path_.front()};
-    if (!id.isEmpty() && id != path.front().id) {
+    if (!id.isEmpty() && id != path.front().id)
         path.push_back({id, name});
-        loadTopFolders();
-    }
     open(std::move(path));
 }
 
 void DriveFolder::reset() {
     newest_.cancel();
     path_.resize(1);
-    contents_ = {};
     problem_.clear();
+    clear();
+    emit moved();
+}
+
+void DriveFolder::clear() {
+    contents_ = {};
     setTopFolders({});
     arrange();
-    emit moved();
 }
 
 QStringList DriveFolder::path() const {
@@ -87,6 +89,8 @@ Task<> DriveFolder::load() {
     isLoading_ = true;
     problem_.clear();
     emit changed();
+    if (!isRoot() && topFolders_.isEmpty())
+        loadTopFolders();
     const bool wasSignedIn = page_.context().get<QuarkDriveClient>().isSignedIn();
     bool needsSignIn = false;
     try {

@@ -14,7 +14,6 @@ void WebDavFileRows::setFilter(const QString& text) {
         if (text.isEmpty() || (*folder_)[index].name.contains(text, Qt::CaseInsensitive))
             shown_.push_back(index);
     endResetModel();
-    emit countChanged();
 }
 
 QVariant WebDavFileRows::data(const QModelIndex& index, int role) const {

@@ -10,7 +10,6 @@ class WebDavFileRows : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Owned by the page that shows the folder")
-    Q_PROPERTY(int count READ count NOTIFY countChanged)
 
 public:
     enum Role { NameRole = Qt::UserRole, DetailRole, KindRole };
@@ -19,13 +18,9 @@ public:
     void setFilter(const QString& text);
 
     const DavEntry& at(int row) const { return (*folder_)[shown_[size_t(row)]]; }
-    int count() const { return int(shown_.size()); }
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
+    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(shown_.size()); }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
-
-signals:
-    void countChanged();
 
 private:
     WebDavFolder folder_ = std::make_shared<std::vector<DavEntry>>();
