@@ -91,7 +91,8 @@ Task<> DriveFolder::load() {
     emit changed();
     if (!isRoot() && topFolders_.isEmpty())
         loadTopFolders();
-    const bool wasSignedIn = page_.context().get<QuarkDriveClient>().isSignedIn();
+    const QString cookie = co_await page_.context().get<QuarkDriveClient>().currentCookie();
+    const bool wasSignedIn = !cookie.isEmpty();
     bool needsSignIn = false;
     try {
         std::vector<Json> entries =
@@ -103,7 +104,8 @@ Task<> DriveFolder::load() {
         arrange();
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
-        fail(failure.message());
+        if (!needsSignIn || wasSignedIn)
+            fail(failure.message());
     }
     if (!needsSignIn)
         co_return;

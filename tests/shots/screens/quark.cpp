@@ -88,7 +88,12 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "quark-drive-seasons", .prepare = openFolder("霓虹侦探 1-2季")},
         {.name = "quark-drive-photos", .prepare = openFolder("旅行照片")},
         {.name = "quark-library", .prepare = openPage("QuarkVideoLibraryPage")},
-        {.name = "quark-account", .prepare = openPage("QuarkAccountSheet")},
+        {.name = "quark-account",
+         .prepare =
+             [](AppContext& context) {
+                 openPage("QuarkDrivePage")(context);
+                 context.get<Navigator>().show("QuarkAccountSheet");
+             }},
         {.name = "quark-share",
          .page = "QuarkSharePage",
          .arguments = {{"link", "https://pan.quark.cn/s/1a2b"}, {"passcode", "k1v0"}},

@@ -121,6 +121,7 @@ AppDialog {
                         AppText {
                             Layout.fillWidth: true
                             text: tile.text
+                            font.pixelSize: 14
                             font.weight: tile.modelData.isFolder ? Font.DemiBold : Font.Normal
                         }
                         AppText {
