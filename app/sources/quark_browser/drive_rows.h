@@ -36,7 +36,9 @@ public:
     /// How many tiles of each look stand beside each other.
     Q_INVOKABLE void setColumns(DriveRows::Look look, int columns);
 
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(rows_.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override {
+        return parent.isValid() ? 0 : int(rows_.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
 

@@ -18,7 +18,9 @@ public:
     void setFilter(const QString& text);
 
     const DavEntry& at(int row) const { return (*folder_)[shown_[size_t(row)]]; }
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(shown_.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override {
+        return parent.isValid() ? 0 : int(shown_.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
 

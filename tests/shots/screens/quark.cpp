@@ -46,12 +46,18 @@ std::function<void(AppContext&)> openPage(const char* name) {
     };
 }
 
+void openShare(AppContext& context) {
+    signedIn(context);
+    context.get<Navigator>().show("QuarkSharePage",
+                                  {{"link", "https://pan.quark.cn/s/1a2b"}, {"passcode", "k1v0"}});
+}
+
 /// The pictures of a folder.
 void openPicture(AppContext& context) {
     signedIn(context);
     QVariantList pictures;
-    for (const Json& file : settled(
-             context.get<QuarkDriveClient>().listFolder(quarkFileId(find(context, "旅行照片")))))
+    for (const Json& file :
+         settled(context.get<QuarkDriveClient>().listFolder(quarkFileId(find(context, "旅行照片")))))
         pictures.append(QVariant::fromValue(QuarkEntry(file)));
     context.get<Navigator>().show("QuarkImageViewer", {{"images", pictures}, {"index", 2}});
 }
@@ -94,10 +100,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
                  openPage("QuarkDrivePage")(context);
                  context.get<Navigator>().show("QuarkAccountSheet");
              }},
-        {.name = "quark-share",
-         .page = "QuarkSharePage",
-         .arguments = {{"link", "https://pan.quark.cn/s/1a2b"}, {"passcode", "k1v0"}},
-         .prepare = signedIn},
+        {.name = "quark-share", .prepare = openShare},
         {.name = "quark-picture", .prepare = openPicture},
         {.name = "quark-room-choice", .prepare = openRoomChoice},
         {.name = "quark-folder-actions",
