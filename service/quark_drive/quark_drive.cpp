@@ -299,7 +299,7 @@ Reply QuarkDrive::file(const Request& request) {
     if (request.query.value("auth_key").toInt() != addresses_)
         throw Refusal(403, QStringLiteral("地址已过期"));
     if (!file->cover.isEmpty())
-        return fileReply(mediaFolder_ + (file->duration > 0 ? "/lake.mp4" : "/cover-" + file->cover + ".jpg"),
+        return fileReply(mediaFolder_ + (file->duration > 0 ? "/lake-long.mp4" : "/cover-" + file->cover + ".jpg"),
                          request);
     Reply reply;
     reply.type = "application/octet-stream";

@@ -5,12 +5,11 @@
 #include "app/library/watch_history_store.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/ui/lists/paged_list_model.h"
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
-#include <QGuiApplication>
 
-#include <clocale>
 #include <ctime>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
@@ -169,9 +168,7 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    const QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    const ClientApplication application(argc, argv);
     TestService service({"--demo"});
     {
         const Viewer newcomer(service, "xiaoyu");

@@ -19,8 +19,10 @@ RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPla
     connect(&player_, &RoomPlayer::ready, this, &RoomSourceRefresher::forgetFailures);
 }
 
-std::optional<VideoSource::Renewal> RoomSourceRefresher::renewal() const {
-    const VideoSource* source = sources_.renewableOf(state_.room);
+std::optional<VideoSource::Renewal> RoomSourceRefresher::renewalOf(int episode) const {
+    const Json origin{{"base_url", originOf(episode)}};
+    const bool isKnown = hasBaseUrls(valueAt(state_.room, "base_url"));
+    const VideoSource* source = sources_.renewableOf(isKnown ? origin : state_.room);
     return source ? std::optional(source->renewal) : std::nullopt;
 }
 
@@ -154,10 +156,12 @@ Task<> RoomSourceRefresher::renewOthers(VideoSource::Renewal renewal) {
     constexpr size_t atOnce = 4;
     const Json room = state_.currentRoom();
     std::vector<int> stale;
-    for (int episode = 0; episode < int(state_.view().episodes.size()); ++episode)
-        if (episode != state_.episodeIndex() && !hopeless_.contains(originOf(episode)) &&
-            renewal.isStale(room, episode, clock_.now()))
+    for (int episode = 0; episode < int(state_.view().episodes.size()); ++episode) {
+        const auto own = renewalOf(episode);
+        if (episode != state_.episodeIndex() && own && own->kind == renewal.kind &&
+            !hopeless_.contains(originOf(episode)) && renewal.isStale(room, episode, clock_.now()))
             stale.push_back(episode);
+    }
     const auto renewOne = [this, renewal](int episode) { return renewOther(renewal, episode); };
     const auto renewing = inParallel(atOnce, stale, renewOne);
     std::vector<int> renewed = co_await renewing;
