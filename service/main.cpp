@@ -39,7 +39,9 @@ struct Service {
         : database(databaseFile)
         , media(server, mediaFolder)
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
-        , quarkDrive(server, configuration, KIVORA_MEDIA_FOLDER) {}
+        , quarkDrive(server, configuration, mediaFolder)
+        , shareDrives(server, configuration, mediaFolder)
+        , bilibili(server, configuration, rooms, mediaFolder) {}
 
     Database database;
     HttpServer server;
@@ -67,10 +69,10 @@ struct Service {
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
     DriveQualities qualities{server, sessions, rooms, quarkDrive};
-    ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
+    ShareDrives shareDrives;
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
-    BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
+    BilibiliSite bilibili;
     LiveSites liveSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };

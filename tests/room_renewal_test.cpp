@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-/// Five whole clients in one room of the local service, with real players, while what they play from runs out.
+/// Five whole clients in one room of the local service, with real players, while what they play from runs
+/// out.
 
 namespace {
 
@@ -16,6 +17,9 @@ struct RoomRenewalTest : testing::Test {
     QString token;
 
     void SetUp() override {
+        // So long that another place in it takes another request.
+        QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "24", "-i", KIVORA_DEMO_FILM, "-c",
+                                     "copy", service.mediaFolder() + "/lake-long.mp4"});
         for (const char* name : {"demo", "xiaoyu", "ahang", "linlin", "moon"}) {
             people.push_back(std::make_unique<Viewer>(service, name));
             // Drawn by software, five large pictures take all there is of the machine.
@@ -33,7 +37,8 @@ struct RoomRenewalTest : testing::Test {
     }
     QJsonArray driveOrigins() {
         QJsonArray origins;
-        const QString list = QStringLiteral("/quark/1/clouddrive/file/category?_page=1&_size=%1").arg(episodes);
+        const QString list =
+            QStringLiteral("/quark/1/clouddrive/file/category?_page=1&_size=%1").arg(episodes);
         const QJsonObject answer = service.get(list, {}, {{"Cookie", "__pus=demo-1"}}).json();
         for (const QJsonValue& film : answer["data"]["list"].toArray())
             origins.append("quark://personal/" + film["fid"].toString());
@@ -41,8 +46,9 @@ struct RoomRenewalTest : testing::Test {
     }
     QJsonArray shareOrigins() {
         const QJsonObject account{{"provider", "pan123"}, {"account", "li"}, {"password", "kivora-demo"}};
-        const QString credential =
-            service.send("POST", "/api/netdisk/credentials", account, token).json()["credential_id"].toString();
+        const QString credential = service.send("POST", "/api/netdisk/credentials", account, token)
+                                       .json()["credential_id"]
+                                       .toString();
         QJsonArray origins;
         for (int file = 101; file < 101 + episodes; ++file)
             origins.append(QStringLiteral("netdisk://pan123/%1?credential_id=%2").arg(file).arg(credential));
@@ -54,7 +60,11 @@ struct RoomRenewalTest : testing::Test {
         QJsonArray list;
         for (int episode = 1; episode <= origins.size(); ++episode)
             list.append(QJsonObject{{"name", QStringLiteral("第%1集").arg(episode)}, {"url", ""}});
-        const QJsonObject room{{"name", "周五放映室"}, {"tag", tag}, {"video_urls", list}, {"base_url", origins}};
+        const QJsonObject room{{"name", "周五放映室"},
+                               {"tag", tag},
+                               {"video_urls", list},
+                               {"base_url", origins},
+                               {"headers", R"({"Cookie": "__pus=demo-1"})"}};
         const QString code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
         for (int episode = 0; episode < origins.size(); ++episode)
             service.send("POST",
@@ -68,8 +78,8 @@ struct RoomRenewalTest : testing::Test {
     bool areAllWithOwner(milliseconds from) {
         return waitUntil([&] {
             return std::ranges::all_of(people, [&](const auto& person) {
-                return person->isReady() && person->player()->isPlaying() && person->player()->position() >= from &&
-                       apart(*owner, *person) < inStep;
+                return person->isReady() && person->player()->isPlaying() &&
+                       person->player()->position() >= from && apart(*owner, *person) < inStep;
             });
         });
     }
@@ -78,7 +88,14 @@ struct RoomRenewalTest : testing::Test {
     void watchWhileAddressesRunOut(const QString& code, const QString& expire) {
         for (const auto& person : people)
             person->enter(code);
-        ASSERT_TRUE(areAllWithOwner(0ms));
+        const bool ok = areAllWithOwner(0ms);
+        for (const auto& p : people)
+            std::fprintf(stderr, "DBG ready %d frame %d playing %d pos %lld apart %lld\n",
+                         p->page()->player()->isReady(), p->player() && p->player()->hasConfirmedFrame(),
+                         p->player() && p->player()->isPlaying(),
+                         p->player() ? (long long)p->player()->position().count() : -1,
+                         p->player() ? (long long)apart(*owner, *p).count() : -1);
+        ASSERT_TRUE(ok);
         std::vector<int> restarts(people.size());
         for (size_t place = 0; place < people.size(); ++place)
             QObject::connect(people[place]->page()->player(), &RoomPlayer::keyChanged, people[place]->page(),
@@ -92,9 +109,8 @@ struct RoomRenewalTest : testing::Test {
             EXPECT_LE(count, 2);
         for (const auto& person : people)
             person->leave();
-        EXPECT_TRUE(waitUntil([&] {
-            return std::ranges::none_of(people, [](const auto& person) { return person->page(); });
-        }));
+        EXPECT_TRUE(waitUntil(
+            [&] { return std::ranges::none_of(people, [](const auto& person) { return person->page(); }); }));
     }
 };
 

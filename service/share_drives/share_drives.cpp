@@ -173,7 +173,7 @@ Reply ShareDrives::file(Request request) {
         throw Refusal(404, QStringLiteral("文件不存在"));
     if (request.query.value("given").toLongLong() <= expiredAt_)
         throw Refusal(403, QStringLiteral("地址已过期"));
-    return fileReply(mediaFolder_ + "/lake-long.mp4", request);
+    return fileReply(mediaFile(mediaFolder_, "lake-long.mp4"), request);
 }
 
 Reply ShareDrives::expire(Request) {

@@ -230,7 +230,7 @@ Reply BilibiliSite::file(Request request) {
     const bool isOver = request.query.value("deadline").toLongLong() <= QDateTime::currentSecsSinceEpoch();
     if (isOver || request.query.value("set").toInt() != addresses_)
         throw Refusal(403, QStringLiteral("地址已过期"));
-    return fileReply(mediaFolder_ + "/lake-long.mp4", request);
+    return fileReply(mediaFile(mediaFolder_, "lake-long.mp4"), request);
 }
 
 Reply BilibiliSite::expire(Request request) {
