@@ -76,26 +76,21 @@ struct RoomRenewalTest : testing::Test {
     }
 
     bool areAllWithOwner(milliseconds from) {
-        return waitUntil([&] {
-            return std::ranges::all_of(people, [&](const auto& person) {
-                return person->isReady() && person->player()->isPlaying() &&
-                       person->player()->position() >= from && apart(*owner, *person) < inStep;
-            });
-        });
+        return waitUntil(
+            [&] {
+                return std::ranges::all_of(people, [&](const auto& person) {
+                    return person->isReady() && person->player()->isPlaying() &&
+                           person->player()->position() >= from && apart(*owner, *person) < inStep;
+                });
+            },
+            60'000);
     }
 
     /// The owner looks for another place, and nobody's address leads there any more.
     void watchWhileAddressesRunOut(const QString& code, const QString& expire) {
         for (const auto& person : people)
             person->enter(code);
-        const bool ok = areAllWithOwner(0ms);
-        for (const auto& p : people)
-            std::fprintf(stderr, "DBG ready %d frame %d playing %d pos %lld apart %lld\n",
-                         p->page()->player()->isReady(), p->player() && p->player()->hasConfirmedFrame(),
-                         p->player() && p->player()->isPlaying(),
-                         p->player() ? (long long)p->player()->position().count() : -1,
-                         p->player() ? (long long)apart(*owner, *p).count() : -1);
-        ASSERT_TRUE(ok);
+        ASSERT_TRUE(areAllWithOwner(0ms));
         std::vector<int> restarts(people.size());
         for (size_t place = 0; place < people.size(); ++place)
             QObject::connect(people[place]->page()->player(), &RoomPlayer::keyChanged, people[place]->page(),

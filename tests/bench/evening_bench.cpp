@@ -2,7 +2,6 @@
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
-
 #include <cstdio>
 
 #include <malloc.h>

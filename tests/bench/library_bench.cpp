@@ -9,7 +9,6 @@
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
-
 #include <ctime>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000

@@ -4,7 +4,6 @@
 #include "tests/support/measuring.h"
 #include "tests/support/room_guest.h"
 
-
 #include <cstdio>
 
 /// A 1080p film in a room, beside the chat, against plain mpv with a picture of the same size: how much more

@@ -6,7 +6,6 @@
 
 #include <QDir>
 
-
 /// Draws the demo's room with two people in it, in each of its arrangements, into PNG files:
 /// kivora-room-pictures FOLDER.
 

@@ -222,8 +222,9 @@ void RecoveringPlayerCore::park(const QString& error) {
     wish_.position = state_.position;
     pauseLoaded();
     std::exchange(recovered_, Completer<>()).complete();
-    publish();
+    // Whoever hears of the pause must know that nobody wanted it.
     emit failed(error);
+    publish();
 }
 
 void RecoveringPlayerCore::leaveRecovery() {

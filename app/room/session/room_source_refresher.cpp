@@ -82,8 +82,10 @@ void RoomSourceRefresher::onPlayerFailure() {
     }
     renewedAt_.reset();
     const auto known = renewal();
-    if (!known || hasRenewed_ || hopeless_.contains(originOf(state_.episodeIndex())))
+    if (!known || hasRenewed_ || hopeless_.contains(originOf(state_.episodeIndex()))) {
+        player_.giveUp();
         return;
+    }
     // Finding an address here is a long way: the player may only have stumbled.
     if (known->renew && !std::exchange(hasRetriedInPlace_, true)) {
         logLine(QStringLiteral("播放失败，先原地重试一次播放器初始化，暂不判定为直链失效"));
@@ -135,6 +137,7 @@ Task<bool> RoomSourceRefresher::renewHere(VideoSource::Renewal renewal, bool isF
         hopeless_.insert(origin);
         if (originOf(state_.episodeIndex()) == origin)
             state_.showRoomNotice(error.message(), QStringLiteral("error"), QStringLiteral("error"));
+        player_.giveUp();
         co_return true;
     } catch (const Failure& error) {
         logLine(renewal.name + QStringLiteral("链接续期失败，改由服务续期: ") + error.message());
@@ -220,6 +223,7 @@ Task<> RoomSourceRefresher::renewByService(VideoSource::Renewal renewal, bool is
             playNewAddress(renewal.kind + QStringLiteral("_refresh"));
     } catch (const Failure& error) {
         forgetFailures();
+        player_.giveUp();
         logLine(renewal.name + QStringLiteral("房间链接续期失败: ") + error.message());
     }
 }

@@ -45,9 +45,8 @@ QVariantList LiveParsePage::facts() const {
     if (data.is_null())
         return {};
     const QString current = qualityNames(data, intAt(data, "current_qn"));
-    QVariantList facts{
-        fact(QStringLiteral("当前画质"), current.isEmpty() ? QStringLiteral("未知") : current),
-        fact(QStringLiteral("可用服务器数"), QString::number(listAt(data, "durl").size()))};
+    QVariantList facts{fact(QStringLiteral("当前画质"), current.isEmpty() ? QStringLiteral("未知") : current),
+                       fact(QStringLiteral("可用服务器数"), QString::number(listAt(data, "durl").size()))};
     if (listAt(data, "accept_quality").size() > 1)
         facts.append(fact(QStringLiteral("可选画质"), qualityNames(data)));
     return facts;
@@ -69,7 +68,8 @@ Task<> LiveParsePage::find(QString input) {
     streamPlatform_ = platform_;
     showProblem(progressText(isDouyin(), input));
     auto& finder = app<LiveStreamFinder>();
-    const Task<LiveStream> finding = isDouyin() ? finder.findDouyin(input, format_) : finder.findBilibili(input);
+    const Task<LiveStream> finding =
+        isDouyin() ? finder.findDouyin(input, format_) : finder.findBilibili(input);
     QString problem;
     try {
         stream_ = co_await latest_(finding);

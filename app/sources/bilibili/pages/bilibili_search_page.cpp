@@ -48,9 +48,7 @@ void BilibiliSearchPage::search(const QString& text) {
         run();
 }
 
-void BilibiliSearchPage::askForKeyword() {
-    app<Notices>().showSnackBar(QStringLiteral("请输入搜索关键词"));
-}
+void BilibiliSearchPage::askForKeyword() { app<Notices>().showSnackBar(QStringLiteral("请输入搜索关键词")); }
 
 Task<> BilibiliSearchPage::run() {
     isLoading_ = true;
