@@ -81,7 +81,6 @@ struct Service {
     BilibiliSite bilibili;
     CmsSites cmsSites{server};
     SearchSources searchSources{server, sessions, configuration};
-    BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
