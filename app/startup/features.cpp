@@ -7,6 +7,7 @@
 #include "app/danmaku/danmaku.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
+#include "app/me/me.h"
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
@@ -94,6 +95,7 @@ void addFeatures(AppContext& context) {
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addMe(context);
     addActivities(context);
     addAnnouncements(context);
     addSurveys(context);
