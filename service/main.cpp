@@ -1,6 +1,8 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/announcements.h"
+#include "service/cms_sources/cms_sites.h"
+#include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
@@ -74,6 +76,8 @@ struct Service {
     ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
+    CmsSites cmsSites{server};
+    SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
     LinkParser linkParser{server, sessions};

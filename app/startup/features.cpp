@@ -26,6 +26,8 @@
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/cms/cms.h"
+#include "app/sources/cms/pages/cms_pages.h"
 #include "app/sources/link_parsing/link_parsing.h"
 #include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
@@ -66,6 +68,8 @@ void addFeatures(AppContext& context) {
 
     addBilibili(context);
     addBilibiliPages(context);
+    addCms(context);
+    addCmsPages(context);
     addLinkParsing(context);
     addLive(context);
     addMediaServer(context);
