@@ -8,8 +8,10 @@
 #include "service/demo.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
@@ -56,6 +58,8 @@ struct Service {
     Activities activities{server, database};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
+    People people{server, database, sessions, socialGraph};
+    FilmReviews filmReviews{server, database, sessions, socialGraph};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
@@ -98,6 +102,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.filmReviews.addDemo();
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

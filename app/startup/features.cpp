@@ -23,6 +23,8 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
+#include "app/social/people/people.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
@@ -64,6 +66,8 @@ void addFeatures(AppContext& context) {
     addClassicRooms(context);
     addRoomReports(context);
     addMessaging(context);
+    addReviews(context);
+    addPeople(context);
     addLibraryPages(context);
 
     addBilibili(context);
