@@ -1,4 +1,5 @@
 #include "service/accounts/accounts.h"
+#include "service/anime_schedule.h"
 #include "service/activities.h"
 #include "service/announcements.h"
 #include "service/cms_sources/cms_sites.h"
@@ -84,6 +85,7 @@ struct Service {
     SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
