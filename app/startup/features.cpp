@@ -5,6 +5,8 @@
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
 #include "app/danmaku/danmaku.h"
+#include "app/library/downloads/downloads.h"
+#include "app/library/downloads/pages/downloads_pages.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
 #include "app/player/page/player.h"
@@ -38,6 +40,7 @@
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addDownloads(context);
     addSocial(context);
     addPlayer(context);
     addDanmaku(context);
@@ -57,6 +60,7 @@ void addFeatures(AppContext& context) {
     addRoomReports(context);
     addMessaging(context);
     addLibraryPages(context);
+    addDownloadsPages(context);
 
     addBilibili(context);
     addBilibiliPages(context);

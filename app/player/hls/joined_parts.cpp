@@ -19,6 +19,13 @@ HttpHeaders harmless(const HttpHeaders& headers) {
     return few;
 }
 
+/// A film on this machine comes with the list that was written for it.
+QString localList(const QString& address) {
+    const auto info = localFileForPath(address);
+    QFile file(info ? info->filePath() : QString());
+    return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+}
+
 Task<HttpReply> fetchList(HttpClient* http, QString address, HttpHeaders headers) {
     HttpRequest request{.url = address, .headers = headers, .timeout = 5s, .maxBytes = 8 << 20};
     return http->send(std::move(request));
@@ -47,9 +54,13 @@ QString writeJoined(const QStringList& parts, const QString& folder) {
 } // namespace
 
 Task<QString> joinedParts(HttpClient* http, QString address, HttpHeaders headers, QString folder) {
-    if (!isWebAddress(address) || !address.contains(".m3u8", Qt::CaseInsensitive))
+    if (!address.contains(".m3u8", Qt::CaseInsensitive))
         co_return QString();
     try {
+        if (isLocalFilePath(address)) {
+            const QStringList parts = partsBetweenBorders(localList(address), address);
+            co_return parts.isEmpty() ? QString() : writeJoined(parts, folder);
+        }
         HttpReply reply = co_await fetchList(http, address, headers);
         const QString variant = bestVariant(QString::fromUtf8(reply.body), reply.url);
         if (!variant.isEmpty()) {
