@@ -51,8 +51,7 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     language_ = &context.get<LocaleNotifier>();
     audio_ = &AudioController::of(context);
     mini_ = &DesktopMiniWindow::of(context);
-    context_.reset(
-        new PlayerPageContext{context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this});
+    context_.reset(new PlayerPageContext{context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this});
     Clock& clock = context_->clock;
     opening_ = std::make_unique<PlayerOpening>(*context_, context.get<HttpClient>(),
                                                context.find<VideoCacheManager>(),

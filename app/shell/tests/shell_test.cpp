@@ -187,7 +187,7 @@ TEST_F(ShellTest, HasItsPanelWhereThereIsRoomBesideThePages) {
     const QQuickItem* frame = window->contentItem()->childItems().first();
     for (const auto& [size, hasPanel] : cases) {
         window->resize(size);
-        ASSERT_TRUE(waitUntil([&] { return frame->size().toSize() == size; }));
+        ASSERT_TRUE(waitUntil([&, size = size] { return frame->size().toSize() == size; }));
         EXPECT_EQ(frame->property("hasSidePanel").toBool(), hasPanel)
             << size.width() << " x " << size.height();
     }

@@ -56,7 +56,8 @@ TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
     credentials->savePan115Cookie(" UID=1；SEID=2 ");
     EXPECT_EQ(waitFor(credentials->pan115Cookie()), "UID=1;SEID=2");
     for (const auto& [drive, link, refusal] : drives) {
-        EXPECT_EQ(problemOf([&] { list(drive, link, "nope"); }), refusal) << "in the drive's own words";
+        EXPECT_EQ(problemOf([&, drive = drive, link = link] { list(drive, link, "nope"); }), refusal)
+            << "in the drive's own words";
         const DriveShareListing share = list(drive, link);
         ASSERT_EQ(share.files.size(), 13u) << drive;
         const NetdiskPlaySource source = play(drive, share.files.front());
