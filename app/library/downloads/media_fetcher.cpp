@@ -22,6 +22,12 @@ bool mayBeList(const QByteArray& start) {
     return text.startsWith(listStart) || (text.size() < listStart.size() && listStart.startsWith(text));
 }
 
+/// Networks on trains answer everything with the page on which one signs in to them.
+bool isPage(QByteArrayView start) {
+    const QByteArray text = start.first(std::min<qsizetype>(start.size(), 64)).toByteArray().trimmed().toLower();
+    return text.startsWith("<!doctype html") || text.startsWith("<html");
+}
+
 void mustBeSuccess(const HttpReply& reply) {
     if (reply.isSuccess())
         return;
@@ -143,6 +149,8 @@ Task<qint64> MediaFetcher::fetchFile(OfflineFile wanted, QString folder) {
     const HttpSink write = [file, range, episode = episode_](const HttpReply& head, QByteArrayView piece) {
         if (range && head.status != 206)
             throw Failure(QStringLiteral("视频服务器不支持分段读取"));
+        if (file->size() == 0 && isPage(piece))
+            throw Failure(QStringLiteral("网络返回了网页，不是视频"));
         file->append(piece);
         episode->receivedBytes += piece.size();
     };

@@ -51,23 +51,25 @@ QString writeJoined(const QStringList& parts, const QString& folder) {
     return name + ".edl";
 }
 
+Task<QStringList> readParts(HttpClient* http, QString address, HttpHeaders headers) {
+    if (isLocalFilePath(address))
+        co_return partsBetweenBorders(localList(address), address);
+    HttpReply reply = co_await fetchList(http, address, headers);
+    const QString variant = bestVariant(QString::fromUtf8(reply.body), reply.url);
+    if (!variant.isEmpty()) {
+        const HttpHeaders sent = isSameOrigin(variant, address) ? headers : harmless(headers);
+        reply = co_await fetchList(http, variant, sent);
+    }
+    co_return partsBetweenBorders(QString::fromUtf8(reply.body), reply.url);
+}
+
 } // namespace
 
 Task<QString> joinedParts(HttpClient* http, QString address, HttpHeaders headers, QString folder) {
     if (!address.contains(".m3u8", Qt::CaseInsensitive))
         co_return QString();
     try {
-        if (isLocalFilePath(address)) {
-            const QStringList parts = partsBetweenBorders(localList(address), address);
-            co_return parts.isEmpty() ? QString() : writeJoined(parts, folder);
-        }
-        HttpReply reply = co_await fetchList(http, address, headers);
-        const QString variant = bestVariant(QString::fromUtf8(reply.body), reply.url);
-        if (!variant.isEmpty()) {
-            const HttpHeaders sent = isSameOrigin(variant, address) ? headers : harmless(headers);
-            reply = co_await fetchList(http, variant, sent);
-        }
-        const QStringList parts = partsBetweenBorders(QString::fromUtf8(reply.body), reply.url);
+        const QStringList parts = co_await readParts(http, address, headers);
         if (!parts.isEmpty())
             co_return writeJoined(parts, folder);
     } catch (const Failure& error) {

@@ -23,7 +23,7 @@ void download(DownloadsController& downloads, const QString& title, const QStrin
     downloads.downloadEpisode(wish);
 }
 
-/// Some are there, one is gone from its host, others wait for somebody to go on.
+/// Some are there, one is on its way, one is gone from its host, others wait for somebody to go on.
 void downloadSomething(AppContext& context) {
     auto& downloads = context.get<DownloadsController>();
     const QString film = demoMedia("lake.mp4");
@@ -31,8 +31,18 @@ void downloadSomething(AppContext& context) {
     for (int number = 0; number < 2; ++number)
         download(downloads, QStringLiteral("湖边四季"), demoMedia("lake.jpg"), number, film);
     download(downloads, QStringLiteral("湖边四季"), demoMedia("lake.jpg"), 2, demoMedia("gone.mp4"));
-    download(downloads, QStringLiteral("湖边四季"), demoMedia("lake.jpg"), 3, film);
-    downloads.pauseEpisode(DownloadsController::recordIdFor(QStringLiteral("湖边四季"), "lake"), 3);
+    const QString id = DownloadsController::recordIdFor(QStringLiteral("湖边四季"), "lake");
+    for (const int number : {3, 4, 5}) {
+        download(downloads, QStringLiteral("湖边四季"), demoMedia("lake.jpg"), number, film);
+        downloads.pauseEpisode(id, number);
+    }
+    // On one machine it would be there before the picture is taken.
+    const std::shared_ptr<DownloadEpisode> running = downloads.findEpisode(id, 4);
+    running->status = DownloadStatus::downloading;
+    running->progressPercent = 0.4237;
+    running->downloadedSegments = 210;
+    running->totalSegments = 496;
+    downloads.findEpisode(id, 5)->status = DownloadStatus::resolving;
 }
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {

@@ -9,17 +9,17 @@ TileInk {
 
     required property DownloadEpisodePicker picker
     required property int index
-    property string state_: "free"
+    property string standing: "free"
     property bool isSelected: false
 
     function refresh(): void {
-        state_ = picker.stateOf(index)
+        standing = picker.stateOf(index)
         isSelected = picker.isSelected(index)
     }
 
     radius: Theme.radiusSmall
     horizontalPadding: 8
-    isTappable: state_ === "free"
+    isTappable: standing === "free"
     text: picker.nameOf(index)
     Accessible.role: Accessible.CheckBox
     Accessible.checkable: true
@@ -27,17 +27,16 @@ TileInk {
     onClicked: picker.toggleEpisode(index)
     Component.onCompleted: refresh()
 
-    Connections {
-        target: chip.picker
-        function onChanged(): void { chip.refresh() }
-    }
-
     Item {
+        Connections {
+            target: chip.picker
+            function onChanged(): void { chip.refresh() }
+        }
         Rectangle {
             anchors { fill: parent; leftMargin: -8; rightMargin: -8 }
             radius: Theme.radiusSmall
             color: chip.isSelected ? Qt.alpha(Theme.primary, 0.12)
-                 : chip.state_ === "done" ? Theme.secondaryContainer : Tones.card
+                 : chip.standing === "done" ? Theme.secondaryContainer : Tones.card
             border.width: chip.isSelected && chip.isTappable ? 2 : 0
             border.color: Theme.primary
         }
@@ -46,13 +45,13 @@ TileInk {
             spacing: 4
 
             Icon {
-                visible: chip.state_ === "done"
+                visible: chip.standing === "done"
                 name: "check"
                 size: 16
                 color: Theme.primary
             }
             ProgressRing {
-                visible: chip.state_ === "busy"
+                visible: chip.standing === "busy"
                 size: 14
             }
             AppText {
@@ -61,7 +60,7 @@ TileInk {
                 font.pixelSize: 13
                 font.weight: chip.isSelected ? Font.DemiBold : Font.Normal
                 color: chip.isTappable ? Theme.onSurface : Theme.onSurfaceVariant
-                horizontalAlignment: chip.state_ === "free" ? Text.AlignHCenter : Text.AlignLeft
+                horizontalAlignment: chip.standing === "free" ? Text.AlignHCenter : Text.AlignLeft
                 Accessible.ignored: true
             }
         }

@@ -47,11 +47,4 @@ RemoteImage {
     placeholder: stand
     errorView: stand
     Accessible.ignored: true
-
-    // Without an address there is nothing to wait for.
-    Loader {
-        anchors.fill: parent
-        active: cover.source === ""
-        sourceComponent: cover.stand
-    }
 }

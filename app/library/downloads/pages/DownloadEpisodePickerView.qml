@@ -18,7 +18,7 @@ SheetFrame {
     Accessible.name: "选择要下载的集数"
 
     DownloadEpisodePicker {
-        id: picker
+        id: choice
         title: sheet.title
         sourceVideoUrl: sheet.sourceVideoUrl
         coverUrl: sheet.coverUrl
@@ -41,7 +41,7 @@ SheetFrame {
                 Accessible.role: Accessible.Heading
             }
             AppText {
-                text: `已选 ${picker.selectedCount} 集`
+                text: `已选 ${choice.selectedCount} 集`
                 color: Theme.onSurfaceVariant
             }
         }
@@ -51,15 +51,15 @@ SheetFrame {
             TextButton {
                 focus: true
                 text: "全选"
-                onClicked: picker.selectAll()
+                onClicked: choice.selectAll()
             }
             TextButton {
                 text: "取消全选"
-                onClicked: picker.selectNone()
+                onClicked: choice.selectNone()
             }
         }
     }
-    content: GridView {
+    GridView {
         id: grid
 
         x: 16
@@ -82,7 +82,7 @@ SheetFrame {
 
             DownloadChip {
                 anchors { fill: parent; margins: 4 }
-                picker: picker
+                picker: choice
                 index: cell.index
             }
         }
@@ -93,11 +93,11 @@ SheetFrame {
 
         FilledButton {
             anchors { fill: parent; leftMargin: 24; rightMargin: 24; topMargin: 12; bottomMargin: 16 }
-            enabled: picker.selectedCount > 0
+            enabled: choice.selectedCount > 0
             iconName: "download"
-            text: enabled ? `下载 ${picker.selectedCount} 集` : "开始下载"
+            text: enabled ? `下载 ${choice.selectedCount} 集` : "开始下载"
             onClicked: {
-                picker.startDownloads()
+                choice.startDownloads()
                 sheet.route.close()
             }
         }

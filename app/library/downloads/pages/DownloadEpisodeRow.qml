@@ -23,7 +23,7 @@ TileInk {
     })[tile.state] ?? Theme.onSurfaceVariant
 
     padding: 8
-    rightPadding: 4
+    rightPadding: 10
     radius: 12
     isTappable: isCompleted
     text: `${tile.name}，${tile.statusText}`
@@ -78,8 +78,11 @@ TileInk {
             }
         }
         Icon {
+            Layout.leftMargin: 8
+            Layout.rightMargin: 8
             visible: row.isCompleted
             name: "play_arrow"
+            size: 20
             color: Theme.primary
         }
         // One button in turn for both, so that the keyboard stays where it is.

@@ -21,17 +21,16 @@ SurfaceCard {
     padding: 8
     radius: 20
 
-    DownloadRecordCard {
-        id: card
-        recordId: view.recordId
-    }
-
     child: Column {
+        DownloadRecordCard {
+            id: record
+            recordId: view.recordId
+        }
         TileInk {
             width: parent.width
             padding: 8
             radius: 12
-            text: `${card.title}，${card.doneText}`
+            text: `${record.title}，${record.doneText}`
             Accessible.description: view.isExpanded ? "收起剧集" : "展开剧集"
             onClicked: view.isExpanded = !view.isExpanded
 
@@ -41,15 +40,15 @@ SurfaceCard {
                 DownloadCover {
                     Layout.preferredWidth: 112
                     Layout.preferredHeight: 63
-                    source: card.coverUrl
-                    from: card.source
+                    source: record.coverUrl
+                    from: record.source
                 }
                 ColumnLayout {
                     spacing: 6
 
                     AppText {
                         Layout.fillWidth: true
-                        text: card.title
+                        text: record.title
                         font: Theme.titleSmall
                         wrapMode: Text.Wrap
                         maximumLineCount: 2
@@ -60,19 +59,19 @@ SurfaceCard {
                         spacing: 6
 
                         PillBadge {
-                            text: card.doneText
-                            color: card.isDone ? Theme.primaryContainer : Tones.chip
-                            textColor: card.isDone ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+                            text: record.doneText
+                            color: record.isDone ? Theme.primaryContainer : Tones.chip
+                            textColor: record.isDone ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
                         }
                         PillBadge {
-                            visible: card.busyCount > 0
-                            text: `${card.busyCount} 下载中`
+                            visible: record.busyCount > 0
+                            text: `${record.busyCount} 下载中`
                             color: Theme.tertiaryContainer
                             textColor: Theme.onTertiaryContainer
                         }
                         PillBadge {
-                            visible: card.sizeText !== ""
-                            text: card.sizeText
+                            visible: record.sizeText !== ""
+                            text: record.sizeText
                             color: Tones.chip
                             textColor: Theme.onSurfaceVariant
                         }
@@ -83,18 +82,18 @@ SurfaceCard {
                         MenuOptionItem {
                             text: "全部开始"
                             iconName: "play_arrow"
-                            onTriggered: card.resumeAll()
+                            onTriggered: record.resumeAll()
                         }
                         MenuOptionItem {
                             text: "全部暂停"
                             iconName: "pause"
-                            onTriggered: card.pauseAll()
+                            onTriggered: record.pauseAll()
                         }
                         MenuOptionItem {
                             text: "删除全部"
                             iconName: "delete"
                             isDestructive: true
-                            onTriggered: card.removeAll()
+                            onTriggered: record.removeAll()
                         }
                     }
                 }
@@ -103,11 +102,11 @@ SurfaceCard {
         Item {
             width: parent.width
             height: 12
-            visible: card.busyCount > 0
+            visible: record.busyCount > 0
 
             AppProgressBar {
                 anchors { fill: parent; margins: 4; leftMargin: 8; rightMargin: 8 }
-                value: card.progress
+                value: record.progress
             }
         }
         Item {
@@ -123,14 +122,14 @@ SurfaceCard {
                 width: parent.width
 
                 Repeater {
-                    model: card.episodes
+                    model: record.episodes
 
                     DownloadEpisodeRow {
                         required property var item
 
                         width: episodes.width
                         tile: item
-                        card: card
+                        card: record
                     }
                 }
             }

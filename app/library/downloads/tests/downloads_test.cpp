@@ -14,7 +14,8 @@ QMap<QString, QByteArray> filesIn(const QString& folder) {
     QMap<QString, QByteArray> files;
     for (QDirIterator all(folder, QDir::Files, QDirIterator::Subdirectories); all.hasNext();) {
         QFile file(all.next());
-        file.open(QIODevice::ReadOnly);
+        if (!file.open(QIODevice::ReadOnly))
+            continue; // it went just now
         files[file.fileName().mid(folder.size())] = file.readAll();
     }
     return files;
@@ -169,6 +170,33 @@ TEST_F(Downloads, FailWithWhatIsWrong) {
     EXPECT_EQ(text(std::errc::permission_denied), "存储权限被拒绝");
     EXPECT_EQ(text(std::errc::read_only_file_system), "存储为只读，无法写入");
     EXPECT_TRUE(text(std::errc::io_error).startsWith("存储错误: "));
+}
+
+TEST_F(Downloads, APageIsSearchedAgainWhenItsAddressHasExpired) {
+    const auto page = [](const QByteArray& film) { return "<video src='" + film + "' autoplay></video>"; };
+    host.headers = "Content-Type: text/html\r\n";
+    host.files["/watch"] = page("/a/list.m3u8");
+    host.files["/more"] = "<p>nothing</p>";
+    host.addHls("/a", 5);
+    host.faults["/a/3.ts"] = {.isSilent = true};
+    auto& downloads = client->downloads;
+    waitFor(downloads.startEpisodeDownload(wish(0, "/watch")));
+    waitFor(downloads.startEpisodeDownload(wish(1, "/more")));
+    EXPECT_EQ(episode(0)->status, DownloadStatus::resolving);
+    ASSERT_TRUE(waitUntil([&] { return episode(0)->downloadedSegments == 4; }));
+    EXPECT_EQ(episode(0)->networkUrl, host.url("/a/list.m3u8"));
+    downloads.pauseRecord(id);
+    EXPECT_EQ(episode(1)->status, DownloadStatus::paused) << "its page is not searched any more";
+
+    restart();
+    host.faults = {{"/a/list.m3u8", {.status = 403}}};
+    host.files["/watch"] = page("/signed/a/list.m3u8");
+    host.files["/signed/a/list.m3u8"] = host.files["/a/list.m3u8"].replace(",\n", ",\n/a/");
+    host.asked.clear();
+    client->downloads.resumeEpisode(id, 0);
+    ASSERT_TRUE(waitUntil([&] { return !isActive(episode(0)->status); }));
+    EXPECT_EQ(episode(0)->status, DownloadStatus::completed) << episode(0)->errorMessage.toStdString();
+    EXPECT_FALSE(host.asked.contains("/a/0.ts")) << "the film is the same";
 }
 
 TEST_F(Downloads, TwoAtATimeAndNoneTwice) {
