@@ -1,6 +1,6 @@
 #include "platform/saved_file/growing_file.h"
 
-#include <QFileInfo>
+#include <QDir>
 
 #include <cerrno>
 #include <filesystem>
@@ -22,11 +22,6 @@ void GrowingFile::append(QByteArrayView bytes) {
 }
 
 void GrowingFile::finish() {
-    if (!file_.isOpen())
-        open(QIODevice::WriteOnly | QIODevice::Append);
-    errno = 0;
-    if (fdatasync(file_.handle()) != 0)
-        fail();
     file_.close();
     std::filesystem::rename(QFileInfo(file_).filesystemFilePath(), QFileInfo(path_).filesystemFilePath());
 }
@@ -42,6 +37,14 @@ void GrowingFile::fail() const {
     // The system's own number is still there right after the call; QFile keeps only its text.
     throw std::system_error(errno == 0 ? EIO : errno, std::generic_category(),
                             file_.fileName().toStdString());
+}
+
+void waitForDisk(const QString& folder) {
+    for (const QFileInfo& info : QDir(folder).entryInfoList(QDir::Files)) {
+        QFile file(info.filePath());
+        if (!file.open(QIODevice::ReadOnly) || fdatasync(file.handle()) != 0)
+            throw std::system_error(errno, std::generic_category(), info.filePath().toStdString());
+    }
 }
 
 void writeWhole(const QString& path, const QByteArray& bytes) {

@@ -16,7 +16,8 @@ public:
     qint64 size() const { return file_.size(); }
     void clear();
     void append(QByteArrayView bytes);
-    /// For workers: it waits for the disk. The file is not used afterwards.
+    /// For workers. The file is not used afterwards. The system writes it to the disk when it likes: see
+    /// waitForDisk.
     void finish();
 
 private:
@@ -26,6 +27,9 @@ private:
     QString path_;
     QFile file_;
 };
+
+/// Until what lies in a folder would outlast a power cut. For workers: this may take seconds.
+void waitForDisk(const QString& folder);
 
 /// A whole file at once, with the same errors. For workers.
 void writeWhole(const QString& path, const QByteArray& bytes);

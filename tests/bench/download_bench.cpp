@@ -8,8 +8,8 @@
 #include <QElapsedTimer>
 #include <QGuiApplication>
 
-/// A film of 1 GB over loopback, as one file and as 500 segments, against curl, which fetches the same from the
-/// same service in turn with us. The shortest of three runs counts: others may be using the machine.
+/// A film of 1 GB over loopback, as one file and as 500 segments, against curl, which fetches the same from
+/// the same service in turn with us. The shortest of three runs counts: others may be using the machine.
 
 namespace {
 
@@ -90,11 +90,15 @@ int main(int argc, char** argv) {
     const QString copy = folder.filePath("curl/");
     compare(
         "1 GB in one file", [&] { download("film.mp4"); },
-        [&] { runCurl({"-o", copy + "film.mp4", service.origin() + "/media/film.mp4"}); });
+        [&] {
+            runCurl({"-o", copy + "film.mp4", service.origin() + "/media/film.mp4"});
+        });
     QFile::remove(copy + "film.mp4");
     const QString each = QStringLiteral("%1/media/[0-%2].ts").arg(service.origin()).arg(segments - 1);
     compare(
         "1 GB in 500 segments", [&] { download("list.m3u8"); },
-        [&] { runCurl({"--parallel", "--parallel-max", "3", "-o", copy + "#1.ts", each}); });
+        [&] {
+            runCurl({"--parallel", "--parallel-max", "3", "-o", copy + "#1.ts", each});
+        });
     std::printf("%-28s %5.1f MiB more than before\n", "memory", most - before);
 }

@@ -15,9 +15,10 @@ QString storageErrorText(const std::system_error& error) {
     return QStringLiteral("存储错误: ") + QString::fromStdString(error.code().message());
 }
 
-DownloadManager::DownloadManager(HttpClient& http, Clock& clock, QString folder)
+DownloadManager::DownloadManager(HttpClient& http, Clock& clock, PendingWork& pending, QString folder)
     : http_(http)
     , clock_(clock)
+    , pending_(pending)
     , folder_(std::move(folder)) {}
 
 void DownloadManager::start(const QString& recordId, const std::shared_ptr<DownloadEpisode>& episode) {
@@ -59,6 +60,9 @@ Task<> DownloadManager::download(Key key, std::shared_ptr<DownloadEpisode> episo
                     .arg(key.second)
                     .arg(episode->totalSegments)
                     .arg(sizeText(double(episode->totalBytes))));
+        const Task<> writing = makeSure(key, episode);
+        pending_.add(writing);
+        co_await writing;
         co_return;
     } catch (const Cancelled&) {
         co_return;
@@ -93,6 +97,18 @@ Task<> DownloadManager::bring(Key key, std::shared_ptr<DownloadEpisode> episode,
                 throw;
         }
         episode->networkUrl = episode->pageUrl;
+    }
+}
+
+Task<> DownloadManager::makeSure(Key key, std::shared_ptr<DownloadEpisode> episode) {
+    const Task<> writing = inBackground([folder = episode->downloadDirectory] { waitForDisk(folder); });
+    try {
+        co_await writing;
+        episode->isOnDisk = true;
+        emit changed(key.first, key.second);
+    } catch (const std::system_error& error) {
+        // After the next start it is looked through once more.
+        logLine("DownloadManager: " + errorText(error));
     }
 }
 

@@ -22,9 +22,10 @@ bool isActive(DownloadStatus status) {
 }
 
 Json DownloadEpisode::toJson() const {
+    const bool isSure = status != DownloadStatus::completed || isOnDisk;
     return {{"episodeNumber", episodeNumber},
             {"episodeName", episodeName},
-            {"status", int(status)},
+            {"status", int(isSure ? status : DownloadStatus::downloading)},
             {"progressPercent", progressPercent},
             {"totalSegments", totalSegments},
             {"downloadedSegments", downloadedSegments},
@@ -43,6 +44,7 @@ DownloadEpisode DownloadEpisode::fromJson(const Json& json) {
     episode.episodeNumber = int(intAt(json, "episodeNumber"));
     episode.episodeName = textAt(json, "episodeName");
     episode.status = DownloadStatus(intAt(json, "status"));
+    episode.isOnDisk = episode.status == DownloadStatus::completed;
     episode.progressPercent = numberAt(json, "progressPercent");
     episode.totalSegments = int(intAt(json, "totalSegments"));
     episode.downloadedSegments = int(intAt(json, "downloadedSegments"));
@@ -82,8 +84,7 @@ DownloadRecord DownloadRecord::fromJson(const Json& json, const QDateTime& now) 
         bool isNumber = false;
         const int number = QString::fromStdString(name).toInt(&isNumber);
         if (isNumber)
-            record.episodes[number] =
-                std::make_shared<DownloadEpisode>(DownloadEpisode::fromJson(episode));
+            record.episodes[number] = std::make_shared<DownloadEpisode>(DownloadEpisode::fromJson(episode));
     }
     return record;
 }

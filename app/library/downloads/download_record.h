@@ -31,7 +31,9 @@ struct DownloadEpisode {
     /// that came from elsewhere.
     QString pageUrl;
 
-    // These belong to the download under way and are not kept.
+    // These are not kept.
+    /// Its files would outlast a power cut. Until then it is kept as one that is still downloaded.
+    bool isOnDisk = false;
     qint64 receivedBytes = 0;
     qint64 measuredBytes = 0;
     double speed = 0; ///< bytes per second

@@ -51,14 +51,15 @@ Task<> DownloadRecordStore::write() {
     isWriting_ = true;
     while (!wanted_.empty()) {
         const auto next = wanted_.extract(wanted_.begin());
-        const Task<> writing = inBackground([path = folder_ + '/' + next.key() + ".json", content = next.mapped()] {
-            if (!content) {
-                QFile::remove(path);
-                return;
-            }
-            QDir().mkpath(QFileInfo(path).path());
-            saveFile(path, *content);
-        });
+        const Task<> writing =
+            inBackground([path = folder_ + '/' + next.key() + ".json", content = next.mapped()] {
+                if (!content) {
+                    QFile::remove(path);
+                    return;
+                }
+                QDir().mkpath(QFileInfo(path).path());
+                saveFile(path, *content);
+            });
         try {
             co_await writing;
         } catch (const Failure& error) {

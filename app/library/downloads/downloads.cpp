@@ -5,6 +5,6 @@
 #include "app/library/downloads/downloads_controller.h"
 
 void addDownloads(AppContext& context) {
-    context.add<DownloadsController>(context.get<HttpClient>(), context.get<Clock>(), context.get<PendingWork>(),
-                                     context.get<ProcessSettings>().dataFolder);
+    context.add<DownloadsController>(context.get<HttpClient>(), context.get<Clock>(),
+                                     context.get<PendingWork>(), context.get<ProcessSettings>().dataFolder);
 }

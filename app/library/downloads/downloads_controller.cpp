@@ -59,7 +59,7 @@ DownloadsController::DownloadsController(HttpClient& http, Clock& clock, Pending
     : clock_(clock)
     , folder_(dataFolder + "/downloads")
     , store_(dataFolder + "/download_meta", pending)
-    , manager_(http, clock, folder_)
+    , manager_(http, clock, pending, folder_)
     , speeds_(clock, [this] { measureSpeeds(); })
     , loaded_(initialize()) {
     connect(&manager_, &DownloadManager::changed, this, &DownloadsController::noteStatus);
@@ -168,8 +168,8 @@ void DownloadsController::pauseEpisode(const QString& recordId, int episodeNumbe
 
 void DownloadsController::resumeEpisode(const QString& recordId, int episodeNumber) {
     const auto episode = findEpisode(recordId, episodeNumber);
-    const bool isStopped = episode && (episode->status == DownloadStatus::paused ||
-                                       episode->status == DownloadStatus::failed);
+    const bool isStopped =
+        episode && (episode->status == DownloadStatus::paused || episode->status == DownloadStatus::failed);
     if (isStopped && !episode->networkUrl.isEmpty())
         begin(*findRecord(recordId), episode);
 }
@@ -235,7 +235,8 @@ Task<QString> DownloadsController::findCompletedFile(QString address) {
 
 Task<QString> DownloadsController::findCompletedLocalFile(QString recordId, int episodeNumber) {
     const auto episode = findEpisode(recordId, episodeNumber);
-    const QStringList files = episode && hasFile(*episode) ? QStringList(episode->localFilePath) : QStringList();
+    const QStringList files =
+        episode && hasFile(*episode) ? QStringList(episode->localFilePath) : QStringList();
     return inBackground([files] { return firstPlayable(files); });
 }
 
@@ -257,8 +258,8 @@ void DownloadsController::noteStatus(const QString& recordId) {
 
 bool DownloadsController::hasAny(DownloadStatus status) const {
     return std::ranges::any_of(records_, [status](const DownloadRecord& record) {
-        return std::ranges::any_of(record.episodes,
-                                   [status](const auto& episode) { return episode.second->status == status; });
+        return std::ranges::any_of(
+            record.episodes, [status](const auto& episode) { return episode.second->status == status; });
     });
 }
 
@@ -268,7 +269,8 @@ void DownloadsController::measureSpeeds() {
     for (const DownloadRecord& record : records_)
         for (const auto& [number, episode] : record.episodes) {
             const qint64 before = std::exchange(episode->measuredBytes, episode->receivedBytes);
-            episode->speed = seconds > 0 ? double(std::max(0LL, episode->receivedBytes - before)) / seconds : 0;
+            episode->speed =
+                seconds > 0 ? double(std::max(0LL, episode->receivedBytes - before)) / seconds : 0;
         }
     emit changed();
 }

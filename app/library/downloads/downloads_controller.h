@@ -28,8 +28,8 @@ class DownloadsController : public QAbstractListModel {
 public:
     DownloadsController(HttpClient& http, Clock& clock, PendingWork& pending, const QString& dataFolder);
 
-    /// The address is that of a playlist or a media file. Does nothing for an episode that is there, or on its
-    /// way.
+    /// The address is that of a playlist or a media file. Does nothing for an episode that is there, or on
+    /// its way.
     Task<> downloadEpisode(DownloadWish wish) { return add(std::move(wish), false); }
     /// The same for an address that may be a page with the video on it.
     Task<> startEpisodeDownload(DownloadWish wish) { return add(std::move(wish), true); }

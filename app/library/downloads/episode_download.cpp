@@ -139,9 +139,9 @@ Task<> EpisodeDownload::fetchTracks(std::vector<Track> tracks) {
         QStringList lists;
         for (const Track& track : tracks) {
             lists << folder + '/' + track.prefix + "playlist.m3u8";
-            writeWhole(lists.last(), buildLocalHlsPlaylist(track.segments, track.prefix, folder,
-                                                           track.targetDuration)
-                                         .toUtf8());
+            writeWhole(
+                lists.last(),
+                buildLocalHlsPlaylist(track.segments, track.prefix, folder, track.targetDuration).toUtf8());
         }
         if (!isOne)
             writeWhole(folder + "/playlist.m3u8", buildLocalHlsMaster(lists[0], lists[1]).toUtf8());

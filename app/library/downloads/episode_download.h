@@ -14,8 +14,8 @@ public:
         , episode_(std::move(episode))
         , folder_(std::move(folder)) {}
 
-    /// Done once the episode can be played from localFilePath. It fails as MediaFetcher does, and nothing of it
-    /// is under way any more then.
+    /// Done once the episode can be played from localFilePath. It fails as MediaFetcher does, and nothing of
+    /// it is under way any more then.
     Task<> run();
 
 private:

@@ -24,7 +24,8 @@ bool mayBeList(const QByteArray& start) {
 
 /// Networks on trains answer everything with the page on which one signs in to them.
 bool isPage(QByteArrayView start) {
-    const QByteArray text = start.first(std::min<qsizetype>(start.size(), 64)).toByteArray().trimmed().toLower();
+    const QByteArray text =
+        start.first(std::min<qsizetype>(start.size(), 64)).toByteArray().trimmed().toLower();
     return text.startsWith("<!doctype html") || text.startsWith("<html");
 }
 

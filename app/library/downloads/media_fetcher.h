@@ -39,8 +39,8 @@ public:
     /// The same, with two more attempts after a while.
     Task<qint64> fetchPatiently(OfflineFile wanted, QString folder);
 
-    /// A whole film in one file. What came stays when it ends early, and the next call goes on there, provided
-    /// that the host still has the same film.
+    /// A whole film in one file. What came stays when it ends early, and the next call goes on there,
+    /// provided that the host still has the same film.
     Task<> fetchFilm(QString address, QString folder);
 
 private:

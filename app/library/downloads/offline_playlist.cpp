@@ -75,7 +75,8 @@ private:
             return;
         }
         const QString iv = key->iv.isEmpty() ? QString() : ",IV=" + key->iv;
-        add(QStringLiteral("#EXT-X-KEY:METHOD=%1,URI=\"%2\"").arg(key->method, pathOf(names_.value(key->uri))) +
+        add(QStringLiteral("#EXT-X-KEY:METHOD=%1,URI=\"%2\"")
+                .arg(key->method, pathOf(names_.value(key->uri))) +
             iv);
     }
 

@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-/// What the lists of a film in HLS say. `address` is where a list was found; the addresses in it come out whole,
-/// and empty where they do not lead to the web.
+/// What the lists of a film in HLS say. `address` is where a list was found; the addresses in it come out
+/// whole, and empty where they do not lead to the web.
 
 /// Some bytes of a file.
 struct HlsRange {

@@ -5,8 +5,8 @@
 
 #include <set>
 
-/// Which episodes of a video are to be downloaded. `title` and `sourceVideoUrl` name the video, whose episodes
-/// are {"name", "url"}.
+/// Which episodes of a video are to be downloaded. `title` and `sourceVideoUrl` name the video, whose
+/// episodes are {"name", "url"}.
 class DownloadEpisodePicker : public Screen {
     Q_OBJECT
     QML_ELEMENT

@@ -39,7 +39,9 @@ int DownloadRecordCard::countOf(DownloadStatus status) const {
 }
 
 QString DownloadRecordCard::doneText() const {
-    return QStringLiteral("%1/%2 已完成").arg(countOf(DownloadStatus::completed)).arg(record_.episodes.size());
+    return QStringLiteral("%1/%2 已完成")
+        .arg(countOf(DownloadStatus::completed))
+        .arg(record_.episodes.size());
 }
 
 QString DownloadRecordCard::sizeText() const {

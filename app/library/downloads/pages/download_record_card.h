@@ -31,9 +31,7 @@ public:
     QString source() const;
     QString doneText() const;
     bool isDone() const { return countOf(DownloadStatus::completed) == int(record_.episodes.size()); }
-    int busyCount() const {
-        return countOf(DownloadStatus::waiting) + countOf(DownloadStatus::downloading);
-    }
+    int busyCount() const { return countOf(DownloadStatus::waiting) + countOf(DownloadStatus::downloading); }
     QString sizeText() const;
     double progress() const;
     PagedListModel* episodes() { return &episodes_; }

@@ -13,7 +13,8 @@ class OfflineDownloadsPage : public Screen {
 public:
     DownloadsController* downloads() const { return &app<DownloadsController>(); }
     bool isBusy() const {
-        return downloads()->hasAny(DownloadStatus::waiting) || downloads()->hasAny(DownloadStatus::downloading);
+        return downloads()->hasAny(DownloadStatus::waiting) ||
+               downloads()->hasAny(DownloadStatus::downloading);
     }
     Q_INVOKABLE void pauseAll() { downloads()->pauseAll(); }
 

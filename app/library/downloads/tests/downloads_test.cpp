@@ -153,11 +153,13 @@ TEST_F(Downloads, FailWithWhatIsWrong) {
     host.files["/nested"] = "#EXTM3U\n#EXTINF:4,\ngone.m3u8\n";
     host.files["/master"] = "#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=1\npage\n";
     host.headers = "Content-Type: text/html\r\n";
-    const std::vector<std::pair<QString, QString>> cases{
-        {"/page", "这个地址是一个网页，不是视频"}, {"/gone", "视频地址已失效（404）"},
-        {"/live", "不支持下载直播流"},             {"/empty", "M3U8 中未找到可下载的分片"},
-        {"/nested", "视频地址已失效（404）"},      {"/master", "URL 不是 M3U8 播放列表"},
-        {"file:///etc/passwd", "地址无效"}};
+    const std::vector<std::pair<QString, QString>> cases{{"/page", "这个地址是一个网页，不是视频"},
+                                                         {"/gone", "视频地址已失效（404）"},
+                                                         {"/live", "不支持下载直播流"},
+                                                         {"/empty", "M3U8 中未找到可下载的分片"},
+                                                         {"/nested", "视频地址已失效（404）"},
+                                                         {"/master", "URL 不是 M3U8 播放列表"},
+                                                         {"file:///etc/passwd", "地址无效"}};
     for (int number = 0; number < int(cases.size()); ++number) {
         add(number, cases[size_t(number)].first);
         ASSERT_TRUE(becomes(number, DownloadStatus::failed)) << number;
@@ -274,7 +276,8 @@ TEST_F(Downloads, RecordsOfEveryAgeAreRead) {
         file.open(QIODevice::WriteOnly);
         file.write(text);
     };
-    put("a", R"({"id":"a","createdAt":"2026-01-01T00:00:00.123456","episodes":{"x":{},"10":{"episodeNumber":10,
+    put("a",
+        R"({"id":"a","createdAt":"2026-01-01T00:00:00.123456","episodes":{"x":{},"10":{"episodeNumber":10,
              "status":5,"progressPercent":1,"networkUrl":"http://a/page","completedAt":"never"}}})");
     put("b", R"({"id":"b","createdAt":"soon"})");
     put("c", R"({"id":7})");

@@ -34,8 +34,8 @@ TEST(Killed, DISABLED_Client) {
     auto& downloads = client.context.get<DownloadsController>();
     for (int number = 0; number < episodes; ++number) {
         const QString film = number % 2 ? "/%1/list.m3u8" : "/%1.mp4";
-        DownloadWish wish{
-            .episodeNumber = number, .url = qEnvironmentVariable("KIVORA_TEST_HOST") + film.arg(number)};
+        DownloadWish wish{.episodeNumber = number,
+                          .url = qEnvironmentVariable("KIVORA_TEST_HOST") + film.arg(number)};
         waitFor(downloads.downloadEpisode(std::move(wish)));
     }
     const QString id = downloads.records().front().id;

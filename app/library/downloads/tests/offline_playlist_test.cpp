@@ -55,12 +55,13 @@ TEST(OfflinePlaylist, NamesTheFilesInItsFolder) {
     const std::vector<OfflineFile> files{{"s_map_0.mp4", "http://a/film.mp4", HlsRange{0, 700}},
                                          {"s_key_0.key", "http://a/k", {}}};
     EXPECT_EQ(keyAndMapFiles(segments, "s_"), files);
-    EXPECT_EQ(buildLocalHlsPlaylist(segments, "s_", "/d", 1).section('\n', 4),
-              "#EXT-X-MAP:URI=\"/d/s_map_0.mp4\"\n"
-              "#EXT-X-KEY:METHOD=AES-128,URI=\"/d/s_key_0.key\",IV=0x1\n#EXTINF:1.000000,\n/d/s_seg_00000.ts\n"
-              "#EXT-X-KEY:METHOD=AES-128,URI=\"/d/s_key_0.key\",IV=0x2\n#EXTINF:1.000000,\n/d/s_seg_00001.ts\n"
-              "#EXT-X-DISCONTINUITY\n#EXT-X-KEY:METHOD=NONE\n#EXTINF:1.000000,\n/d/s_seg_00002.ts\n"
-              "#EXT-X-ENDLIST\n");
+    EXPECT_EQ(
+        buildLocalHlsPlaylist(segments, "s_", "/d", 1).section('\n', 4),
+        "#EXT-X-MAP:URI=\"/d/s_map_0.mp4\"\n"
+        "#EXT-X-KEY:METHOD=AES-128,URI=\"/d/s_key_0.key\",IV=0x1\n#EXTINF:1.000000,\n/d/s_seg_00000.ts\n"
+        "#EXT-X-KEY:METHOD=AES-128,URI=\"/d/s_key_0.key\",IV=0x2\n#EXTINF:1.000000,\n/d/s_seg_00001.ts\n"
+        "#EXT-X-DISCONTINUITY\n#EXT-X-KEY:METHOD=NONE\n#EXTINF:1.000000,\n/d/s_seg_00002.ts\n"
+        "#EXT-X-ENDLIST\n");
 }
 
 TEST(OfflinePlaylist, AFilmIsKnownAgainUnderANewSignature) {

@@ -24,11 +24,11 @@ static void writeSecretFilm(const QString& folder) {
         const QString name = QStringLiteral("/part%1.ts").arg(part);
         const QString start = QString::number(number++, 16).rightJustified(32, '0');
         ASSERT_EQ(QProcess::execute("openssl",
-                                    {"enc", "-aes-128-cbc", "-K", QString::fromLatin1(key.toHex()), "-iv", start,
-                                     "-in", testMediaFolder() + name, "-out", folder + name}),
+                                    {"enc", "-aes-128-cbc", "-K", QString::fromLatin1(key.toHex()), "-iv",
+                                     start, "-in", testMediaFolder() + name, "-out", folder + name}),
                   0);
-        list.write((part == 0 ? "#EXT-X-DISCONTINUITY\n#EXTINF:2,\n" : "#EXTINF:2,\n") + name.mid(1).toUtf8() +
-                   '\n');
+        list.write((part == 0 ? "#EXT-X-DISCONTINUITY\n#EXTINF:2,\n" : "#EXTINF:2,\n") +
+                   name.mid(1).toUtf8() + '\n');
     }
     list.write("#EXT-X-ENDLIST\n");
 }
@@ -41,9 +41,8 @@ TEST(PlayerPage, ADownloadedFilmPlaysToItsEndWithoutItsHost) {
     const QString address = service.origin() + "/media/list.m3u8";
     const DownloadWish wish{.title = "湖", .sourceVideoUrl = "lake", .url = address};
     waitFor(downloads.downloadEpisode(wish));
-    ASSERT_TRUE(waitUntil([&] {
-        return downloads.episodeStatus("湖", "lake", 0) == DownloadStatus::completed;
-    }));
+    ASSERT_TRUE(
+        waitUntil([&] { return downloads.episodeStatus("湖", "lake", 0) == DownloadStatus::completed; }));
     service.stop();
 
     VanteloVideoPlayerState player;

@@ -64,7 +64,7 @@ TEST_F(DownloadsPages, EpisodesAreChosenWatchedAndDeleted) {
     picker->toggleEpisode(7);
     picker->startDownloads();
     EXPECT_EQ(client.notices.text(), "已添加 3 集到下载队列");
-    EXPECT_EQ(picker->stateOf(2), "busy");
+    EXPECT_TRUE(waitUntil([&] { return picker->stateOf(2) == "busy"; }));
     ASSERT_TRUE(waitUntil([&] { return picker->stateOf(10) == "done"; }));
     picker = openPicker(12);
     picker->selectAll();
@@ -78,11 +78,10 @@ TEST_F(DownloadsPages, EpisodesAreChosenWatchedAndDeleted) {
     ASSERT_EQ(record->episodes()->rowCount(), 3);
     EXPECT_EQ(record->episodes()->keyAt(2), "10") << "by number, not by letter";
 
-    QVariantMap opened;
     client.navigator.add("VideoDetailPage", QUrl());
     record->play(2);
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
-    opened = client.navigator.top()->arguments()["video"].toMap();
+    const QVariantMap opened = client.navigator.top()->arguments()["video"].toMap();
     EXPECT_EQ(opened["subtitle"], "第3集");
     EXPECT_TRUE(opened["videoUrl"].toString().startsWith("第3集$file:///")) << "from this machine";
     client.navigator.closeAll();
