@@ -8,6 +8,9 @@ class Announcements {
 public:
     Announcements(HttpServer& server, Database& database, Sessions& sessions);
 
+    /// Two that pop up among those of half a year.
+    void addDemo();
+
 private:
     Reply all(Request request);
     Reply unreadPopups(Request request);

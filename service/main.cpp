@@ -1,13 +1,17 @@
 #include "service/accounts/accounts.h"
+#include "service/activities.h"
 #include "service/announcements.h"
+#include "service/cms_sources/cms_sites.h"
+#include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
-#include "service/inbox.h"
+#include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
@@ -17,9 +21,12 @@
 #include "service/share_drives/share_drives.h"
 #include "service/share_search.h"
 #include "service/stickers.h"
+#include "service/surveys.h"
 #include "service/test_controls.h"
 #include "service/video_sites/bilibili_site.h"
+#include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
+#include "service/video_sites/rule_sites.h"
 #include "service/voice.h"
 #include "service/watch_records.h"
 
@@ -48,8 +55,11 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
-    Inbox inbox{server, sessions};
+    Activities activities{server, database};
+    Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
+    People people{server, database, sessions, socialGraph};
+    FilmReviews filmReviews{server, database, sessions, socialGraph};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
@@ -70,8 +80,12 @@ struct Service {
     ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
+    CmsSites cmsSites{server};
+    SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    LinkParser linkParser{server, sessions};
+    RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
 };
 
@@ -85,6 +99,10 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.stickers.addDemo();
             co_await addDemo(areas, demoPassword, origin);
             service.sockets.chat().addDemo();
+            service.activities.addDemo();
+            service.announcements.addDemo();
+            service.surveys.addDemo();
+            service.filmReviews.addDemo();
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Kivora.Announcements
 import Kivora.Core
 import Kivora.Settings
 import Kivora.Shell
@@ -30,6 +31,7 @@ AppPage {
             bottomPadding: 32
 
             AccountHeader { width: parent.width }
+            LatestAnnouncement { width: parent.width }
             Row {
                 id: shortcuts
 
@@ -100,6 +102,7 @@ AppPage {
                     }
                 }
             }
+            AnnouncementSection { width: parent.width }
             LabeledSegmentedGroup {
                 width: parent.width
                 title: AppStrings.text("更新", "Update")

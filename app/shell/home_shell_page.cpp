@@ -3,6 +3,7 @@
 #include "app/core/client_identity.h"
 #include "app/core/home_tabs.h"
 #include "app/core/locale_notifier.h"
+#include "app/server_content/surveys/surveys.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/social/unread_message_counter.h"
 #include "platform/text/log.h"
@@ -74,6 +75,8 @@ Task<> HomeShellPage::initializeApp() {
     learnWhoThisIs();
     app<UnreadMessageCounter>().startPolling();
     co_await reportUsageStats();
+    // One sheet at a time.
+    co_await showActiveSurvey(context());
     popups_->showPopupAnnouncements();
 }
 

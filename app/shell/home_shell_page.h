@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/shell/announcement_popups.h"
+#include "app/server_content/announcements/announcement_popups.h"
 #include "app/shell/shell_destinations.h"
 
 /// The home page: what the client does once somebody is signed in, and the tabs of the classic home. The new

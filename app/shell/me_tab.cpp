@@ -6,13 +6,15 @@
 #include "app/core/crash_log_service.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/version.h"
-#include "app/update/versions.h"
+#include "app/server_content/announcements/announcements.h"
 #include "platform/text/log.h"
+#include "platform/text/versions.h"
 
 void MeTab::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &MeTab::readDestinations);
     readDestinations();
+    app<Announcements>().refresh();
     checkForUpdate();
 }
 
@@ -65,7 +67,9 @@ void MeTab::askToLogOut() { confirmLogout(context()); }
 
 Task<> MeTab::refreshAccount() {
     setRefreshing(true);
+    const Task<> announcements = app<Announcements>().refresh();
     co_await app<AuthSession>().refreshUserInfo();
+    co_await announcements;
     setRefreshing(false);
 }
 

@@ -8,5 +8,4 @@ void addShell(AppContext& context) {
     shell.add("ToolsCenterPage", "ToolsCenterPageView");
     shell.add("MeTab", "MeTabView");
     shell.add("MaintenanceDialog", "MaintenanceDialogView", Route::Dialog);
-    shell.add("AnnouncementSheet", "AnnouncementSheetView", Route::Sheet);
 }

@@ -19,17 +19,27 @@
 #include "app/room/record/room_record.h"
 #include "app/room/reports/room_reports.h"
 #include "app/room/session/room_session.h"
+#include "app/server_content/activities/activities.h"
+#include "app/server_content/announcements/announcements.h"
+#include "app/server_content/surveys/surveys.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
+#include "app/social/people/people.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
+#include "app/sources/cms/cms.h"
+#include "app/sources/cms/pages/cms_pages.h"
+#include "app/sources/link_parsing/link_parsing.h"
 #include "app/sources/live/live.h"
 #include "app/sources/media_server/media_server.h"
 #include "app/sources/media_server/pages/media_server_pages.h"
 #include "app/sources/netdisk/netdisk.h"
 #include "app/sources/netdisk/pages/netdisk_pages.h"
+#include "app/sources/plugins/pages/plugins_pages.h"
+#include "app/sources/plugins/plugins.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
@@ -59,11 +69,16 @@ void addFeatures(AppContext& context) {
     addClassicRooms(context);
     addRoomReports(context);
     addMessaging(context);
+    addReviews(context);
+    addPeople(context);
     addLibraryPages(context);
     addDownloadsPages(context);
 
     addBilibili(context);
     addBilibiliPages(context);
+    addCms(context);
+    addCmsPages(context);
+    addLinkParsing(context);
     addLive(context);
     addMediaServer(context);
     addMediaServerPages(context);
@@ -71,11 +86,16 @@ void addFeatures(AppContext& context) {
     addQuarkPages(context);
     addNetdisk(context);
     addNetdiskPages(context);
+    addPlugins(context);
+    addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addActivities(context);
+    addAnnouncements(context);
+    addSurveys(context);
     addShell(context);
 }

@@ -1,8 +1,8 @@
 #include "app/update/app_update.h"
 
 #include "app/core/crash_log_service.h"
-#include "app/update/versions.h"
 #include "platform/text/log.h"
+#include "platform/text/versions.h"
 
 namespace {
 

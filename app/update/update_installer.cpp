@@ -1,9 +1,9 @@
 #include "app/update/update_installer.h"
 
 #include "app/update/installer_file.h"
-#include "app/update/versions.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
+#include "platform/text/versions.h"
 
 #include <QDir>
 #include <QProcess>

@@ -3,6 +3,8 @@
 #include "app/library/pages/favorites_page.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
+#include "app/sources/cms/cms_source_client.h"
+#include "app/sources/cms/pages/cms_source_page.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/ui/lists/paged_list_model.h"
 #include "tests/support/measuring.h"
@@ -14,8 +16,8 @@
 #include <ctime>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
-/// films. It counts the time that the UI thread works, which is alike on a busy machine and an idle one. A
-/// frame that takes it longer than 16 ms is late on a usual display.
+/// films, 3,000 videos of a source. It counts the time that the UI thread works, which is alike on a busy
+/// machine and an idle one. A frame that takes it longer than 16 ms is late on a usual display.
 
 namespace {
 
@@ -166,6 +168,36 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
     scroll(viewer, "media server: the same with 1,000 loaded", 300);
 }
 
+void measureSources(const Viewer& viewer, const QString& origin) {
+    const QString address = origin + "/cms/%1/api.php/provide/vod";
+    viewer.context().get<SearchSourceStore>().add(
+        SearchSource::newRecord("lake", address.arg("lake"), false));
+    viewer.context().get<Navigator>().show("CmsSourcePage");
+    CmsSourcePage* page = nullptr;
+    waitUntil([&] {
+        page = findIn<CmsSourcePage>(viewer.window()->contentItem());
+        return page && page->state() == CmsSourcePage::Ready;
+    });
+    page->selectCategory(1);
+    PagedListModel* films = page->videos();
+    waitUntil([films] { return films->count() > 0; });
+    nextFrame(viewer);
+    scroll(viewer, "sources: a frame while scrolling", 200);
+    while (!films->isAtEnd()) {
+        films->loadMore();
+        waitUntil([films] { return !films->isLoading(); });
+    }
+    QQuickItem* wall = listIn(viewer.window()->contentItem());
+    wall->setProperty("contentY", wall->property("contentHeight").toDouble() - 60'000);
+    nextFrame(viewer);
+    scroll(viewer, "sources: the same at the end of 3,000", 200);
+    const Task<CmsReply> reading =
+        viewer.context().get<CmsSourceClient>().fetchList(address.arg("express"), 1, 1, true);
+    scroll(viewer, "sources: while a reply of 3 MB is read", 200);
+    waitFor(reading);
+    leave(viewer);
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -185,5 +217,6 @@ int main(int argc, char** argv) {
     measureFavorites(viewer);
     measureHistory(viewer);
     measureMediaServer(viewer, service.origin());
+    measureSources(viewer, service.origin());
     return 0;
 }

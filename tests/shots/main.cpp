@@ -16,7 +16,7 @@
 #include <cstdio>
 
 /// Draws every screen of the real client with the demo data of the local service, in each theme, size and
-/// language, into PNG files: kivora-shots FOLDER [part of a file's name].
+/// language, into PNG files: kivora-shots FOLDER [part of a file's name…].
 
 namespace {
 
@@ -65,7 +65,7 @@ int main(int argc, char** argv) {
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C");
     const QDir folder(application.arguments().value(1, "."));
-    const QString only = application.arguments().value(2);
+    const QStringList wanted = application.arguments().mid(2);
     folder.mkpath(".");
 
     Startup client({});
@@ -79,7 +79,8 @@ int main(int argc, char** argv) {
                                           .arg(screen.name, look.name)
                                           .arg(size.width())
                                           .arg(QString(locale).left(2));
-                    if (!name.contains(only))
+                    const auto isPart = [&name](const QString& part) { return name.contains(part); };
+                    if (!wanted.isEmpty() && std::ranges::none_of(wanted, isPart))
                         continue;
                     signIn(context, screen.isSignedIn);
                     context.get<LocaleNotifier>().setLocale(locale);

@@ -1,4 +1,6 @@
 #include "app/core/home_tabs.h"
+#include "app/server_content/announcements/announcements.h"
+#include "app/server_content/surveys/surveys.h"
 #include "app/settings/home_appearance.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/shell/home_shell_page.h"
@@ -19,7 +21,7 @@ namespace {
 /// A client of the real service in which somebody is signed in.
 struct ShellTest : testing::Test {
     TestService service;
-    TestClient client{service.origin(), {addSocial, addShell}};
+    TestClient client{service.origin(), {addSocial, addAnnouncements, addSurveys, addShell}};
     AuthSession& session = client.session;
     AppConfigProvider& config = client.context.get<AppConfigProvider>();
     HomeSettingsProvider& wishes = client.context.get<HomeSettingsProvider>();
@@ -101,7 +103,7 @@ TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
     ASSERT_TRUE(comes("AnnouncementSheet"));
     EXPECT_EQ(service.requestCount("/api/usage/record"), 1);
 
-    const auto sheet = create<AnnouncementSheet>();
+    const auto sheet = client.create<AnnouncementSheet>("Kivora.Announcements");
     QObject::connect(sheet.get(), &AnnouncementSheet::done, [&] { client.navigator.top()->close(); });
     sheet->setProperty("announcement", client.navigator.top()->arguments()["announcement"]);
     EXPECT_EQ(sheet->title(), "A");
@@ -117,16 +119,6 @@ TEST_F(ShellTest, ReportsItsUseAndShowsUnreadAnnouncementsOneByOne) {
     runFor(50);
     EXPECT_EQ(client.navigator.top(), nullptr);
     EXPECT_EQ(service.requestCount("/announcements/8/read"), 0) << "only dismissed";
-}
-
-TEST(AnnouncementDayTest, IsTheOneThatIsWritten) {
-    const struct {
-        const char* text;
-        const char* day;
-    } cases[] = {
-        {"2024-03-05T20:00:00Z", "2024-03-05"}, {"2024-03-09", "2024-03-09"}, {"soon", ""}, {"", ""}};
-    for (const auto& [text, day] : cases)
-        EXPECT_EQ(formatAnnouncementDay(text), day) << text;
 }
 
 TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {

@@ -73,32 +73,10 @@ AppPage {
                 maximumLineCount: 1
             }
         }
-        SurfaceCard {
+        ProblemCard {
             Layout.fillWidth: true
-            visible: page.problem !== ""
-            radius: Theme.radiusMedium
-            color: Theme.errorContainer
-            topPadding: 4
-            bottomPadding: 4
-
-            RowLayout {
-                spacing: 10
-
-                Icon { name: "error"; size: 20; color: Theme.onErrorContainer }
-                AppText {
-                    Layout.fillWidth: true
-                    text: page.problem
-                    color: Theme.onErrorContainer
-                    wrapMode: Text.Wrap
-                    Accessible.role: Accessible.AlertMessage
-                }
-                IconButton {
-                    iconName: "close"
-                    text: "关闭"
-                    contentColor: Theme.onErrorContainer
-                    onClicked: page.dismissProblem()
-                }
-            }
+            text: page.problem
+            onDismissed: page.dismissProblem()
         }
     }
     ScrollingBody {

@@ -27,6 +27,7 @@ AppPage {
             }
         },
         IconButton {
+            anchors.verticalCenter: parent?.verticalCenter
             visible: view.isInFolder
             iconName: page.isSearching ? "close" : "search"
             text: page.isSearching ? "取消搜索" : "搜索文件"
@@ -67,7 +68,17 @@ AppPage {
         }
     ]
 
-    WebDavBrowserPage { id: page }
+    WebDavBrowserPage {
+        id: page
+
+        onFolderShown: row => {
+            list.positionViewAtBeginning()
+            if (row >= 0)
+                list.positionViewAtIndex(row, ListView.Contain)
+            if (view.activeFocus)
+                (list.itemAtIndex(row) ?? list).forceActiveFocus()
+        }
+    }
 
     // "Back" leads out of the search, then folder by folder to the root.
     Binding {
@@ -191,6 +202,7 @@ AppPage {
         message: page.errorMessage
 
         FilledButton {
+            focus: page.state === WebDavBrowserPage.Problem
             iconName: "refresh"
             text: "重试"
             onClicked: page.retry()

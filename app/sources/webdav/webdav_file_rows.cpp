@@ -17,6 +17,14 @@ void WebDavFileRows::setFilter(const QString& text) {
     emit countChanged();
 }
 
+int WebDavFileRows::rowTowards(const QString& path) const {
+    const auto found = std::ranges::find_if(shown_, [this, &path](size_t index) {
+        const DavEntry& entry = (*folder_)[index];
+        return entry.isFolder && (path + '/').startsWith(entry.path + '/');
+    });
+    return found == shown_.end() ? -1 : int(found - shown_.begin());
+}
+
 QVariant WebDavFileRows::data(const QModelIndex& index, int role) const {
     const DavEntry& entry = at(index.row());
     switch (role) {

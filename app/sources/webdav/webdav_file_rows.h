@@ -20,6 +20,8 @@ public:
 
     const DavEntry& at(int row) const { return (*folder_)[shown_[size_t(row)]]; }
     int count() const { return int(shown_.size()); }
+    /// The folder that holds this path, or is it; -1 when it lies elsewhere.
+    int rowTowards(const QString& path) const;
     int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;

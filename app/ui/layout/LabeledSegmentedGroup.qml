@@ -10,6 +10,8 @@ T.Control {
     default property alias rows: list.rows
     required property string title
     property alias gap: column.spacing
+    /// At the end of the heading.
+    property alias trailing: heading.trailing
 
     topPadding: 22
     leftPadding: 20
@@ -24,6 +26,8 @@ T.Control {
         spacing: 10
 
         AccentLabel {
+            id: heading
+
             Layout.fillWidth: true
             label: group.title
         }

@@ -7,6 +7,7 @@ Item {
 
     required property int index
     default property alias tile: place.tile
+    property bool canMove: true
     readonly property ReorderableList list: ListView.view as ReorderableList
     readonly property bool isDragged: list && list.dragged === index
     /// How far it makes way for the one that is dragged.
@@ -52,6 +53,7 @@ Item {
 
         anchors { right: parent.right; rightMargin: 8 }
         y: (row.height - height) / 2 + (row.isDragged ? row.list.shift : row.way)
+        visible: row.canMove
         iconName: "drag_handle"
         text: AppStrings.text("移动（↑ ↓）", "Move (↑ ↓)")
         Keys.onUpPressed: row.list.step(row.index, -1)

@@ -11,6 +11,7 @@ Rectangle {
     property var all: []
     property string title: AppStrings.text(`已选择 ${selection.count} 项`, `${selection.count} selected`)
     property string allText: AppStrings.text("全选", "Select all")
+    property string closeText: AppStrings.text("退出选择", "Stop selecting")
     readonly property bool hasAll: all.length > 0 && selection.count >= all.length
     default property alias actions: row.data
 
@@ -26,7 +27,7 @@ Rectangle {
 
         anchors { left: parent.left; leftMargin: 8; verticalCenter: parent.verticalCenter }
         iconName: "close"
-        text: AppStrings.text("退出选择", "Stop selecting")
+        text: bar.closeText
         onClicked: bar.selection.end()
     }
     AppText {

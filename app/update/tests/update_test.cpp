@@ -2,7 +2,7 @@
 #include "app/update/installer_file.h"
 #include "app/update/update.h"
 #include "app/update/update_sheet.h"
-#include "app/update/versions.h"
+#include "platform/text/versions.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"

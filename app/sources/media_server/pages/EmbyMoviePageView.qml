@@ -47,17 +47,17 @@ MediaItemBody {
             width: parent.width
             spacing: 12
 
-            StreamButton {
+            OptionMenuButton {
                 iconName: "graphic_eq"
                 label: "音轨"
-                streams: movie.audioStreams
+                options: movie.audioStreams
                 selected: movie.selectedAudioIndex
                 onPicked: index => movie.selectedAudioIndex = index
             }
-            StreamButton {
+            OptionMenuButton {
                 iconName: "subtitles"
                 label: "字幕"
-                streams: movie.subtitleStreams
+                options: movie.subtitleStreams
                 selected: movie.selectedSubtitleIndex
                 onPicked: index => movie.selectedSubtitleIndex = index
             }

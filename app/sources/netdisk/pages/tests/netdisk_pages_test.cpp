@@ -116,6 +116,10 @@ TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {
     EXPECT_EQ(client.context.get<WatchHistoryStore>().load().front().text("fileId"), "1");
     EXPECT_FALSE(page->canSwitchQuality());
 
+    service.breakNext({.path = "/api/netdisk/credentials", .drop = true});
+    waitFor(page->importIntoRoom());
+    EXPECT_TRUE(client.notices.text().startsWith("导入失败: ")) << client.notices.text().toStdString();
+
     page->createRoom();
     EXPECT_EQ(top(), "DetailCreateRoomDialog");
     auto* form = client.navigator.top()->arguments()["form"].value<QObject*>();

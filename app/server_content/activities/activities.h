@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Screens that the service describes.
+void addActivities(AppContext& context);

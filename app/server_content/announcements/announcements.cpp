@@ -1,0 +1,75 @@
+#include "app/server_content/announcements/announcements.h"
+
+#include "app/server_content/announcements/announcement.h"
+#include "platform/text/log.h"
+
+namespace {
+constexpr int mostRecent = 3;
+}
+
+Announcements::Announcements(AuthSession& session, Navigator& navigator, AppConfigProvider& config,
+                             Clock& clock, Preferences& preferences)
+    : session_(session)
+    , navigator_(navigator)
+    , config_(config)
+    , clock_(clock)
+    , preferences_(preferences) {
+    connect(&config, &AppConfigProvider::changed, this, &Announcements::changed);
+}
+
+bool Announcements::isShown() const {
+    return config_.valueAtPath("features.android.announcements_enabled") != Json(false);
+}
+
+QVariant Announcements::latestUnseen() const {
+    const bool isThere = isShown() && !all_.isEmpty() && all_.first().value<Announcement>().id > seenId();
+    return isThere ? all_.first() : QVariant();
+}
+
+QVariantList Announcements::recent() const {
+    return isShown() ? all_.mid(latestUnseen().isValid() ? 1 : 0, mostRecent) : QVariantList();
+}
+
+Task<> Announcements::refresh() {
+    Json records;
+    try {
+        const HttpReply reply = co_await session_.sendAuthorized("/announcements/");
+        const auto answer = reply.json();
+        if (reply.status != 200 || !answer || !answer->is_array())
+            co_return;
+        records = *answer;
+    } catch (const Failure& failure) {
+        co_return logLine(QStringLiteral("加载公告失败: ") + failure.message());
+    }
+    std::stable_sort(records.begin(), records.end(), [](const Json& left, const Json& right) {
+        return textAt(left, "created_at") > textAt(right, "created_at");
+    });
+    all_.clear();
+    for (const Json& record : records)
+        all_.append(QVariant::fromValue(readAnnouncement(record, clock_.now().date())));
+    emit changed();
+}
+
+void Announcements::markAnnouncementSeen(qint64 id) {
+    if (id <= seenId())
+        return;
+    preferences_.set(seenKey, id);
+    emit changed();
+}
+
+void Announcements::openAnnouncementViewer(qint64 id) {
+    const auto found = std::ranges::find(
+        all_, id, [](const QVariant& announcement) { return announcement.value<Announcement>().id; });
+    const int index = found == all_.end() ? 0 : int(found - all_.begin());
+    navigator_.show("AnnouncementViewerPage", {{"announcements", all_}, {"start", index}});
+}
+
+void addAnnouncements(AppContext& context) {
+    context.add<Announcements>(context.get<AuthSession>(), context.get<Navigator>(),
+                               context.get<AppConfigProvider>(), context.get<Clock>(),
+                               context.get<Preferences>());
+    const PagesOf announcements(context.get<Navigator>(), "Kivora/Announcements");
+    announcements.add("AnnouncementListPage", "AnnouncementListPageView");
+    announcements.add("AnnouncementViewerPage", "AnnouncementViewerPageView");
+    announcements.add("AnnouncementSheet", "AnnouncementSheetView", Route::Sheet);
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+class AppContext;
+
+void addCmsPages(AppContext& context);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Adds the page "LinkParsePage".
+void addLinkParsing(AppContext& context);

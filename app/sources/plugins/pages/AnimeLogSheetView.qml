@@ -1,0 +1,103 @@
+import QtQuick
+import QtQuick.Layouts
+import QtQuick.Templates as T
+import Kivora.PluginsPages
+import Kivora.Ui
+
+/// All that was done to find a title's videos. A line with a link in it can be used.
+SheetFrame {
+    id: view
+
+    required property AnimePlayerPage page
+
+    heightFactor: 1
+    Accessible.name: "调试日志"
+    head: RowLayout {
+        x: 20
+        width: view.width - 32
+        spacing: 8
+
+        Icon { name: "terminal"; color: Theme.primary }
+        AppText {
+            text: "调试日志"
+            font: Theme.titleLarge
+            Accessible.role: Accessible.Heading
+        }
+        PillBadge { text: view.page.log.count }
+        Item { Layout.fillWidth: true }
+        IconButton {
+            iconName: "delete"
+            isOutlined: true
+            text: "清空日志"
+            onClicked: view.page.clearLog()
+        }
+        IconButton {
+            iconName: "close"
+            text: "关闭"
+            onClicked: view.route.close()
+        }
+    }
+
+    ListView {
+        id: list
+
+        width: parent.width
+        height: view.availableHeight
+        visible: count > 0
+        model: view.page.log
+        topMargin: 8
+        bottomMargin: 16
+        spacing: 6
+        clip: true
+        focus: true
+        keyNavigationEnabled: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
+        Component.onCompleted: positionViewAtEnd()
+        onCountChanged: Qt.callLater(positionViewAtEnd)
+
+        delegate: PressableCard {
+            id: row
+
+            required property string text
+            required property int kind
+            readonly property color tone: [Theme.error, Theme.tertiary, Theme.primary, Theme.secondary,
+                                           Theme.onSurfaceVariant][kind]
+
+            x: 16
+            width: list.width - 32
+            padding: 10
+            radius: 10
+            pressedRadius: 8
+            color: Qt.tint(Theme.surface, Qt.alpha(tone, 0.08))
+            accessibleName: text
+            onClicked: view.page.useLogLine(text)
+
+            RowLayout {
+                spacing: 10
+
+                Icon {
+                    Layout.alignment: Qt.AlignTop
+                    name: ["error_outline", "check_circle", "refresh", "search", "info"][row.kind]
+                    isOutlined: true
+                    size: 18
+                    color: row.tone
+                }
+                AppText {
+                    Layout.fillWidth: true
+                    text: row.text
+                    font { family: "monospace"; pixelSize: 12 }
+                    lineHeight: 1.4
+                    wrapMode: Text.WrapAnywhere
+                }
+            }
+        }
+    }
+    EmptyStateView {
+        width: parent.width
+        visible: list.count === 0
+        iconName: "terminal"
+        title: "暂无日志"
+        message: "解析过程中的每一步都会记在这里"
+    }
+}

@@ -1,0 +1,87 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.PluginsPages
+import Kivora.Ui
+
+/// One part of the editor: its fields, and what it is given as children below them.
+SurfaceCard {
+    id: card
+
+    required property string iconName
+    required property string title
+    required property string subtitle
+    required property PluginEditorPage page
+    required property int section
+    default property alias switches: below.data
+
+    Column {
+        id: column
+
+        spacing: 12
+
+        RowLayout {
+            width: parent.width
+            spacing: 14
+
+            Icon { name: card.iconName; color: Theme.primary }
+            TileText {
+                title: card.title
+                subtitle: card.subtitle
+                titleSize: 16
+            }
+        }
+        Repeater {
+            model: card.page.fieldsOf(card.section)
+
+            Loader {
+                id: place
+
+                required property RuleField modelData
+
+                width: column.width
+                sourceComponent: modelData.isCode ? codeField : lineField
+
+                Component {
+                    id: lineField
+
+                    FormTextField {
+                        field: place.modelData
+                        label: place.modelData.label
+                        placeholderText: place.modelData.hint
+                        leadingIcon: place.modelData.icon
+                        // What is installed is known by it: its favourites, its place in the history.
+                        readOnly: !card.page.isNew && place.modelData.label === "插件名称"
+                    }
+                }
+                Component {
+                    id: codeField
+
+                    AppTextArea {
+                        id: area
+
+                        readonly property RuleField field: place.modelData
+
+                        minimumLines: 1
+                        maximumLines: 3
+                        label: field.label
+                        placeholderText: field.hint
+                        errorText: field.problem.chinese
+                        text: field.text
+                        onTextChanged: field.text = text
+
+                        Connections {
+                            target: area.field
+                            function onFocusWanted() { area.forceActiveFocus(Qt.OtherFocusReason) }
+                        }
+                    }
+                }
+            }
+        }
+        Column {
+            id: below
+
+            x: -16
+            width: column.width + 32
+        }
+    }
+}

@@ -1,0 +1,43 @@
+#include "anime_log.h"
+
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QRegularExpression>
+
+void AnimeLog::add(const QDateTime& time, const QString& message) {
+    logLine(QStringLiteral("【视频解析】") + redactAddress(message));
+    beginInsertRows({}, count(), count());
+    lines_ << time.toString(QStringLiteral("yyyy-MM-dd hh:mm:ss: ")) + message;
+    endInsertRows();
+    emit changed();
+}
+
+void AnimeLog::clear() {
+    beginResetModel();
+    lines_.clear();
+    endResetModel();
+    emit changed();
+}
+
+QString AnimeLog::linkIn(const QString& line) {
+    static const QRegularExpression link(QStringLiteral("https?://\\S+|///\\S+"));
+    return link.match(line).captured();
+}
+
+AnimeLog::Kind AnimeLog::kindOf(const QString& line) {
+    const std::pair<Kind, std::initializer_list<const char*>> kinds[] = {{Error, {"❌", "失败", "错误"}},
+                                                                         {Success, {"✅", "成功", "找到"}},
+                                                                         {Progress, {"🔄", "开始"}},
+                                                                         {Search, {"🔍"}}};
+    for (const auto& [kind, words] : kinds)
+        for (const char* word : words)
+            if (line.contains(QString::fromUtf8(word)))
+                return kind;
+    return Other;
+}
+
+QVariant AnimeLog::data(const QModelIndex& index, int role) const {
+    const QString& line = lines_[index.row()];
+    return role == KindRole ? QVariant::fromValue(kindOf(line)) : QVariant(line);
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+class AppContext;
+
+/// Adds the pages "AnimePlayerPage", "PluginMarketPage" and "PluginEditorPage", and opens the library's
+/// "anime" records.
+void addPluginsPages(AppContext& context);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// Adds the PluginManager.
+void addPlugins(AppContext& context);

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/html/html_parser.h"
+
+#include <vector>
+
+struct _xmlNode;
+
+/// An element, an attribute or a text of an HtmlPage; only valid as long as that.
+class HtmlNode {
+public:
+    bool isElement() const;
+    /// All text inside, as it stands.
+    QString text() const;
+    /// Empty when it has none of that name.
+    QString attribute(const char* name) const;
+
+    /// What the selector finds inside this element, in the order of the page. Paths that begin with "/" begin
+    /// here.
+    std::vector<HtmlNode> select(const QString& selector) const;
+
+private:
+    friend class HtmlPage;
+    explicit HtmlNode(_xmlNode* node)
+        : node_(node) {}
+
+    _xmlNode* node_;
+};
+
+/// A web page, to be asked with selectors: XPath when they begin with "//" or "(//", else CSS. Both page and
+/// selectors may come from strangers: what costs too much or is invalid throws a Failure. For workers, since
+/// a big page takes a while.
+///
+///     const HtmlPage page(html);
+///     for (const HtmlNode& link : page.select("ul.films a"))
+///         titles << link.text();
+class HtmlPage {
+public:
+    explicit HtmlPage(const QString& html)
+        : document_(parseHtml(html)) {}
+
+    std::vector<HtmlNode> select(const QString& selector) const;
+
+private:
+    friend class HtmlNode;
+    static std::vector<HtmlNode> selectFrom(_xmlNode* start, const QString& selector);
+
+    XmlDocument document_;
+};
+
+bool isXPathSelector(const QString& selector);
+/// The same XPath for what lies inside an element: "(//a)[1]" becomes "(.//a)[1]".
+QString xpathInside(const QString& xpath);
