@@ -20,6 +20,11 @@ public:
     explicit DownloadEpisodeTile(const DownloadEpisode& episode)
         : episode_(episode) {}
 
+    bool operator==(const DownloadEpisodeTile& other) const {
+        return state() == other.state() && statusText() == other.statusText() &&
+               progress() == other.progress() && name() == other.name();
+    }
+
     int number() const { return episode_.episodeNumber; }
     const QString& name() const { return episode_.episodeName; }
     QString state() const;

@@ -23,8 +23,22 @@ void DownloadRecordCard::refresh() {
     if (!record)
         return;
     record_ = *record;
-    episodes_.refresh();
+    showEpisodes();
     emit changed();
+}
+
+void DownloadRecordCard::showEpisodes() {
+    if (episodes_.count() != int(record_.episodes.size())) {
+        episodes_.refresh();
+        return;
+    }
+    // Twice a second, of which a long series would make much work.
+    int row = 0;
+    for (const auto& [number, episode] : record_.episodes) {
+        const DownloadEpisodeTile tile(*episode);
+        if (tile != episodes_.at(row++))
+            episodes_.put(tile);
+    }
 }
 
 QString DownloadRecordCard::source() const {

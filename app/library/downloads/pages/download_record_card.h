@@ -54,6 +54,7 @@ signals:
 private:
     void opened() override;
     void refresh();
+    void showEpisodes();
     DownloadsController& downloads() const { return app<DownloadsController>(); }
     int countOf(DownloadStatus status) const;
     Task<bool> confirm(QString message);
