@@ -28,6 +28,7 @@
 #include "app/social/people/people.h"
 #include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
+#include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
 #include "app/sources/cms/cms.h"
@@ -44,6 +45,7 @@
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/video_search/video_search.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
@@ -74,6 +76,7 @@ void addFeatures(AppContext& context) {
     addLibraryPages(context);
     addDownloadsPages(context);
 
+    addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
     addCms(context);
@@ -90,6 +93,7 @@ void addFeatures(AppContext& context) {
     addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
+    addVideoSearch(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);
