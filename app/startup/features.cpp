@@ -5,6 +5,8 @@
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
 #include "app/danmaku/danmaku.h"
+#include "app/library/downloads/downloads.h"
+#include "app/library/downloads/pages/downloads_pages.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
 #include "app/me/me.h"
@@ -51,6 +53,7 @@
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addDownloads(context);
     addSocial(context);
     addPlayer(context);
     addDanmaku(context);
@@ -72,6 +75,7 @@ void addFeatures(AppContext& context) {
     addReviews(context);
     addPeople(context);
     addLibraryPages(context);
+    addDownloadsPages(context);
 
     addBangumi(context);
     addBilibili(context);
