@@ -25,6 +25,14 @@ FocusScope {
     readonly property int textTop: label !== "" ? 26 : 12
     readonly property int lineHeight: Math.ceil(metrics.lineSpacing)
 
+    /// What is on the clipboard takes the place of all that is written here.
+    function pasteAll(): void {
+        if (!editor.canPaste)
+            return
+        editor.selectAll()
+        editor.paste()
+    }
+
     implicitWidth: 280
     implicitHeight: textTop + 12 + note.implicitHeight
                     + lineHeight * Math.max(minimumLines, Math.min(maximumLines, editor.lineCount))
