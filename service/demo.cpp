@@ -3,6 +3,7 @@
 #include "service/accounts/password.h"
 #include "service/demo_chats.h"
 #include "service/demo_library.h"
+#include "service/demo_people.h"
 #include "service/demo_rooms.h"
 
 namespace {
@@ -42,11 +43,13 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
         favorites.moveMedia(last["value"].toString(), origin);
         screenings.moveMedia(last["value"].toString(), origin);
         chats.moveMedia(last["value"].toString(), origin);
+        accounts.movePictures(last["value"].toString(), origin);
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
 
     const QString findUser = "SELECT id FROM users WHERE username = ?";
-    const QStringList names = QStringList{"demo", "xiaoyu"} + demoNeighbours() + demoFriends();
+    const QStringList names =
+        QStringList{"demo", "xiaoyu"} + demoNeighbours() + demoFriends() + demoFollowers();
     // Hashing is slow on purpose; one will do for them all.
     QByteArray hash;
     for (const QString& name : names) {
@@ -68,7 +71,9 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     QList<qint64> neighbours;
     for (const QString& name : demoNeighbours())
         neighbours.append(database.row(findUser, {name})["id"].toLongLong());
-    addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
     addDemoChats(database, graph, chats, origin);
+    addDemoPeople(database, graph, origin);
+    // Those who sit in them have faces by now.
+    addDemoRooms(database, rooms, screenings, demo, neighbours, origin);
     database.run("UPDATE users SET is_admin = 1 WHERE id = ?", {demo});
 }

@@ -96,8 +96,9 @@ void addPresence(Database& database, Rooms& rooms, const QList<qint64>& neighbou
         for (const QVariantMap& room : database.rows("SELECT id FROM rooms WHERE owner_id = ?", {owner})) {
             const qint64 id = room["id"].toLongLong();
             for (qint64 guest = 0; guest < id % 5; ++guest) {
-                const QVariantMap user = database.row("SELECT username, avatar_url FROM users WHERE id = ?",
-                                                      {neighbours[(id + guest) % neighbours.size()]});
+                const QVariantMap user =
+                    database.row("SELECT id, username, avatar_url FROM users WHERE id = ?",
+                                 {neighbours[(id + guest) % neighbours.size()]});
                 present[id].append(QJsonObject::fromVariantMap(user));
             }
         }

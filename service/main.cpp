@@ -1,4 +1,5 @@
 #include "service/accounts/accounts.h"
+#include "service/anime_schedule.h"
 #include "service/activities.h"
 #include "service/announcements.h"
 #include "service/cms_sources/cms_sites.h"
@@ -8,8 +9,10 @@
 #include "service/demo.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
+#include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/room_bots.h"
@@ -56,6 +59,8 @@ struct Service {
     Activities activities{server, database};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
+    People people{server, database, sessions, socialGraph};
+    FilmReviews filmReviews{server, database, sessions, socialGraph};
     PrivateChats privateChats{server, database, sessions, socialGraph};
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
@@ -80,6 +85,7 @@ struct Service {
     SearchSources searchSources{server, sessions, configuration};
     BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
+    AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
@@ -98,6 +104,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.filmReviews.addDemo();
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

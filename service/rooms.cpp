@@ -75,6 +75,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("GET", "/rooms/", this, &Rooms::list);
     server.route("GET", "/rooms_new/", this, &Rooms::listSlim);
     server.route("GET", "/room/active", this, &Rooms::listActive);
+    server.route("GET", "/api/social/users/{}/rooms", this, &Rooms::listPublicOf);
     server.route("GET", "/rooms/{}", this, &Rooms::details);
     server.route<Rooms, Reply>("POST", "/rooms/{}/join", this, &Rooms::join);
     server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
@@ -136,6 +137,16 @@ Reply Rooms::listActive(Request request) {
         if (const QJsonObject one = recordFor(user, row); one["is_online"].toBool())
             active.append(one);
     return QJsonObject{{"active_rooms", active}};
+}
+
+Reply Rooms::listPublicOf(Request request) {
+    const User user = sessions_.user(request);
+    QJsonArray rooms;
+    for (const QVariantMap& row : database_.rows(
+             selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
+             {request.arguments[0].toLongLong()}))
+        rooms.append(recordFor(user, row));
+    return QJsonObject{{"rooms", rooms}};
 }
 
 Reply Rooms::details(Request request) {

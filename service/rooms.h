@@ -50,6 +50,8 @@ private:
     Reply listSlim(Request request);
     /// Rooms with somebody in them, for the administrators.
     Reply listActive(Request request);
+    /// What everybody may see of somebody's rooms.
+    Reply listPublicOf(Request request);
     Reply details(Request request);
     Reply join(Request request);
     Reply leave(Request request);

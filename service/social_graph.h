@@ -12,11 +12,19 @@ public:
     void block(qint64 userId, qint64 blockedId, const QString& reason);
     bool hasBlocked(qint64 userId, qint64 blockedId) const;
 
+    /// Whether others may see who follows somebody ("followers"), or whom they follow ("following").
+    std::function<bool(qint64 userId, const QString& list)> isListPublic = [](qint64, const QString&) {
+        return true;
+    };
     /// Told when one of two has blocked the other.
     std::function<void(qint64 userId, qint64 blockedId)> blocked = [](qint64, qint64) {};
 
 private:
-    Reply following(Request request);
+    Reply follow(Request request);
+    Reply unfollow(Request request);
+    /// Of the list that the address ends with.
+    Reply listFollows(Request request);
+    Reply listBlocked(Request request);
     Reply checkBlock(Request request);
     Reply block(Request request);
     Reply unblock(Request request);

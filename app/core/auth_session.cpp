@@ -158,6 +158,18 @@ Task<> AuthSession::refreshUserInfo() {
     }
 }
 
+void AuthSession::applyProfileUpdate(const std::optional<QString>& avatarUrl,
+                                     const std::optional<QString>& backgroundUrl,
+                                     const std::optional<QString>& username) {
+    user_.avatarUrl = avatarUrl.value_or(user_.avatarUrl);
+    user_.backgroundUrl = backgroundUrl.value_or(user_.backgroundUrl);
+    user_.username = username.value_or(user_.username);
+    logLine(QStringLiteral("更新后的状态: avatarUrl: %1, backgroundUrl: %2")
+                .arg(user_.avatarUrl, user_.backgroundUrl));
+    storeUser();
+    emit changed();
+}
+
 Task<TokenRefreshOutcome> AuthSession::refreshAccessToken() {
     if (refreshToken_.isEmpty())
         co_return TokenRefreshOutcome::sessionExpired;

@@ -41,6 +41,10 @@ public:
 
     /// Never fails: a reload that does not succeed leaves all as it is.
     Task<> refreshUserInfo();
+    /// The service has taken a change of the own profile; what is none stays as it is.
+    void applyProfileUpdate(const std::optional<QString>& avatarUrl,
+                            const std::optional<QString>& backgroundUrl,
+                            const std::optional<QString>& username);
     /// Forgets the session at once; the service is told in the background.
     Task<> logout();
     Task<> clearLocalSession();

@@ -23,7 +23,10 @@
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
 #include "app/social/messaging/messaging.h"
+#include "app/social/people/people.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
+#include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
 #include "app/sources/cms/cms.h"
@@ -40,6 +43,7 @@
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/video_search/video_search.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
@@ -64,8 +68,11 @@ void addFeatures(AppContext& context) {
     addClassicRooms(context);
     addRoomReports(context);
     addMessaging(context);
+    addReviews(context);
+    addPeople(context);
     addLibraryPages(context);
 
+    addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
     addCms(context);
@@ -82,6 +89,7 @@ void addFeatures(AppContext& context) {
     addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
+    addVideoSearch(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);

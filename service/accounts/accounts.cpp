@@ -68,6 +68,7 @@ Accounts::Accounts(HttpServer& server, Database& database, Sessions& sessions, M
     server.route("POST", "/auth/refresh", this, &Accounts::refresh);
     server.route("POST", "/auth/logout", this, &Accounts::signOut);
     server.route("GET", "/users/me", this, &Accounts::me);
+    server.route("PUT", "/users/me/profile", this, &Accounts::changeProfile);
     server.route("GET", "/api/promotion/info", this, &Accounts::invitations);
     server.route("POST", "/users/me/email/change-request", this, &Accounts::sendEmailChangeCode);
     server.route("POST", "/users/me/email/change", this, &Accounts::changeEmail);
@@ -79,6 +80,14 @@ qint64 Accounts::add(const QString& username, const QString& email, const QByteA
         "INSERT INTO users (username, email, password_hash, invited_by, promotion_code, created_at) "
         "VALUES (?, ?, ?, ?, upper(hex(randomblob(4))), ?)",
         {username, email, passwordHash, invitedBy, timeText()});
+}
+
+void Accounts::movePictures(const QString& oldOrigin, const QString& newOrigin) {
+    const QString from = oldOrigin + '/';
+    const QString to = newOrigin + '/';
+    database_.run("UPDATE users SET avatar_url = replace(avatar_url, ?, ?), "
+                  "background_url = replace(background_url, ?, ?)",
+                  {from, to, from, to});
 }
 
 Reply Accounts::sendRegisterCode(Request request) {
@@ -167,6 +176,23 @@ Reply Accounts::me(Request request) {
                        {"username", user.username},
                        {"email", user.email},
                        {"is_admin", user.isAdmin},
+                       {"avatar_url", textOrNull(row["avatar_url"])},
+                       {"background_url", textOrNull(row["background_url"])}};
+}
+
+Reply Accounts::changeProfile(Request request) {
+    const User user = sessions_.user(request);
+    const QJsonObject body = request.json();
+    const QString name = usernameIn(body);
+    if (name.compare(user.username, Qt::CaseInsensitive) != 0)
+        refuseTaken(name, {});
+    database_.run("UPDATE users SET username = ? WHERE id = ?", {name, user.id});
+    for (const QString column : {"avatar_url", "background_url"})
+        if (body[column].isString())
+            database_.run("UPDATE users SET " + column + " = ? WHERE id = ?",
+                          {body[column].toString(), user.id});
+    const QVariantMap row = database_.row("SELECT * FROM users WHERE id = ?", {user.id});
+    return QJsonObject{{"username", name},
                        {"avatar_url", textOrNull(row["avatar_url"])},
                        {"background_url", textOrNull(row["background_url"])}};
 }

@@ -12,6 +12,8 @@ public:
     /// Creates an account with an already hashed password; gives its id.
     qint64 add(const QString& username, const QString& email, const QByteArray& passwordHash,
                const QVariant& invitedBy = {});
+    /// The pictures of people keep the full address of this service, which changes with the port.
+    void movePictures(const QString& oldOrigin, const QString& newOrigin);
 
 private:
     Reply sendRegisterCode(Request request);
@@ -24,6 +26,7 @@ private:
     Reply refresh(Request request);
     Reply signOut(Request request);
     Reply me(Request request);
+    Reply changeProfile(Request request);
     Reply invitations(Request request);
     Task<Reply> sendEmailChangeCode(Request request);
     Reply changeEmail(Request request);

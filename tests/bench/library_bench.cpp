@@ -10,13 +10,12 @@
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark_browser/drive_rows.h"
 #include "app/ui/lists/paged_list_model.h"
+#include "tests/support/frame_time.h"
 #include "tests/support/measuring.h"
-#include "tests/support/room_viewer.h"
 
 #include <QGuiApplication>
 
 #include <clocale>
-#include <ctime>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
 /// films, 3,000 videos of a source, a folder of 5,000 episodes. It counts the time that the UI thread works,
@@ -26,26 +25,6 @@
 namespace {
 
 constexpr int favoriteCount = 5000;
-
-double worked() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
-void print(const char* what, double milliseconds) {
-    std::printf("%-44s %7.1f ms\n", what, milliseconds);
-    std::fflush(stdout);
-}
-
-void nextFrame(const Viewer& viewer) {
-    bool isShown = false;
-    const auto shown = QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, viewer.window(),
-                                        [&isShown] { isShown = true; });
-    viewer.window()->update();
-    waitUntil([&isShown] { return isShown; });
-    QObject::disconnect(shown);
-}
 
 PagedListModel* rowsOf(const QQuickItem* list) { return list->property("model").value<PagedListModel*>(); }
 

@@ -1,9 +1,8 @@
 #include "app/social/messaging/chat_list_page.h"
 
-#include "app/core/auth_session.h"
 #include "app/core/notices.h"
+#include "app/social/social_request.h"
 #include "app/social/unread_message_counter.h"
-#include "platform/http/http_errors.h"
 #include "platform/text/log.h"
 
 #include <QGuiApplication>
@@ -12,8 +11,6 @@ namespace {
 
 constexpr milliseconds pollInterval = 15s;
 constexpr milliseconds quietLimit = 5s;
-
-const QString unreachable = QStringLiteral("网络错误，请检查网络连接");
 
 } // namespace
 
@@ -40,23 +37,12 @@ Task<ChatListPage::Chats::Page> ChatListPage::load() {
 }
 
 Task<ChatListPage::Chats::Page> ChatListPage::loadChats(ApiClient::Timeout timeout) {
-    HttpReply reply;
-    try {
-        reply = co_await app<AuthSession>().sendAuthorized("/api/social/chats", "GET", {}, timeout);
-    } catch (const HttpTimeoutError&) {
-        throw Failure(unreachable);
-    } catch (const HttpConnectionError&) {
-        throw Failure(unreachable);
-    } catch (const HttpHandshakeError&) {
-        throw Failure(unreachable);
-    }
+    const HttpReply reply = co_await askAboutPeople(app<AuthSession>(), "/api/social/chats", timeout);
     if (reply.status != 200)
         throw Failure(extractErrorDetail(reply, QStringLiteral("加载聊天列表失败")));
-    const Json answer = reply.json().value_or(Json());
-    if (!valueAt(answer, "chats").is_array())
-        throw Failure(unreachable);
+    const Json chats = listIn(reply, "chats");
     Chats::Page page{.isLast = true};
-    for (const Json& record : listAt(answer, "chats"))
+    for (const Json& record : chats)
         if (Conversation chat = readConversation(record, app<Clock>().now());
             chat.chatId && !deleted_.contains(chat.chatId))
             page.items.push_back(std::move(chat));

@@ -2,13 +2,10 @@
 
 #include "app/sources/netdisk/drive_requests.h"
 #include "app/sources/netdisk/drive_share_links.h"
+#include "app/sources/netdisk/share_folders.h"
 #include "platform/http/http_client.h"
 
-#include <QSet>
-
 namespace {
-
-constexpr int mostFolders = 2000;
 
 /// What the drive answers for one folder.
 Task<Json> fetchSnap(AppContext& context, Pan115ShareRef share, QString folderId) {
@@ -38,46 +35,47 @@ bool isPlayable(const QString& name) {
     return extensions.contains(fileExtension(name));
 }
 
+/// Adds the videos of one folder, and gives the folders in it.
+Task<QStringList> readFolder(QObject&, AppContext& context, Pan115ShareRef share, QString folder,
+                             std::vector<ShareFileEntry>* files) {
+    const Json answer = co_await fetchSnap(context, share, folder);
+    const Json& data = objectAt(answer, "data");
+    checkShareState(data);
+    // A wrong pass code is answered in place of the share's root.
+    const QString refusal = listAt(data, "list").empty() ? drivesOwnWords(answer) : QString();
+    if (folder == share.shareCode && !refusal.isEmpty())
+        throw Failure(refusal);
+    QStringList folders;
+    for (const Json& item : listAt(data, "list")) {
+        if (!item.is_object())
+            continue;
+        const qint64 kind = intAt(item, "fc");
+        const QString id = anyTextAt(item, kind == 0 ? "cid" : "fid");
+        const QString name = anyTextAt(item, "n");
+        if (kind == 0 && !id.isEmpty())
+            folders.append(id);
+        if (kind != 1 || id.isEmpty() || !isPlayable(name))
+            continue;
+        ShareFileEntry file;
+        file.shareKey = share.shareCode;
+        file.fileId = id;
+        file.fileName = name;
+        file.size = intAt(item, "s");
+        file.receiveCode = share.receiveCode;
+        files->push_back(file);
+    }
+    co_return folders;
+}
+
 } // namespace
 
-Task<DriveShareListing> listPan115Share(QObject&, AppContext& context, QString link, QString passcode) {
+Task<DriveShareListing> listPan115Share(QObject& asker, AppContext& context, QString link, QString passcode) {
     const Pan115ShareRef share = parsePan115ShareLink(link, passcode);
     DriveShareListing listing;
-    QStringList pending{share.shareCode};
-    QSet<QString> visited;
-    while (!pending.isEmpty()) {
-        const QString folder = pending.takeLast();
-        if (visited.contains(folder))
-            continue;
-        visited.insert(folder);
-        if (visited.size() > mostFolders)
-            throw Failure(QStringLiteral("115分享目录过大，已停止遍历"));
-        const Json answer = co_await fetchSnap(context, share, folder);
-        const Json& data = objectAt(answer, "data");
-        checkShareState(data);
-        // A wrong pass code is answered in place of the share's root.
-        const QString refusal = listAt(data, "list").empty() ? drivesOwnWords(answer) : QString();
-        if (visited.size() == 1 && !refusal.isEmpty())
-            throw Failure(refusal);
-        for (const Json& item : listAt(data, "list")) {
-            if (!item.is_object())
-                continue;
-            const qint64 kind = intAt(item, "fc");
-            const QString id = anyTextAt(item, kind == 0 ? "cid" : "fid");
-            const QString name = anyTextAt(item, "n");
-            if (kind == 0 && !id.isEmpty())
-                pending.append(id);
-            if (kind != 1 || id.isEmpty() || !isPlayable(name))
-                continue;
-            ShareFileEntry file;
-            file.shareKey = share.shareCode;
-            file.fileId = id;
-            file.fileName = name;
-            file.size = intAt(item, "s");
-            file.receiveCode = share.receiveCode;
-            listing.files.push_back(file);
-        }
-    }
+    const ReadShareFolder read = [&asker, &context, share, files = &listing.files](QString folder) {
+        return readFolder(asker, context, share, folder, files);
+    };
+    co_await walkShareFolders(asker, share.shareCode, QStringLiteral("115分享目录过大，已停止遍历"), read);
     if (listing.files.empty())
         throw Failure(QStringLiteral("115分享中没有可播放的视频文件"));
     std::ranges::stable_sort(listing.files, {}, &ShareFileEntry::fileName);

@@ -2,14 +2,13 @@
 
 #include "app/sources/netdisk/drive_requests.h"
 #include "app/sources/netdisk/drive_share_links.h"
+#include "app/sources/netdisk/share_folders.h"
 #include "platform/http/http_client.h"
 
 #include <QRandomGenerator>
-#include <QSet>
 
 namespace {
 
-constexpr int mostFolders = 2000;
 constexpr int pageSize = 60;
 
 struct TianyiShareInfo {
@@ -117,15 +116,16 @@ bool isVideo(const Json& file, const QString& name) {
     return intAt(file, "mediaType") == videoType || isVideoName(name);
 }
 
-/// Adds the videos of one folder, and the folders in it to those still to be read.
-Task<> readFolder(QObject&, AppContext& context, TianyiShareInfo share, QString folder, QStringList* pending,
-                  std::vector<ShareFileEntry>* files) {
+/// Adds the videos of one folder, and gives the folders in it.
+Task<QStringList> readFolder(QObject&, AppContext& context, TianyiShareInfo share, QString folder,
+                             std::vector<ShareFileEntry>* files) {
+    QStringList folders;
     for (int page = 1;; ++page) {
         const Json answer = co_await fetchDirPage(context, share, folder, page);
         const Json& listing = objectAt(answer, "fileListAO");
         for (const Json& inner : listAt(listing, "folderList"))
             if (const QString id = anyTextAt(inner, "id"); !id.isEmpty())
-                pending->append(id);
+                folders.append(id);
         for (const Json& item : listAt(listing, "fileList")) {
             ShareFileEntry file;
             file.shareKey = share.shareId;
@@ -137,7 +137,7 @@ Task<> readFolder(QObject&, AppContext& context, TianyiShareInfo share, QString 
         }
         const bool isEmpty = listAt(listing, "fileList").empty() && listAt(listing, "folderList").empty();
         if (isEmpty || intAt(listing, "count") <= qint64(page) * pageSize)
-            co_return;
+            co_return folders;
     }
 }
 
@@ -155,17 +155,10 @@ Task<DriveShareListing> listTianyiShare(QObject& asker, AppContext& context, QSt
     DriveShareListing listing{.title = share.fileName};
     if (listing.title.isEmpty())
         listing.title = QStringLiteral("天翼云盘分享");
-    QStringList pending{share.fileId};
-    QSet<QString> visited;
-    while (!pending.isEmpty()) {
-        const QString folder = pending.takeLast();
-        if (visited.contains(folder))
-            continue;
-        visited.insert(folder);
-        if (visited.size() > mostFolders)
-            throw Failure(QStringLiteral("天翼云盘分享目录过大，已停止遍历"));
-        co_await readFolder(asker, context, share, folder, &pending, &listing.files);
-    }
+    const ReadShareFolder read = [&asker, &context, share, files = &listing.files](QString folder) {
+        return readFolder(asker, context, share, folder, files);
+    };
+    co_await walkShareFolders(asker, share.fileId, QStringLiteral("天翼云盘分享目录过大，已停止遍历"), read);
     if (listing.files.empty())
         throw refuse(QStringLiteral("天翼云盘分享中没有视频文件"));
     co_return listing;

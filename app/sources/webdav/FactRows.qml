@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Ui
 
 /// What is known of a file, one below the other; each fact has a "label" and a "value".
-ColumnLayout {
+Column {
     id: rows
 
     required property var facts
@@ -13,20 +12,20 @@ ColumnLayout {
     Repeater {
         model: rows.facts
 
-        RowLayout {
+        Row {
             id: row
 
             required property var modelData
 
-            spacing: 0
+            width: rows.width
 
             AppText {
-                Layout.preferredWidth: 100
+                width: 100
                 text: row.modelData.label
                 color: Theme.onSurfaceVariant
             }
             AppText {
-                Layout.fillWidth: true
+                width: row.width - 100
                 text: row.modelData.value
                 wrapMode: Text.Wrap
             }

@@ -6,6 +6,7 @@ Rectangle {
     id: square
 
     required property string kind
+    readonly property string iconName: look[0]
 
     // Each is readable on its own tint, in light and dark.
     readonly property var look: ({
@@ -25,7 +26,7 @@ Rectangle {
 
     Icon {
         anchors.centerIn: parent
-        name: square.look[0]
+        name: square.iconName
         size: 22
         color: square.tint
     }

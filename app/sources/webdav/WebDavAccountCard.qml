@@ -13,6 +13,13 @@ SurfaceCard {
     signal deleteRequested
 
     padding: 10
+    data: Rectangle {
+        anchors.fill: parent
+        visible: card.account.isCurrent
+        radius: card.radius
+        color: "transparent"
+        border { width: 2; color: Theme.primary }
+    }
 
     ColumnLayout {
         spacing: 0

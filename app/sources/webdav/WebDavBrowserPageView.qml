@@ -19,7 +19,10 @@ AppPage {
             width: Math.min(480, view.width - 128)
             visible: page.isSearching
             placeholderText: "搜索文件..."
-            onTextEdited: page.search(text)
+            onTextEdited: {
+                page.search(text)
+                list.positionViewAtBeginning()
+            }
             onVisibleChanged: {
                 clear()
                 if (visible)
@@ -27,6 +30,7 @@ AppPage {
             }
         },
         IconButton {
+            anchors.verticalCenter: parent?.verticalCenter
             visible: view.isInFolder
             iconName: page.isSearching ? "close" : "search"
             text: page.isSearching ? "取消搜索" : "搜索文件"
@@ -67,7 +71,17 @@ AppPage {
         }
     ]
 
-    WebDavBrowserPage { id: page }
+    WebDavBrowserPage {
+        id: page
+
+        onFolderShown: row => {
+            list.positionViewAtBeginning()
+            if (row >= 0)
+                list.positionViewAtIndex(row, ListView.Contain)
+            if (view.activeFocus)
+                (list.itemAtIndex(row) ?? list).forceActiveFocus()
+        }
+    }
 
     // "Back" leads out of the search, then folder by folder to the root.
     Binding {
@@ -151,6 +165,8 @@ AppPage {
     RefreshArea {
         anchors.fill: list
         visible: view.isInFolder
+        // A narrow bar has no room for it beside the search.
+        hasButton: !page.isSearching
         flickable: list
         isRefreshing: page.isRefreshing
         onRefreshed: page.refresh()
@@ -191,6 +207,7 @@ AppPage {
         message: page.errorMessage
 
         FilledButton {
+            focus: page.state === WebDavBrowserPage.Problem
             iconName: "refresh"
             text: "重试"
             onClicked: page.retry()

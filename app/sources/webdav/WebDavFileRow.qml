@@ -26,7 +26,10 @@ TileInk {
     contentItem: RowLayout {
         spacing: 14
 
-        FileKindIcon { kind: row.kind }
+        FileKindIcon {
+            id: picture
+            kind: row.kind
+        }
         ColumnLayout {
             Layout.fillWidth: true
             spacing: 2
@@ -50,7 +53,7 @@ TileInk {
         IconButton {
             readonly property bool offersRoom: row.isFolder && row.canMakeRoom
 
-            iconName: offersRoom ? "more_vert" : row.isFolder ? "chevron_right" : row.kind === "video" ? "play_arrow" : "info"
+            iconName: offersRoom ? "more_vert" : ({ folder: "chevron_right", video: "play_arrow", other: "info" })[row.kind] ?? picture.iconName
             text: offersRoom ? "更多操作" : row.isFolder ? "进入文件夹" : row.kind === "video" ? "播放" : "打开"
             onClicked: offersRoom ? row.roomRequested() : row.clicked()
         }

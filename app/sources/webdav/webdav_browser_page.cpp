@@ -7,8 +7,10 @@
 
 void WebDavBrowserPage::opened() {
     connect(&service(), &WebDavService::changed, this, &WebDavBrowserPage::changed);
-    connect(&service(), &WebDavService::currentAccountChanged, this,
-            [this] { loadDirectory(QStringLiteral("/")); });
+    connect(&service(), &WebDavService::currentAccountChanged, this, [this] {
+        shownPath_.clear();
+        loadDirectory(QStringLiteral("/"));
+    });
     loadDirectory(currentPath_);
 }
 
@@ -45,6 +47,7 @@ void WebDavBrowserPage::refresh() {
 Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     // At once, so that "retry" means the folder that failed.
     currentPath_ = path;
+    stopOpening();
     isLoading_ = true;
     isRefreshing_ = false;
     errorMessage_.clear();
@@ -59,6 +62,10 @@ Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
     isLoading_ = false;
     isFirstLoad_ = false;
     emit changed();
+    if (!errorMessage_.isEmpty() || shownPath_ == path)
+        co_return;
+    const QString left = std::exchange(shownPath_, path);
+    emit folderShown(files_.rowTowards(left));
 }
 
 Task<> WebDavBrowserPage::openFile(DavEntry entry) {
@@ -73,7 +80,7 @@ Task<> WebDavBrowserPage::openFile(DavEntry entry) {
         co_return;
     isOpening_ = true;
     emit changed();
-    const Task<QString> asking = service().playAddress(*account, entry.path);
+    const Task<QString> asking = opening_(service().playAddress(*account, entry.path));
     const QString address = co_await asking;
     isOpening_ = false;
     emit changed();
@@ -86,13 +93,22 @@ Task<> WebDavBrowserPage::openFile(DavEntry entry) {
                           {{"url", address}, {"title", entry.name}, {"info", info}});
 }
 
+void WebDavBrowserPage::stopOpening() {
+    opening_.cancel();
+    isOpening_ = false;
+    emit changed();
+}
+
 void WebDavBrowserPage::clearCache() {
     service().clearCache();
     app<Notices>().showSnackBar(QStringLiteral("缓存已清除"), 2000);
 }
 
 // Both change the current account, which brings its root.
-void WebDavBrowserPage::openAccounts() { app<Navigator>().show(QStringLiteral("WebDavAccountsPage")); }
+void WebDavBrowserPage::openAccounts() {
+    stopOpening();
+    app<Navigator>().show(QStringLiteral("WebDavAccountsPage"));
+}
 
 void WebDavBrowserPage::connectNewAccount() {
     app<Navigator>().show(QStringLiteral("WebDavAccountEditorPage"));

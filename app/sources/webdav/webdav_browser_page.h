@@ -58,11 +58,17 @@ public:
 
 signals:
     void changed();
+    /// Another folder than before. `row` leads back to where the person was; below 0 when none does.
+    void folderShown(int row);
 
 private:
     WebDavService& service() const { return app<WebDavService>(); }
+    /// The person has gone elsewhere: no player comes after them.
+    void stopOpening();
 
     QString currentPath_ = QStringLiteral("/");
+    /// Where `files_` lie; another one while that is being read, or could not be.
+    QString shownPath_;
     WebDavFileRows files_;
     QString errorMessage_;
     bool isLoading_ = true;
@@ -71,4 +77,5 @@ private:
     bool isSearching_ = false;
     bool isOpening_ = false;
     LatestRun newest_;
+    LatestRun opening_;
 };

@@ -71,6 +71,8 @@ Task<> createRoomFromFolder(AppContext& context, FolderForRoom folder) {
                     .next = SourceRoom::Next::toast,
                     .toast = QStringLiteral("房间创建成功，房间码: %1"),
                     .toastButton = QStringLiteral("进入房间")};
+    if (videos->size() == mostVideosInRoom)
+        room.subtitle = QStringLiteral("最多30集：这里是文件夹里的前 30 个视频");
     for (const DavEntry& video : *videos) {
         room.episodes.chosen.append(int(room.episodes.names.size()));
         room.episodes.names.append(video.name);

@@ -6,7 +6,7 @@
 
 using namespace std::chrono;
 
-QString formatTimeAgo(const QString& dateText, const QDateTime& now) {
+QString formatTimeAgo(const QString& dateText, const QDateTime& now, int mostDays) {
     const std::optional<QDateTime> time = tryParseDateTime(dateText);
     if (!time)
         return {};
@@ -17,7 +17,7 @@ QString formatTimeAgo(const QString& dateText, const QDateTime& now) {
         return QStringLiteral("%1分钟前").arg(floor<minutes>(age).count());
     if (age < 24h)
         return QStringLiteral("%1小时前").arg(floor<hours>(age).count());
-    if (age < 7 * 24h)
+    if (age < (mostDays + 1) * 24h)
         return QStringLiteral("%1天前").arg(floor<days>(age).count());
     return QStringLiteral("%1/%2").arg(time->date().month()).arg(time->date().day());
 }

@@ -4,9 +4,9 @@
 
 #include <QQmlEngine>
 
-/// How long ago something was, for lists: "刚刚", "3分钟前", "2天前", then month/day. Empty for a text that
-/// is no date.
-QString formatTimeAgo(const QString& dateText, const QDateTime& now);
+/// How long ago something was, for lists: "刚刚", "3分钟前", "2天前", after so many days month/day. Empty for
+/// a text that is no date.
+QString formatTimeAgo(const QString& dateText, const QDateTime& now, int mostDays = 6);
 /// When something was, as people say it: "今天 20:15", "昨天 …", a weekday, a date. A text that is no date is
 /// given back as it is.
 QString formatRelativeTime(const QString& dateText, const QDateTime& now);

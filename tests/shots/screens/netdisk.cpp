@@ -3,6 +3,7 @@
 #include "app/core/app_config_provider.h"
 #include "app/core/navigator.h"
 #include "app/sources/netdisk/drive_credentials.h"
+#include "app/sources/netdisk/pan_search.h"
 #include "app/sources/netdisk/parse_history.h"
 #include "app/sources/netdisk/share_files.h"
 
@@ -43,6 +44,24 @@ QVariantMap film() {
         {"drive", "pan123"}, {"file", QVariant::fromValue(file)}, {"source", QVariant::fromValue(source)}};
 }
 
+QVariantMap qualities() {
+    const auto source = film()["source"].value<NetdiskPlaySource>();
+    QVariantList variants;
+    for (const NetdiskPlayVariant& variant : source.variants)
+        variants.append(QVariant::fromValue(variant));
+    return {{"variants", variants}, {"playingUrl", source.url}};
+}
+
+QVariantMap foundShare() {
+    PanSearchItem item;
+    item.title = QStringLiteral("雪国特快 第1季 全12集 1080P 国语中字 导演剪辑版");
+    item.url = "https://www.123pan.com/s/demo";
+    item.sizeText = "12.6GB";
+    item.views = 3490;
+    item.updateTime = "2026-12-24";
+    return {{"item", QVariant::fromValue(item)}};
+}
+
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "netdisk-parse", .page = "NetdiskParsePage", .prepare = withAccounts},
@@ -53,6 +72,8 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
          .arguments = wrongShare,
          .prepare = configured},
         {.name = "netdisk-film", .page = "ShareFilePlayerPage", .arguments = film()},
+        {.name = "netdisk-qualities", .page = "ShareQualitySheet", .arguments = qualities()},
+        {.name = "netdisk-found", .page = "ShareResultSheet", .arguments = foundShare()},
         {.name = "netdisk-credentials", .page = "DriveCredentialsSheet", .arguments = {{"drive", "tianyi"}}},
         {.name = "netdisk-115-login", .page = "Pan115LoginPage", .prepare = configured},
         {.name = "netdisk-search", .page = "PanSearchPage", .prepare = configured},

@@ -31,10 +31,22 @@ void webDavServer(AppContext& context) {
         QCoreApplication::processEvents(QEventLoop::AllEvents, 50);
 }
 
-const QVariantMap film{
-    {"url", "https://demo:kivora@dav.example.com/dav/film.mkv"},
-    {"title", "湖上的夜晚 导演剪辑版 2160p.mkv"},
-    {"info", QVariantMap{{"format", "mkv"}, {"size", 2'147'483'648LL}, {"width", 3840}, {"height", 2160}}}};
+QVariantMap film() {
+    const QVariantMap info{{"format", "mkv"}, {"size", 2'147'483'648LL}, {"width", 3840}, {"height", 2160}};
+    return {{"url", demoMedia("lake.mp4").replace("://", "://demo:kivora@")},
+            {"title", "湖上的夜晚 导演剪辑版 2160p.mkv"},
+            {"info", info}};
+}
+
+/// The server of somebody's work, beside the one at home.
+void twoAccounts(AppContext& context) {
+    webDavServer(context);
+    auto& webdav = context.get<WebDavService>();
+    const Task<bool> adding = webdav.addAccount(
+        {.name = "office", .server = server().address + "/电影", .username = "demo", .password = "kivora"});
+    while (!adding.isDone())
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 50);
+}
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
@@ -42,8 +54,8 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "webdav-editor", .page = "WebDavAccountEditorPage"},
         {.name = "webdav-accounts-none", .page = "WebDavAccountsPage"},
         {.name = "webdav-files", .page = "WebDavBrowserPage", .prepare = webDavServer},
-        {.name = "webdav-accounts", .page = "WebDavAccountsPage", .prepare = webDavServer},
-        {.name = "webdav-film", .page = "WebDavPlayerPage", .arguments = film},
+        {.name = "webdav-accounts", .page = "WebDavAccountsPage", .prepare = twoAccounts},
+        {.name = "webdav-film", .page = "WebDavPlayerPage", .arguments = film()},
     };
 });
 

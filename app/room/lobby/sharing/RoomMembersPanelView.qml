@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Core
 import Kivora.RoomSharing
 import Kivora.Ui
 
@@ -40,10 +41,11 @@ AppPage {
             isLast: index === list.count - 1
 
             TileInk {
-                isTappable: false
+                isTappable: row.item.userId > 0
                 text: row.item.name
                 horizontalPadding: 16
                 verticalPadding: 12
+                onClicked: Navigator.show("UserProfilePage", {userId: row.item.userId, username: row.item.name})
 
                 RowLayout {
                     spacing: 14

@@ -4,7 +4,8 @@
 #include "app/room/record/room_readers.h"
 
 std::vector<RoomMember> roomMembers(const Json& room) {
-    std::vector<RoomMember> members{{.name = roomText(room, "owner_username"),
+    std::vector<RoomMember> members{{.userId = intAt(room, "owner_id"),
+                                     .name = roomText(room, "owner_username"),
                                      .picture = roomText(room, "owner_avatar_url"),
                                      .isOwner = true,
                                      .isOnline = false}};
@@ -13,7 +14,8 @@ std::vector<RoomMember> roomMembers(const Json& room) {
         if (name == members.front().name)
             members.front().isOnline = true;
         else
-            members.push_back({.name = name, .picture = roomText(user, "avatar_url")});
+            members.push_back(
+                {.userId = intAt(user, "id"), .name = name, .picture = roomText(user, "avatar_url")});
     }
     return members;
 }

@@ -8,12 +8,15 @@
 class RoomMember {
     Q_GADGET
     QML_ANONYMOUS
+    /// 0 when the room does not tell.
+    Q_PROPERTY(qint64 userId MEMBER userId CONSTANT)
     Q_PROPERTY(QString name MEMBER name CONSTANT)
     Q_PROPERTY(QString picture MEMBER picture CONSTANT)
     Q_PROPERTY(bool isOwner MEMBER isOwner CONSTANT)
     Q_PROPERTY(bool isOnline MEMBER isOnline CONSTANT)
 
 public:
+    qint64 userId = 0;
     QString name, picture;
     bool isOwner = false, isOnline = true;
 };

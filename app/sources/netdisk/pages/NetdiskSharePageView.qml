@@ -67,6 +67,7 @@ AppPage {
         message: page.problem
 
         TonalButton {
+            focus: page.problem !== ""
             iconName: "refresh"
             text: "重试"
             enabled: !page.isParsing

@@ -63,6 +63,8 @@ Task<> NetdiskParsePage::openShare() {
     const QString passcode = typed.isEmpty() ? found->passcode : typed;
     show(store().add({found->url, passcode, drive, app<Clock>().now()}));
     co_await openDriveShare(context(), drive, found->url, passcode);
+    // A film there may have asked for the account.
+    co_await loadDrives();
 }
 
 void NetdiskParsePage::pasteFromClipboard() {

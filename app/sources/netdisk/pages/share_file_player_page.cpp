@@ -1,6 +1,8 @@
 #include "share_file_player_page.h"
 
+#include "app/core/auth_session.h"
 #include "app/core/notices.h"
+#include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_room.h"
 #include "app/sources/netdisk/netdisk_sources.h"
@@ -90,7 +92,17 @@ Task<> ShareFilePlayerPage::makeRoom() {
 }
 
 Task<> ShareFilePlayerPage::importIntoRoom() {
-    const std::optional<Json> video = co_await buildRoomFields();
+    auto& notices = app<Notices>();
+    if (!app<AuthSession>().isSignedIn())
+        co_return notices.showWarningToast(QStringLiteral("请先登录账号"));
+    std::optional<Json> video;
+    try {
+        Task<std::optional<Json>> building = buildRoomFields();
+        video = co_await runWithProgressDialog(context(), QStringLiteral("正在准备视频"), std::move(building),
+                                               true);
+    } catch (const Failure& failure) {
+        notices.showErrorToast(QStringLiteral("导入失败: ") + failure.message());
+    }
     if (!video)
         co_return;
     const Json entry{

@@ -25,7 +25,7 @@ struct WebDavTest : testing::Test {
     std::unique_ptr<WebDavBrowserPage> browse() { return client.create<WebDavBrowserPage>("Kivora.Webdav"); }
     static QStringList namesIn(WebDavBrowserPage& page) {
         QStringList names;
-        for (int row = 0; row < page.files()->rowCount(); ++row)
+        for (int row = 0; row < page.files()->count(); ++row)
             names.append(page.files()->at(row).name);
         return names;
     }
@@ -56,11 +56,19 @@ TEST_F(WebDavTest, BrowsesARealServerAndMakesARoomOfItsFilms) {
 
     const auto page = browse();
     ASSERT_TRUE(shows(*page, {"电影", "readme.txt"}));
+    int rowBack = -2;
+    QObject::connect(page.get(), &WebDavBrowserPage::folderShown, [&rowBack](int row) { rowBack = row; });
+    page->open(0);
+    ASSERT_TRUE(shows(*page, {"Ep #1 100%.mkv", "笔记.txt"}));
+    EXPECT_EQ(rowBack, -1);
+    page->goUp();
+    ASSERT_TRUE(shows(*page, {"电影", "readme.txt"}));
+    EXPECT_EQ(rowBack, 0);
     page->open(0);
     ASSERT_TRUE(shows(*page, {"Ep #1 100%.mkv", "笔记.txt"}));
     EXPECT_EQ(page->crumbs(), QStringList({"根目录", "电影"}));
     page->search("EP");
-    EXPECT_EQ(page->files()->rowCount(), 1);
+    EXPECT_EQ(page->files()->count(), 1);
     page->open(0);
     const QString address = topArguments("WebDavPlayerPage")["url"].toString();
     EXPECT_EQ(waitFor(client.http.send({.url = address})).body, "the film") << address.toStdString();
@@ -128,6 +136,16 @@ TEST_F(WebDavTest, AListGivesDirectAddressesToWhomItKnows) {
     EXPECT_TRUE(alist.asked().contains(R"("path":"/film.mkv")"));
     alist.rawUrl.clear();
     EXPECT_EQ(addressOfFilm(), QString(alist.address()).replace("://", "://li:secret@") + "/film.mkv");
+
+    const auto page = browse();
+    ASSERT_TRUE(shows(*page, {"film.mkv"}));
+    alist.isSilent = true;
+    page->open(0);
+    EXPECT_TRUE(page->isOpening());
+    page->openAccounts();
+    client.clock.advance(11s);
+    runFor(100);
+    EXPECT_EQ(client.navigator.top()->name(), "WebDavAccountsPage") << "the film no longer comes";
 }
 
 TEST_F(WebDavTest, TheFormStaysOpenUntilTheServerAgrees) {

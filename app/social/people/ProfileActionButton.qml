@@ -1,0 +1,13 @@
+import QtQuick
+import Kivora.Ui
+
+/// A small button over a picture.
+BaseButton {
+    implicitHeight: 36
+    leftPadding: 6
+    rightPadding: 6
+    radius: 18
+    contentColor: "white"
+    font.pixelSize: 11
+    font.weight: Font.DemiBold
+}

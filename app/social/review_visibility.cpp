@@ -1,0 +1,33 @@
+#include "app/social/review_visibility.h"
+
+ReviewVisibility parseReviewVisibility(const Json& word) {
+    const QString name = (word.is_string() ? word.get<QString>() : jsonText(word)).trimmed().toLower();
+    if (QStringList{"private", "self", "only_me", "me"}.contains(name))
+        return ReviewVisibility::Private;
+    if (QStringList{"friends", "friend", "followers", "mutuals"}.contains(name))
+        return ReviewVisibility::Friends;
+    return ReviewVisibility::Public;
+}
+
+ReviewVisibility readReviewVisibility(const Json& review) {
+    for (const char* key : {"visibility", "review_visibility", "visible_scope", "scope"})
+        if (const Json& word = valueAt(review, key); !word.is_null())
+            return parseReviewVisibility(word);
+    return boolAt(review, "is_public", true) ? ReviewVisibility::Public : ReviewVisibility::Private;
+}
+
+bool canViewReview(const Json& review, qint64 viewerId, std::optional<bool> isFriend) {
+    if (viewerId != 0 && intAt(objectAt(review, "user"), "id") == viewerId)
+        return true;
+    if (!boolAt(review, "can_view", true) || !boolAt(review, "is_visible", true))
+        return false;
+    const ReviewVisibility visibility = readReviewVisibility(review);
+    if (visibility != ReviewVisibility::Friends)
+        return visibility == ReviewVisibility::Public;
+    if (isFriend)
+        return *isFriend;
+    for (const char* key : {"can_view", "is_friend", "is_following"})
+        if (const Json& answer = valueAt(review, key); answer.is_boolean())
+            return answer.get<bool>();
+    return false;
+}

@@ -1,0 +1,176 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.Reviews
+import Kivora.Ui
+
+/// A review in full, and what people say about it.
+AppPage {
+    id: view
+
+    required property Review review
+    readonly property real sideInset: Math.max(20, (width - 720) / 2)
+
+    scroller: list
+
+    ReviewCommentsSheet {
+        id: page
+
+        review: view.review
+        onSent: {
+            field.text = ""
+            list.forceActiveFocus()
+        }
+    }
+    PagedListView {
+        id: list
+
+        anchors { fill: parent; bottomMargin: writing.height }
+        pages: page.comments
+        hasRefreshButton: false
+        // The review itself is there whatever becomes of the comments.
+        loadingView: Item {}
+        emptyTitle: ""
+        header: Column {
+            x: view.sideInset
+            width: list.width - 2 * view.sideInset
+            topPadding: 4
+            spacing: 18
+
+            RowLayout {
+                width: parent.width
+                spacing: 10
+
+                Avatar {
+                    size: 36
+                    name: view.review.authorName
+                    source: view.review.authorAvatar
+                }
+                ColumnLayout {
+                    Layout.fillWidth: true
+                    spacing: 2
+
+                    AppText {
+                        Layout.fillWidth: true
+                        text: view.review.authorName
+                        font.weight: Font.Bold
+                    }
+                    AppText {
+                        Layout.fillWidth: true
+                        text: TimeLabels.formatRelativeTime(view.review.createdAt)
+                        color: Theme.onSurfaceVariant
+                        font.pixelSize: 12
+                    }
+                }
+            }
+            AppText {
+                width: parent.width
+                visible: text !== ""
+                text: view.review.title
+                font.pixelSize: 21
+                font.weight: Font.ExtraBold
+                lineHeight: 1.3
+                wrapMode: Text.Wrap
+                Accessible.role: Accessible.Heading
+            }
+            ReviewBody {
+                width: parent.width
+                visible: parts.length > 0
+                parts: view.review.parts
+            }
+            ReviewMarks {
+                width: parent.width
+                review: view.review
+            }
+            LikeCommentBar {
+                review: view.review
+                onCommentRequested: field.forceActiveFocus()
+            }
+            AccentLabel {
+                width: parent.width
+                label: `评论 ${view.review.commentCount}`
+            }
+            Item {
+                width: parent.width
+                height: 56
+                visible: list.count === 0
+
+                ProgressRing {
+                    anchors.centerIn: parent
+                    visible: page.comments.isLoading
+                    size: 24
+                }
+                AppText {
+                    anchors.centerIn: parent
+                    visible: page.comments.isAtEnd && !page.comments.isLoading
+                    text: "还没有评论，来说第一句"
+                    color: Theme.onSurfaceVariant
+                    font.pixelSize: 13
+                }
+                RowLayout {
+                    anchors.fill: parent
+                    visible: page.comments.errorText !== ""
+
+                    AppText {
+                        Layout.fillWidth: true
+                        text: page.comments.errorText
+                        color: Theme.onSurfaceVariant
+                        wrapMode: Text.Wrap
+                    }
+                    TextButton {
+                        text: "重试"
+                        onClicked: page.comments.retry()
+                    }
+                }
+            }
+        }
+        delegate: ReviewCommentRow {
+            x: view.sideInset
+            width: list.width - 2 * view.sideInset
+            onRemoved: page.remove(item.key)
+        }
+    }
+    Rectangle {
+        id: writing
+
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: row.height + 24
+        color: Theme.surface
+
+        Divider { width: parent.width }
+        RowLayout {
+            id: row
+
+            x: view.sideInset
+            y: 12
+            width: parent.width - 2 * x
+            spacing: 14
+
+            AppTextArea {
+                id: field
+
+                Layout.fillWidth: true
+                minimumLines: 1
+                maximumLines: 4
+                placeholderText: "说点什么..."
+                helperText: page.isFull ? "" : page.lengthNote
+                errorText: page.isFull ? page.lengthNote : ""
+                enabled: !page.isSending
+                onTextChanged: {
+                    page.text = text
+                    // What is too long is cut off there.
+                    if (page.text !== text)
+                        text = page.text
+                }
+            }
+            FilledButton {
+                Layout.alignment: Qt.AlignTop
+                Layout.topMargin: 2
+                text: page.isSending ? "发表中" : "发表"
+                isBusy: page.isSending
+                enabled: page.canSend || page.isSending
+                onClicked: page.send()
+            }
+        }
+    }
+}

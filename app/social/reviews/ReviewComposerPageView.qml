@@ -1,0 +1,247 @@
+import QtQuick
+import QtQuick.Layouts
+import QtQuick.Templates as T
+import Kivora.Reviews
+import Kivora.Ui
+
+/// Writes a review. Closes with what was sent.
+AppPage {
+    id: view
+
+    property string initialTitle
+    property Review review: null
+    property bool isPreview: false
+    readonly property real sideInset: Math.max(20, (width - 760) / 2)
+    readonly property var visibilities: ({ "private": ["lock", "仅自己可见"], "friends": ["people", "朋友圈"], "public": ["public", "公开"] })
+
+    scroller: scroller
+    actions: [
+        TextButton {
+            anchors.verticalCenter: parent?.verticalCenter
+            text: "取消"
+            enabled: !page.isPublishing
+            onClicked: view.route.close()
+        },
+        FilledButton {
+            anchors.verticalCenter: parent?.verticalCenter
+            text: view.review ? "保存" : AppStrings.text("发布影评", "Publish Review")
+            enabled: page.canPublish || page.isPublishing
+            isBusy: page.isPublishing
+            onClicked: page.publish()
+        }
+    ]
+
+    ReviewComposerPage {
+        id: page
+
+        review: view.review
+        title: view.initialTitle
+        onCloseRequested: answer => view.route.close(answer)
+        onEdited: (text, caret) => {
+            field.text = text
+            field.cursorPosition = caret
+            field.forceActiveFocus()
+        }
+        onImageUploaded: markdown => field.insert(field.wasUsed ? field.selectionStart : field.length, markdown)
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+        function onBackRequested() { page.leave() }
+    }
+
+    Flickable {
+        id: scroller
+
+        anchors { fill: parent; bottomMargin: foot.height }
+        contentHeight: writing.height + 24
+        clip: true
+        T.ScrollBar.vertical: AppScrollBar {}
+
+        Column {
+            id: writing
+
+            x: view.sideInset
+            width: parent.width - 2 * x
+            topPadding: 8
+            spacing: 12
+            enabled: !page.isPublishing
+
+            T.TextField {
+                id: titleField
+
+                width: parent.width
+                implicitHeight: 44
+                focus: text === ""
+                text: page.title
+                font.family: Theme.bodyLarge.family
+                font.pixelSize: 22
+                font.weight: Font.Bold
+                color: Theme.textColor
+                selectionColor: Theme.primary
+                selectedTextColor: Theme.onPrimary
+                selectByMouse: true
+                Accessible.name: "标题"
+                onTextEdited: page.title = text
+                onAccepted: field.forceActiveFocus()
+
+                AppText {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: titleField.text === "" && titleField.preeditText === ""
+                    text: "标题"
+                    font: titleField.font
+                    color: Theme.onSurfaceVariant
+                    Accessible.ignored: true
+                }
+                EditMenu { editor: titleField }
+            }
+            T.TextArea {
+                id: field
+
+                /// Before that there is no place for a picture but the end.
+                property bool wasUsed: false
+                readonly property int anchor: !wasUsed ? -1 : selectionStart === cursorPosition ? selectionEnd : selectionStart
+
+                width: parent.width
+                height: Math.max(implicitHeight, 12 * 27)
+                implicitHeight: contentHeight
+                visible: !view.isPreview
+                focus: titleField.text !== ""
+                text: page.content
+                font.family: Theme.bodyLarge.family
+                font.pixelSize: 16
+                color: Theme.textColor
+                selectionColor: Theme.primary
+                selectedTextColor: Theme.onPrimary
+                selectByMouse: true
+                textFormat: TextEdit.PlainText
+                wrapMode: TextEdit.Wrap
+                Accessible.name: "影评"
+                onActiveFocusChanged: wasUsed = wasUsed || activeFocus
+                onTextChanged: page.content = text
+                onCursorRectangleChanged: {
+                    const lower = field.y + cursorRectangle.y + cursorRectangle.height + 16
+                    if (activeFocus && lower > scroller.contentY + scroller.height)
+                        scroller.contentY = lower - scroller.height
+                }
+
+                AppText {
+                    width: parent.width
+                    visible: field.length === 0 && field.preeditText === ""
+                    text: "写下你的影评...支持 Markdown：**加粗**、# 标题、> 引用、插图"
+                    font: field.font
+                    color: Theme.onSurfaceVariant
+                    wrapMode: Text.Wrap
+                    Accessible.ignored: true
+                }
+                EditMenu { editor: field }
+            }
+            ReviewBody {
+                width: parent.width
+                visible: view.isPreview && parts.length > 0
+                parts: view.isPreview ? page.parts : []
+            }
+            AppText {
+                visible: view.isPreview && page.parts.length === 0
+                text: "还没有内容"
+                color: Theme.onSurfaceVariant
+            }
+        }
+    }
+    Rectangle {
+        id: foot
+
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: tools.height + 56
+        color: Theme.surface
+        enabled: !page.isPublishing
+
+        Divider { width: parent.width }
+        Row {
+            id: tools
+
+            x: view.sideInset - 10
+            height: visible ? 44 : 0
+            visible: !view.isPreview
+
+            Repeater {
+                model: [
+                    { text: "加粗", iconName: "format_bold", wraps: "**" },
+                    { text: "斜体", iconName: "format_italic", wraps: "*" },
+                    { text: "标题", iconName: "title", prefix: "## " },
+                    { text: "引用", iconName: "format_quote", prefix: "> " },
+                    { text: "列表", iconName: "format_list_bulleted", prefix: "- " }
+                ]
+
+                IconButton {
+                    required property var modelData
+
+                    anchors.verticalCenter: parent.verticalCenter
+                    iconName: modelData.iconName
+                    iconSize: 19
+                    text: modelData.text
+                    onClicked: {
+                        const caret = field.wasUsed ? field.cursorPosition : -1
+                        if (modelData.wraps)
+                            page.wrapSelection(modelData.wraps, field.anchor, caret)
+                        else
+                            page.insertLinePrefix(modelData.prefix, field.anchor, caret)
+                    }
+                }
+            }
+            Item {
+                anchors.verticalCenter: parent.verticalCenter
+                width: 40
+                height: 40
+
+                IconButton {
+                    visible: !page.isUploadingImage
+                    iconName: "image"
+                    iconSize: 19
+                    text: "插入图片"
+                    onClicked: page.insertImage()
+                }
+                ProgressRing {
+                    anchors.centerIn: parent
+                    visible: page.isUploadingImage
+                    size: 19
+                }
+            }
+        }
+        Divider {
+            y: tools.height
+            width: parent.width
+            visible: tools.visible
+        }
+        RowLayout {
+            x: view.sideInset - 12
+            y: tools.height + 8
+            width: parent.width - 2 * x
+            spacing: 12
+
+            TextButton {
+                iconName: view.isPreview ? "edit" : "visibility"
+                text: view.isPreview ? "继续写" : "预览"
+                onClicked: view.isPreview = !view.isPreview
+            }
+            AppText {
+                Layout.fillWidth: true
+                text: `${page.content.length} 字`
+                color: Theme.onSurfaceVariant
+                font.pixelSize: 13
+            }
+            TextButton {
+                readonly property var shown: view.visibilities[page.visibility] ?? view.visibilities["public"]
+
+                iconName: shown[0]
+                text: shown[1]
+                onClicked: page.chooseVisibility()
+            }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+import QtQuick
+import Kivora.Reviews
+import Kivora.Ui
+
+/// Everybody's reviews.
+AppPage {
+    id: view
+
+    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+    readonly property bool isFriendsOnly: page.filterMode === "friendsOnly"
+
+    title: "影评"
+    scroller: list
+
+    ReviewsPage { id: page }
+
+    SegmentedChoiceBar {
+        id: filter
+
+        x: view.sideInset
+        y: 8
+        width: parent.width - 2 * x
+        visible: list.count > 0 || page.reviews.isAtEnd
+        options: ["all", "friendsOnly"]
+        labelOf: mode => mode === "all" ? "全部" : "朋友圈"
+        selected: page.filterMode
+        onChosen: mode => page.filterMode = mode
+    }
+    PagedListView {
+        id: list
+
+        anchors { fill: parent; topMargin: filter.visible ? filter.y + filter.height + 8 : 0 }
+        pages: page.reviews
+        focus: true
+        spacing: 12
+        emptyIcon: "rate_review"
+        emptyTitle: view.isFriendsOnly ? "暂无非公开影评" : "暂无影评"
+        emptyMessage: view.isFriendsOnly ? "当前筛选下没有非公开影评" : "发布第一条影评，分享你的观影感受"
+        loadingView: SkeletonList {}
+        header: Item {
+            width: list.width
+            height: list.count > 0 ? 28 : 0
+
+            AppText {
+                x: view.sideInset
+                visible: list.count > 0
+                text: `${list.count} 条影评`
+                color: Theme.onSurfaceVariant
+                font: Theme.bodySmall
+            }
+        }
+        // The last card is not covered by the button.
+        bottomMargin: 100
+        delegate: ReviewCardView {
+            x: view.sideInset
+            width: list.width - 2 * view.sideInset
+        }
+    }
+    FilledButton {
+        anchors { right: parent.right; bottom: parent.bottom; margins: 24 }
+        visible: filter.visible
+        height: 56
+        radius: 16
+        iconName: "edit"
+        text: "写影评"
+        onClicked: page.openComposer()
+
+        SoftShadow { radius: 16; z: -1 }
+    }
+}

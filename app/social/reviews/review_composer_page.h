@@ -1,0 +1,60 @@
+#pragma once
+
+#include "app/core/screen.h"
+#include "app/social/reviews/review.h"
+#include "app/social/reviews/review_text.h"
+
+/// Writes a review, or changes one. Owned by its view, which closes with what was sent.
+class ReviewComposerPage : public Screen {
+    Q_OBJECT
+    QML_ELEMENT
+    /// The one to change; null for a new one.
+    Q_PROPERTY(Review* review MEMBER review_)
+    Q_PROPERTY(QString title MEMBER title_ NOTIFY changed)
+    Q_PROPERTY(QString content MEMBER content_ NOTIFY changed)
+    /// "private", "friends" or "public".
+    Q_PROPERTY(QString visibility MEMBER visibility_ NOTIFY changed)
+    Q_PROPERTY(QVariantList parts READ parts NOTIFY changed)
+    Q_PROPERTY(bool canPublish READ canPublish NOTIFY changed)
+    Q_PROPERTY(bool isPublishing READ isPublishing NOTIFY changed)
+    Q_PROPERTY(bool isUploadingImage READ isUploadingImage NOTIFY changed)
+
+public:
+    QVariantList parts() const { return partsOfReview(content_); }
+    bool canPublish() const;
+    bool isPublishing() const { return isPublishing_; }
+    bool isUploadingImage() const { return isUploadingImage_; }
+
+    /// Work on the text that the field holds; `edited` says what became of it.
+    Q_INVOKABLE void wrapSelection(const QString& marker, int anchor, int caret);
+    Q_INVOKABLE void insertLinePrefix(const QString& prefix, int anchor, int caret);
+    Q_INVOKABLE void insertImage() { uploadImage(); }
+    Q_INVOKABLE void chooseVisibility() { askForVisibility(); }
+    Q_INVOKABLE void publish() { send(); }
+    /// Asks when something would be lost.
+    Q_INVOKABLE void leave() { confirmLeaving(); }
+
+signals:
+    void changed();
+    void edited(const QString& text, int caret);
+    /// A picture is there for the place where the caret is by now.
+    void imageUploaded(const QString& markdown);
+    void closeRequested(const QVariant& answer);
+
+private:
+    void opened() override;
+    Task<> uploadImage();
+    Task<> askForVisibility();
+    Task<> send();
+    Task<> confirmLeaving();
+    Json draft() const;
+
+    Review* review_ = nullptr;
+    QString title_;
+    QString content_;
+    QString visibility_;
+    /// What stood there when the page was opened.
+    Json before_;
+    bool isPublishing_ = false;
+    bool isUploadingImage_ = false;
+};

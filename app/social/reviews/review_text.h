@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/text/json.h"
+
+/// A long review stands in the feed as a few plain lines.
+bool needsPreview(const QString& markdown);
+QString stripMarkdownForPreview(QString markdown);
+
+/// The text cut at its pictures, which MarkdownTextView would only link to: each part has "text" or
+/// "picture".
+QVariantList partsOfReview(const QString& markdown);
+
+/// What is being written, and where the caret stands or what is selected.
+struct EditedText {
+    QString text;
+    /// -1 before the field ever had the caret.
+    int anchor = -1;
+    int caret = -1;
+
+    bool operator==(const EditedText&) const = default;
+};
+
+/// With the marker on both sides of what is selected; the caret between them when nothing is.
+EditedText wrapSelection(EditedText edited, const QString& marker);
+/// With the prefix at the start of the caret's line.
+EditedText insertLinePrefix(EditedText edited, const QString& prefix);
+/// With that text at the caret, which moves behind it.
+EditedText insertAtCaret(EditedText edited, const QString& text);

@@ -1,0 +1,132 @@
+#include "app/core/notices.h"
+#include "app/social/reviews/review_comments_sheet.h"
+#include "app/social/reviews/review_composer_page.h"
+#include "app/social/reviews/review_text.h"
+#include "app/social/reviews/reviews.h"
+#include "app/social/reviews/reviews_page.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct ReviewsTest : testing::Test {
+    TestService service{{"--demo"}};
+    TestClient client{service.origin(), {addReviews}};
+    Reviews& reviews = client.context.get<Reviews>();
+
+    ReviewsTest() { waitFor(client.session.login("demo", "kivora-demo")); }
+    ~ReviewsTest() override { client.navigator.closeAll(); }
+
+    Review* find(const QString& title) {
+        for (Review* review : waitFor(reviews.loadFeed()))
+            if (review->title() == title)
+                return review;
+        return nullptr;
+    }
+    static bool isLoaded(PagedListModel* list) {
+        list->loadMore();
+        return waitUntil([list] { return list->isAtEnd() && !list->isLoading(); });
+    }
+};
+
+} // namespace
+
+TEST(ReviewText, IsPreviewedAndCutAtItsPictures) {
+    EXPECT_FALSE(needsPreview(QString(140, 'a')));
+    EXPECT_TRUE(needsPreview("a\nb\nc\nd\ne"));
+    const std::pair<const char*, const char*> cases[] = {
+        {"![海报](a.jpg) **好看** 的 [链接](b)", "[图片]  好看 的 链接"},
+        {"# 标题\n\n> 引用\n- 条目", "标题 引用 条目"},
+        {"a * b * c", "a  b  c"}};
+    for (const auto& [markdown, preview] : cases)
+        EXPECT_EQ(stripMarkdownForPreview(markdown), preview) << markdown;
+    const QVariantList parts =
+        partsOfReview("前\n![图片](https://a.example/1.jpg)\n![x](file:///etc/passwd) 后");
+    ASSERT_EQ(parts.size(), 3);
+    EXPECT_EQ(parts[1].toMap()["picture"], "https://a.example/1.jpg");
+}
+
+TEST(ReviewText, IsEditedWhereTheCaretStands) {
+    const auto is = [](const EditedText& edited, const char* text, int caret) {
+        EXPECT_EQ(edited.text, text);
+        EXPECT_EQ(edited.caret, caret) << text;
+    };
+    is(wrapSelection({""}, "*"), "**", 1);
+    is(wrapSelection({"ab cd", 5, 3}, "**"), "ab **cd**", 9);
+    is(insertLinePrefix({"ab\ncd", 4, 4}, "## "), "ab\n## cd", 7);
+    is(insertLinePrefix({"ab", 0, 0}, "> "), "> ab", 2);
+    is(insertAtCaret({"abcdef", 3, 3}, "![图片](u)\n"), "abc![图片](u)\ndef", 12);
+}
+
+TEST(ReviewComment, IsCountedAsAPersonDoes) { EXPECT_EQ(characterCount("👩‍👩‍👧 好"), 3); }
+
+TEST_F(ReviewsTest, TheFeedIsFilteredWithoutAskingAgain) {
+    const auto page = client.create<ReviewsPage>("Kivora.Reviews");
+    ASSERT_TRUE(isLoaded(page->reviews()));
+    const int all = page->reviews()->count();
+    page->changeFilter("friendsOnly");
+    ASSERT_TRUE(waitUntil([&] { return page->reviews()->count() < all; }));
+    EXPECT_GT(page->reviews()->count(), 0);
+    EXPECT_EQ(service.requestCount("/api/reviews"), 1);
+    Review* mine = find("只写给自己的一条");
+    ASSERT_TRUE(mine);
+    waitFor(reviews.remove(mine));
+    EXPECT_EQ(page->reviews()->rowOf(mine->key()), -1);
+}
+
+TEST_F(ReviewsTest, ALikeShowsAtOnceAndIsTakenBackWhenItIsRefused) {
+    Review* review = find("湖上的夜晚");
+    ASSERT_TRUE(review);
+    const int before = review->likeCount();
+    const bool wasLiked = review->isLiked();
+    service.breakNext({.path = "/api/reviews/" + review->key() + "/like", .status = 500});
+    const Task<> liking = reviews.switchLike(review);
+    EXPECT_NE(review->likeCount(), before);
+    waitFor(liking);
+    EXPECT_EQ(review->likeCount(), before);
+    EXPECT_EQ(client.notices.text(), "操作失败（500）");
+    waitFor(reviews.switchLike(review));
+    EXPECT_NE(review->isLiked(), wasLiked);
+}
+
+TEST_F(ReviewsTest, CommentsAreCountedWhateverFails) {
+    Review* review = find("湖上的夜晚");
+    ASSERT_EQ(review->commentCount(), 3);
+    const auto page = client.create<ReviewCommentsSheet>("Kivora.Reviews");
+    page->setProperty("review", QVariant::fromValue(review));
+    service.breakNext({.path = "/api/reviews/" + review->key() + "/comments", .status = 500});
+    page->comments()->loadMore();
+    ASSERT_TRUE(waitUntil([&] { return page->comments()->errorText() != ""; }));
+    page->setText(" 好看 ");
+    waitFor(page->sendComment());
+    EXPECT_EQ(review->commentCount(), 4) << "not 1";
+    ASSERT_TRUE(isLoaded(page->comments()));
+    EXPECT_EQ(page->comments()->count(), 4);
+    page->setText(QString("👩‍👩‍👧").repeated(501));
+    EXPECT_EQ(characterCount(page->text()), 500);
+    EXPECT_EQ(page->lengthNote(), "500 / 500");
+}
+
+TEST_F(ReviewsTest, AnEditKeepsWhatThePageDoesNotShow) {
+    Review* review = find("沙漠列车，二刷");
+    review->update({{"movie_title", "沙漠列车"}});
+    const auto page = client.create("import Kivora.Reviews\nReviewComposerPage { property var answer; "
+                                    "onCloseRequested: a => answer = a }");
+    auto* composer = qobject_cast<ReviewComposerPage*>(page.get());
+    ASSERT_TRUE(composer);
+    EXPECT_FALSE(composer->canPublish());
+    composer->setProperty("review", QVariant::fromValue(review));
+    composer->setProperty("title", "三刷");
+    composer->setProperty("content", "还是好看");
+    composer->setProperty("visibility", "friends");
+    composer->publish();
+    ASSERT_TRUE(waitUntil([&] { return page->property("answer").isValid(); }));
+    const Review* changed = find("三刷");
+    ASSERT_TRUE(changed);
+    EXPECT_EQ(changed, review);
+    EXPECT_EQ(textAt(changed->record(), "movie_title"), "沙漠列车");
+    EXPECT_EQ(changed->visibilityName(), "friends");
+}
