@@ -4,8 +4,10 @@
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
+#include "service/couple_memories.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
+#include "service/demo_couples.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
 #include "service/film_reviews.h"
@@ -73,6 +75,8 @@ struct Service {
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
+    Couples couples{server, database, sessions};
+    CoupleMemories coupleMemories{server, database, couples, pictures};
     Media media;
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
@@ -103,6 +107,8 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.announcements.addDemo();
             service.surveys.addDemo();
             service.filmReviews.addDemo();
+            addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
+                           origin);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

@@ -1,0 +1,89 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.Couple
+import Kivora.Ui
+
+/// With whom one shares the list below, and how much.
+RoundedBox {
+    id: header
+
+    required property SharedTicketsPage page
+    readonly property color ink: page.listsMovies ? "white" : Theme.onSurface
+
+    implicitHeight: column.implicitHeight + 32
+    radius: 24
+    color: !page.listsMovies ? Tones.card : Theme.isDark ? Theme.primaryContainer : Theme.primary
+    endColor: page.listsMovies ? Tones.couple : color
+
+    ColumnLayout {
+        id: column
+
+        anchors { fill: parent; margins: 16 }
+        spacing: 16
+
+        RowLayout {
+            spacing: 12
+
+            Avatar {
+                size: 48
+                name: header.page.partner.username || "T"
+                source: header.page.partner.avatarUrl
+                color: Tones.couple
+                textColor: "white"
+                ringWidth: 2
+                ringColor: "white"
+            }
+            TileText {
+                title: "与 " + (header.page.partner.username || "TA") + (header.page.listsMovies ? " 一起" : " 的收藏")
+                titleSize: 16
+                titleColor: header.ink
+                subtitle: (header.page.listsMovies ? "共观看了 " : "共 ") + header.page.total + " 部影片"
+                subtitleSize: 13
+                subtitleColor: Qt.alpha(header.ink, 0.85)
+            }
+        }
+        RowLayout {
+            visible: header.page.statistics.length > 0
+            spacing: 8
+
+            Repeater {
+                model: header.page.statistics
+
+                Rectangle {
+                    id: tile
+
+                    required property var modelData
+                    required property int index
+                    readonly property color ink: [Theme.primary, Tones.couple, Theme.tertiary][index]
+
+                    Layout.fillWidth: true
+                    Layout.preferredWidth: 1
+                    implicitHeight: count.implicitHeight + 36
+                    radius: 12
+                    color: Qt.alpha(ink, 0.1)
+                    Accessible.role: Accessible.StaticText
+                    Accessible.name: modelData.label + " " + modelData.count
+
+                    AppText {
+                        id: count
+
+                        anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
+                        text: tile.modelData.count
+                        color: tile.ink
+                        font.pixelSize: 22
+                        font.weight: Font.ExtraBold
+                        Accessible.ignored: true
+                    }
+                    AppText {
+                        anchors { top: count.bottom; horizontalCenter: parent.horizontalCenter }
+                        text: tile.modelData.label
+                        color: tile.ink
+                        font.pixelSize: 11
+                        font.weight: Font.DemiBold
+                        Accessible.ignored: true
+                    }
+                }
+            }
+        }
+    }
+}
