@@ -27,6 +27,7 @@
 #include "app/social/people/people.h"
 #include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
+#include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
 #include "app/sources/cms/cms.h"
@@ -43,6 +44,7 @@
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/video_search/video_search.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
@@ -72,6 +74,7 @@ void addFeatures(AppContext& context) {
     addCouple(context);
     addLibraryPages(context);
 
+    addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
     addCms(context);
@@ -88,6 +91,7 @@ void addFeatures(AppContext& context) {
     addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
+    addVideoSearch(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);

@@ -58,6 +58,8 @@ DriveFiles::DriveFiles() {
     const QString photos = addFolder(root, "旅行照片");
     for (const char* cover : {"city", "sea", "forest", "desert", "snow", "neon", "dusk"})
         add(photos, QStringLiteral("旅行 %1.jpg").arg(QLatin1String(cover))).cover = cover;
+    // As phones take them.
+    add(photos, "IMG_0412.HEIC").cover = "forest";
 
     const QString many = addFolder(root, "五千集");
     for (int number = 1; number <= 5000; ++number)

@@ -7,28 +7,13 @@
 #include "app/room/session/room_player.h"
 #include "app/startup/startup.h"
 #include "service/test_service.h"
+#include "tests/support/find_in.h"
 #include "tests/support/wait_for.h"
 
 #include <QJsonArray>
 #include <QProcess>
-#include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
-
-/// The first object of a type in what is on screen; null when there is none.
-template <class T> T* findIn(QObject* object) {
-    if (auto* found = qobject_cast<T*>(object))
-        return found;
-    QObjectList inside = object->children();
-    if (const auto* item = qobject_cast<QQuickItem*>(object))
-        for (QQuickItem* child : item->childItems())
-            if (!inside.contains(child))
-                inside.append(child);
-    for (QObject* child : inside)
-        if (auto* found = findIn<T>(child))
-            return found;
-    return nullptr;
-}
 
 /// A whole client of one of the demo's people, with a profile of its own.
 class Viewer {

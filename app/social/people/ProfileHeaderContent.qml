@@ -90,7 +90,8 @@ Column {
         Column {
             id: actions
 
-            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            // The first button stays where it is when the second comes.
+            anchors { right: parent.right; top: parent.top }
             width: content.person.canFollow ? 92 : 0
             visible: content.person.canFollow
             spacing: 6

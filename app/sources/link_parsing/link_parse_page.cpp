@@ -58,6 +58,10 @@ void LinkParsePage::edit(const QString& input) {
         return;
     input_ = input;
     emit changed();
+    parseNewLink();
+}
+
+void LinkParsePage::parseNewLink() {
     const auto target = extractShareLink(input_);
     if (!target || target->url == lastAutoParsedLink_ || isParsing_)
         return;
@@ -138,6 +142,8 @@ Task<> LinkParsePage::parse() {
     }
     isParsing_ = false;
     emit changed();
+    // Somebody types, and the link was longer than it seemed.
+    parseNewLink();
 }
 
 Task<> LinkParsePage::ask(QString link) {

@@ -18,6 +18,9 @@ ListView {
     /// Stands at the end of a section's heading, with the section's name in `section`.
     property Component sectionEnd: null
 
+    /// Where the rows' head began the last time. It grows while it loads.
+    property real lastTop: 0
+
     readonly property real rowWidth: width - 2 * sideMargin
     readonly property int posterColumns: Math.max(2, Math.min(8, Math.floor((rowWidth + 12) / 212)))
     readonly property int chipColumns: Math.max(1, Math.ceil((rowWidth + 8) / 80))
@@ -37,37 +40,22 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: AppScrollBar {}
+    onOriginYChanged: {
+        // Whoever has not scrolled yet sees it from its top.
+        if (contentY <= lastTop)
+            contentY = originY
+        lastTop = originY
+    }
     onPosterColumnsChanged: setColumns()
     onChipColumnsChanged: setColumns()
     Component.onCompleted: setColumns()
 
-    section.property: "section"
-    section.delegate: Item {
-        id: heading
-
-        required property string section
-
-        width: list.width
-        height: section === "" ? 0 : 48
-        visible: section !== ""
-
-        AppText {
-            anchors { left: parent.left; leftMargin: list.sideMargin; verticalCenter: parent.verticalCenter }
-            // The count follows what is loaded.
-            text: list.count >= 0 ? list.rows.headerOf(heading.section) : ""
-            font: Theme.titleSmall
-            Accessible.role: Accessible.Heading
-        }
-        Loader {
-            readonly property string section: heading.section
-
-            anchors { right: parent.right; rightMargin: list.sideMargin; verticalCenter: parent.verticalCenter }
-            sourceComponent: list.sectionEnd
-        }
-    }
     delegate: DriveListRow {
         x: list.sideMargin
         width: list.rowWidth
+        // The count follows what is loaded.
+        heading: isFirst && section !== "" && list.count > 0 ? list.rows.headerOf(section) : ""
+        headingEnd: list.sectionEnd
         selection: list.selection
         query: list.query
         highlighted: list.highlighted

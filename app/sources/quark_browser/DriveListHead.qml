@@ -57,7 +57,7 @@ Column {
 
         width: parent.width
         active: block.isRootShown && block.hasRail
-        visible: active && (item as Item).visible
+        visible: (item as QuarkContinueWatchingRail)?.hasItems ?? false
         sourceComponent: QuarkContinueWatchingRail {
             onPlayed: video => block.page.playElsewhere(video)
         }

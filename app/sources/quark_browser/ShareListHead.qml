@@ -33,6 +33,7 @@ Column {
                 AppText {
                     text: head.page.savedText
                     color: Theme.onPrimaryContainer
+                    font.pixelSize: 14
                     font.weight: Font.Bold
                 }
                 AppText {
@@ -64,6 +65,7 @@ Column {
         AppText {
             Layout.fillWidth: true
             text: "文件名"
+            font.pixelSize: 14
             font.weight: Font.Bold
         }
         AppText {

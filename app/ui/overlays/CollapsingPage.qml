@@ -17,6 +17,8 @@ AppPage {
 
     property string backdrop
     property var backdropHeaders: ({})
+    /// Above 1 only its colours are shown; see PictureItem.
+    property real backdropSoftness: 1
     property real expandedHeight: Math.min(420, Math.max(240, height * 0.45))
     property real maximumWidth: 1120
     property alias spacing: column.spacing
@@ -54,6 +56,7 @@ AppPage {
                     height: parent.height
                     source: page.backdrop
                     headers: page.backdropHeaders
+                    softness: page.backdropSoftness
                     opacity: 1 - page.collapse
                     placeholder: Rectangle { color: Theme.surfaceContainerHigh }
                     errorView: Rectangle { color: Theme.surfaceContainerHigh }

@@ -11,6 +11,8 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
             {.name = "profile-plain", .page = "UserProfilePage", .arguments = {{"userId", 3}}},
             {.name = "profile-tags", .page = "UserProfilePage", .arguments = {{"userId", 5}}},
             {.name = "profile-edit", .page = "ProfileEditPage", .arguments = {{"profile", profile}}},
+            {.name = "photo-source", .page = "PhotoSourceDialog"},
+            {.name = "take-photo", .page = "TakePhotoDialog", .arguments = {{"file", ""}}},
             {.name = "report-user", .page = "ReportUserDialog"},
             {.name = "followers",
              .page = "FollowListPage",

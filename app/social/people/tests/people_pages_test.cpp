@@ -9,6 +9,7 @@
 #include "app/social/people/profile_edit_page.h"
 #include "app/social/people/user_leaderboard_page.h"
 #include "app/social/people/user_profile_page.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
@@ -25,7 +26,8 @@ constexpr qint64 xiaoyu = 2;
 
 struct PersonsClient : TestClient {
     PersonsClient(const TestService& service, const char* name)
-        : TestClient(service.origin(), {addLibrary, addSocial, addRoomRecord, addRoomLobby, addPeople}) {
+        : TestClient(service.origin(),
+                     {addLibrary, addSocial, addRoomRecord, addRoomLobby, addReviews, addPeople}) {
         waitFor(session.login(name, "kivora-demo"));
     }
 
@@ -98,6 +100,17 @@ TEST_F(PeopleTest, FollowingCountsAndFailuresSayWhy) {
     service.breakNext({.path = "/api/social/chat/create", .status = 403});
     waitFor(page->startChat());
     client.says("该用户暂时不接受私聊");
+}
+
+TEST_F(PeopleTest, WhoFollowsReadsWhatIsForFriends) {
+    PersonsClient other(service, "ahang");
+    const auto page = other.openProfile(xiaoyu);
+    ASSERT_TRUE(waitUntil([&] { return page->reviews()->isAtEnd(); }));
+    const int before = page->reviews()->count();
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before + 1; }));
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before; }));
 }
 
 TEST_F(PeopleTest, ABlockShowsInEveryPageAndOnBothSides) {
@@ -197,7 +210,10 @@ TEST_F(PeopleTest, ANewFaceAndNameShowEverywhereAtOnce) {
         page->addTag(tag);
     EXPECT_FALSE(page->addTag(QString(21, 'x')));
     client.says("最多只能设置5个标签");
-    page->useImage(photo, true);
+    waitFor(page->useImage(client.folder.filePath("none.png"), true));
+    EXPECT_TRUE(client.notices.text().startsWith("选择图片失败: ")) << client.notices.text().toStdString();
+    client.notices.dismiss();
+    waitFor(page->useImage(photo, true));
     service.breakNext({.path = "/api/social/users/config", .status = 500, .body = R"({"detail":"忙"})"});
     waitFor(page->save());
     client.says("保存失败: 忙");

@@ -2,7 +2,7 @@ import QtQuick
 import Kivora.Ui
 
 /// Shows a newcomer once what one part of the page is for: all else lies in shadow.
-FocusScope {
+FocusLayer {
     id: tour
 
     required property Item target
