@@ -16,13 +16,9 @@ PagedListView {
     bottomMargin: 24
     emptyIcon: "leaderboard"
     emptyMessage: "签到后就会出现在这里"
-    header: Column {
-        x: list.sideInset
-        width: list.width - 2 * list.sideInset
-        visible: list.count > 0
-        height: visible ? implicitHeight : 0
-        bottomPadding: 12
-        spacing: 16
+    header: ListHead {
+        rows: list
+        sideInset: list.sideInset
 
         OwnRankCard {
             width: parent.width
@@ -31,8 +27,8 @@ PagedListView {
             detail: list.board.ownDetail
         }
         SectionTitle {
-            x: 4
-            width: parent.width - 8
+            x: 16
+            width: parent.width - 32
             title: list.title
             subtitle: list.count + " 人上榜"
         }

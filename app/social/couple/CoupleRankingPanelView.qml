@@ -25,14 +25,9 @@ AppPage {
         emptyIcon: "leaderboard"
         emptyTitle: "暂无排行榜数据"
         emptyMessage: "还没有情侣上榜"
-        header: Column {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
-            visible: list.count > 0
-            height: visible ? implicitHeight : 0
-            topPadding: 8
-            bottomPadding: 12
-            spacing: 16
+        header: ListHead {
+            rows: list
+            sideInset: view.sideInset
 
             OwnRankCard {
                 width: parent.width
@@ -41,8 +36,8 @@ AppPage {
                 detail: page.ownDays
             }
             SectionTitle {
-                x: 4
-                width: parent.width - 8
+                x: 16
+                width: parent.width - 32
                 title: "全站排行"
                 subtitle: page.total + " 对情侣"
             }
@@ -64,8 +59,8 @@ AppPage {
                 RankBadge { rank: card.item.rank }
                 CoupleAvatars {
                     size: 36
-                    shift: 24
-                    heartSize: 16
+                    shift: 30
+                    heartSize: 14
                     ringWidth: 2
                     ground: card.color
                     firstName: card.item.firstName

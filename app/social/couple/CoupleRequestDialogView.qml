@@ -9,6 +9,7 @@ AppDialog {
     property bool isRestoring: false
 
     icon: "favorite"
+    iconColor: Tones.couple
     title: isRestoring ? "申请恢复情侣关系" : "发送绑定申请"
     onAccepted: request.submit(email.text, message.text)
     actions: [

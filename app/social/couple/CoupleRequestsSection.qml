@@ -13,8 +13,8 @@ ColumnLayout {
     spacing: 12
 
     RowLayout {
-        Layout.leftMargin: 4
-        Layout.rightMargin: 4
+        Layout.leftMargin: 16
+        Layout.rightMargin: 16
 
         SectionTitle {
             Layout.fillWidth: true

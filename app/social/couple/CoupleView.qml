@@ -84,7 +84,7 @@ ColumnLayout {
     SectionTitle {
         Layout.fillWidth: true
         Layout.topMargin: 12
-        Layout.leftMargin: 4
+        Layout.leftMargin: 16
         title: "回忆与互动"
     }
     SegmentedList {
@@ -112,7 +112,7 @@ ColumnLayout {
     SectionTitle {
         Layout.fillWidth: true
         Layout.topMargin: 12
-        Layout.leftMargin: 4
+        Layout.leftMargin: 16
         title: "排行与设置"
     }
     SegmentedList {

@@ -45,7 +45,7 @@ ColumnLayout {
     }
     SectionTitle {
         Layout.fillWidth: true
-        Layout.leftMargin: 4
+        Layout.leftMargin: 16
         title: "绑定后你可以"
         subtitle: "四项功能都需要先绑定情侣关系"
     }

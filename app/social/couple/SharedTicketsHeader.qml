@@ -7,13 +7,15 @@ import Kivora.Ui
 RoundedBox {
     id: header
 
-    required property SharedTicketsPage page
-    readonly property color ink: page.listsMovies ? "white" : Theme.onSurface
+    required property SharedTicketsPage shared
+    readonly property color ground: !shared.listsMovies ? Tones.card
+                                  : Theme.isDark ? Theme.primaryContainer : Theme.primary
+    readonly property color ink: shared.listsMovies ? "white" : Theme.onSurface
 
     implicitHeight: column.implicitHeight + 32
     radius: 24
-    color: !page.listsMovies ? Tones.card : Theme.isDark ? Theme.primaryContainer : Theme.primary
-    endColor: page.listsMovies ? Tones.couple : color
+    color: ground
+    endColor: shared.listsMovies ? Tones.couple : ground
 
     ColumnLayout {
         id: column
@@ -26,28 +28,28 @@ RoundedBox {
 
             Avatar {
                 size: 48
-                name: header.page.partner.username || "T"
-                source: header.page.partner.avatarUrl
+                name: header.shared.partner.username || "T"
+                source: header.shared.partner.avatarUrl
                 color: Tones.couple
                 textColor: "white"
                 ringWidth: 2
                 ringColor: "white"
             }
             TileText {
-                title: "与 " + (header.page.partner.username || "TA") + (header.page.listsMovies ? " 一起" : " 的收藏")
+                title: "与 " + (header.shared.partner.username || "TA") + (header.shared.listsMovies ? " 一起" : " 的收藏")
                 titleSize: 16
                 titleColor: header.ink
-                subtitle: (header.page.listsMovies ? "共观看了 " : "共 ") + header.page.total + " 部影片"
+                subtitle: (header.shared.listsMovies ? "共观看了 " : "共 ") + header.shared.total + " 部影片"
                 subtitleSize: 13
                 subtitleColor: Qt.alpha(header.ink, 0.85)
             }
         }
         RowLayout {
-            visible: header.page.statistics.length > 0
+            visible: header.shared.statistics.length > 0
             spacing: 8
 
             Repeater {
-                model: header.page.statistics
+                model: header.shared.statistics
 
                 Rectangle {
                     id: tile

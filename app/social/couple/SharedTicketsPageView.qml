@@ -31,17 +31,13 @@ AppPage {
         emptyIcon: view.listsMovies ? "movie" : "favorite"
         emptyTitle: view.listsMovies ? "还没有一起看过电影" : "还没有共同收藏"
         emptyMessage: view.listsMovies ? "邀请TA一起观看电影吧！" : "和 TA 一起收藏喜欢的影片吧"
-        header: Item {
-            width: list.width
-            height: list.count > 0 ? head.implicitHeight + 16 : 0
-            visible: list.count > 0
+        header: ListHead {
+            rows: list
+            sideInset: view.sideInset
 
             SharedTicketsHeader {
-                id: head
-
-                x: view.sideInset
-                width: list.width - 2 * view.sideInset
-                page: page
+                width: parent.width
+                shared: page
             }
         }
         delegate: TicketCard {

@@ -10,7 +10,7 @@ class AddMomentSheet : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString file MEMBER file_ REQUIRED)
-    Q_PROPERTY(QString preview READ preview CONSTANT)
+    Q_PROPERTY(QString preview READ preview NOTIFY changed)
     Q_PROPERTY(QString day READ day NOTIFY changed)
     Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
 

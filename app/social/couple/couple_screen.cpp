@@ -19,8 +19,8 @@ Task<Json> CoupleScreen::send(Change change) {
         throw Failure(QStringLiteral("网络错误，请重试"));
     }
     if (reply.status != 200)
-        throw Failure(extractErrorDetail(
-            reply, change.problem.isEmpty() ? QString::number(reply.status) : change.problem));
+        throw Failure(extractErrorDetail(reply, change.problem.isEmpty() ? QString::number(reply.status)
+                                                                         : change.problem));
     co_return reply.json().value_or(Json());
 }
 

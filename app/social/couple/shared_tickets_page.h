@@ -10,7 +10,7 @@ class SharedTicketsPage : public CoupleScreen {
     Q_OBJECT
     QML_ELEMENT
     /// Else the favourites.
-    Q_PROPERTY(bool listsMovies MEMBER listsMovies_ REQUIRED)
+    Q_PROPERTY(bool listsMovies MEMBER listsMovies_ NOTIFY changed REQUIRED)
     Q_PROPERTY(PagedListModel* tickets READ tickets CONSTANT)
     Q_PROPERTY(CouplePerson partner READ partner NOTIFY changed)
     Q_PROPERTY(qint64 total READ total NOTIFY changed)
