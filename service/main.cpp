@@ -6,8 +6,10 @@
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
+#include "service/couple_memories.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
+#include "service/demo_couples.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
 #include "service/film_reviews.h"
@@ -78,6 +80,8 @@ struct Service {
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
+    Couples couples{server, database, sessions};
+    CoupleMemories coupleMemories{server, database, couples, pictures};
     Media media;
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
@@ -110,6 +114,8 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.surveys.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
+                           origin);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

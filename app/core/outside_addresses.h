@@ -11,6 +11,8 @@ inline const QString apiOrigin = QStringLiteral("https://api.kivora.example");
 inline const QString webSite = QStringLiteral("https://www.kivora.example");
 /// Where people get the client, unless the service names another page.
 inline const QString downloadPage = QStringLiteral("https://www.kivora.example/download");
+/// Accounts that are deleted keep an address there; it is the service's own choice.
+inline const QString deletedAccountDomain = QStringLiteral("deleted.kivora.example");
 /// Where people write to when something is wrong or missing.
 inline const QString contactEmail = QStringLiteral("contact@kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");

@@ -25,6 +25,7 @@
 #include "app/server_content/surveys/surveys.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/couple/couple.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/people/people.h"
 #include "app/social/reviews/reviews.h"
@@ -74,6 +75,7 @@ void addFeatures(AppContext& context) {
     addMessaging(context);
     addReviews(context);
     addPeople(context);
+    addCouple(context);
     addLibraryPages(context);
     addDownloadsPages(context);
 
