@@ -11,6 +11,7 @@ HomeFrame {
 
     groups: page.groups
     selectedIndex: page.selectedTab
+    hasTopShade: page.selectedPage !== "MePage"
     onSelected: index => page.selectTab(index)
     bottomBar: HomeTabBar {
         tabs: view.page.tabs
@@ -22,6 +23,8 @@ HomeFrame {
         model: view.page.allTabs
 
         Loader {
+            id: tab
+
             required property var modelData
             readonly property bool isCurrent: modelData.page === view.page.selectedPage
             readonly property bool isOffered: view.page.tabs.some(tab => tab.page === modelData.page)
@@ -38,6 +41,14 @@ HomeFrame {
             visible: isCurrent
             active: isOffered && wasShown
             onLoaded: item.focus = true
+
+            // The side panel has the same ways on.
+            Binding {
+                target: tab.item
+                when: tab.modelData.page === "MePage"
+                property: "hasTopBar"
+                value: !view.hasSidePanel
+            }
         }
     }
 }

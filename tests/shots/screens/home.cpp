@@ -35,6 +35,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
         {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
+        {.name = "home-classic-me", .page = "MePage"},
         {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",
