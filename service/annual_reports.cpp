@@ -39,7 +39,7 @@ Reply AnnualReports::report(Request request) {
     const QVariantMap sum = database_.row(
         "SELECT substr(watch_date, 1, 4) AS year, count(DISTINCT video_name) AS films, "
         "sum(watch_seconds) / 3600 AS hours, sum(companion_count > 1) AS together FROM watch_records "
-        "WHERE user_id = ? GROUP BY year ORDER BY year DESC LIMIT 1",
+        "WHERE user_id = ? GROUP BY year ORDER BY year = strftime('%Y'), year DESC LIMIT 1",
         {user.id});
     const QString name = user.username.toHtmlEscaped();
     QString content = "<h1>" + name + QStringLiteral("，<br>还没有看过片</h1><p>周五晚上，开一间房吧。</p>");
@@ -54,7 +54,7 @@ Reply AnnualReports::report(Request request) {
             months[std::clamp(row["month"].toInt(), 1, 12) - 1] = row["evenings"].toInt();
         QString bars;
         for (int month = 0; month < 12; ++month)
-            bars += QStringLiteral("<div><i style=\"height: %1px\"></i>%2月</div>")
+            bars += QStringLiteral("<div><i style=\"height: %1px\"></i>%2</div>")
                         .arg(100 * months[month] / std::ranges::max(months))
                         .arg(month + 1);
         QString films;
@@ -69,7 +69,7 @@ Reply AnnualReports::report(Request request) {
                   QStringLiteral("</h1><section class=\"numbers\">") +
                   number(sum["films"].toInt(), "部片子") + number(sum["hours"].toInt(), "小时") +
                   number(sum["together"].toInt(), "次一起看") +
-                  QStringLiteral("</section><section><h2>每个月</h2><div class=\"months\">") + bars +
+                  QStringLiteral("</section><section><h2>每月看了几次</h2><div class=\"months\">") + bars +
                   QStringLiteral("</div></section><section><h2>看得最久的</h2><ol>") + films +
                   QStringLiteral("</ol></section>");
     }

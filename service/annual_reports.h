@@ -3,7 +3,7 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// A web page about what somebody has watched in the last year in which they did.
+/// A web page about what somebody has watched in the last full year, or since they came.
 class AnnualReports {
 public:
     AnnualReports(HttpServer& server, Database& database, Sessions& sessions);

@@ -20,6 +20,7 @@ Item {
         width: parent.width
         horizontalPadding: 20
         verticalPadding: 14
+        radius: Theme.radiusSmall
         text: entry.destination.label
         Accessible.description: end.item?.text ?? ""
         onClicked: entry.isUpdate ? AppUpdate.showNewer() : Navigator.show(entry.destination.page, entry.destination.arguments)
@@ -30,7 +31,7 @@ Item {
             Icon {
                 name: entry.destination.iconName
                 size: 20
-                color: entry.destination.color
+                color: Theme.isDark ? Qt.lighter(entry.destination.color, 1.5) : entry.destination.color
             }
             AppText {
                 Layout.fillWidth: true

@@ -12,6 +12,7 @@ AppPage {
     property bool hasTopBar: true
 
     hasBar: false
+    isAlwaysDark: scroller.contentY < header.height - 64
     title: AppStrings.text("我的", "Profile")
 
     MePage { id: me }

@@ -26,7 +26,8 @@ Item {
         // Also a dot for who has never been there.
         Badge {
             anchors { horizontalCenter: parent.right; verticalCenter: parent.top }
-            anchors { horizontalCenterOffset: -10; verticalCenterOffset: 9 }
+            anchors { horizontalCenterOffset: -8; verticalCenterOffset: 9 }
+            z: 1
             visible: UnreadMessageCounter.total > 0 || !HomeAppearance.hasClickedMessageCenter
             count: UnreadMessageCounter.total > 0 ? UnreadMessageCounter.total : -1
         }

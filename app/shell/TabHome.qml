@@ -8,10 +8,14 @@ HomeFrame {
     id: view
 
     required property HomeShellPage page
+    property AppPage profile: null
+    /// The upper edge of the window, where its buttons are.
+    readonly property bool isAlwaysDark: isProfile && !hasSidePanel && (profile?.isAlwaysDark ?? false)
+    readonly property bool isProfile: page.selectedPage === "MePage"
 
     groups: page.groups
     selectedIndex: page.selectedTab
-    hasTopShade: page.selectedPage !== "MePage"
+    hasTopShade: !isAlwaysDark
     onSelected: index => page.selectTab(index)
     bottomBar: HomeTabBar {
         tabs: view.page.tabs
@@ -40,7 +44,11 @@ HomeFrame {
             focus: isCurrent
             visible: isCurrent
             active: isOffered && wasShown
-            onLoaded: item.focus = true
+            onLoaded: {
+                item.focus = true
+                if (modelData.page === "MePage")
+                    view.profile = item as AppPage
+            }
 
             // The side panel has the same ways on.
             Binding {

@@ -13,6 +13,7 @@ TileInk {
     text: announcement.title
     horizontalPadding: 20
     verticalPadding: 12
+    radius: Theme.radiusSmall
     onClicked: Navigator.show("AnnouncementDetailSheet", {announcement: announcement})
 
     ColumnLayout {

@@ -12,7 +12,7 @@ Column {
 
     AccentLabel {
         x: 20
-        width: parent.width - 2 * x
+        width: parent.width - x - 8
         height: 40
         label: AppStrings.text("最新公告", "Latest Announcements")
 
