@@ -5,8 +5,10 @@ DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& ro
     , rooms_(rooms)
     , drive_(drive) {
     server.route("POST", "/rooms/{}/quark/playback", this, &DriveQualities::playback);
-    rooms_.newAddress = [this](const QJsonObject& content, int episode, const Request& request) {
-        return addressOf(listOf(content["base_url"]).at(episode).toString(), {}, request);
+    rooms_.newAddress = [this, others = rooms_.newAddress](const QJsonObject& content, int episode,
+                                                           const Request& request) {
+        const QString address = addressOf(listOf(content["base_url"]).at(episode).toString(), {}, request);
+        return address.isEmpty() ? others(content, episode, request) : address;
     };
 }
 

@@ -47,7 +47,9 @@ struct Service {
         : database(databaseFile)
         , media(server, mediaFolder)
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
-        , quarkDrive(server, configuration, KIVORA_MEDIA_FOLDER) {}
+        , quarkDrive(server, configuration, mediaFolder)
+        , shareDrives(server, configuration, mediaFolder)
+        , bilibili(server, configuration, rooms, mediaFolder) {}
 
     Database database;
     HttpServer server;
@@ -78,12 +80,12 @@ struct Service {
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
     DriveQualities qualities{server, sessions, rooms, quarkDrive};
-    ShareDrives shareDrives{server, configuration, KIVORA_MEDIA_FOLDER};
+    ShareDrives shareDrives;
     NetdiskSources netdiskSources{server, sessions, rooms};
     ShareSearch shareSearch{server, configuration};
+    BilibiliSite bilibili;
     CmsSites cmsSites{server};
     SearchSources searchSources{server, sessions, configuration};
-    BilibiliSite bilibili{server, configuration, rooms, KIVORA_MEDIA_FOLDER};
     LiveSites liveSites{server, configuration};
     AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};

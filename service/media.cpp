@@ -15,13 +15,15 @@ Reply Media::file(Request request) {
     static const QRegularExpression leadsElsewhere(R"((^|/)[./]|\\|^$)");
     if (name.contains(leadsElsewhere))
         throw Refusal(404, QStringLiteral("文件不存在"));
-    QFileInfo file(QDir(folder_), name);
-    // What comes with the service is always there.
-    if (!file.isFile())
-        file = QFileInfo(QDir(KIVORA_MEDIA_FOLDER), name);
-    if (!file.isFile())
+    const QString file = mediaFile(folder_, name);
+    if (!QFileInfo(file).isFile())
         throw Refusal(404, QStringLiteral("文件不存在"));
-    return fileReply(file.filePath(), request);
+    return fileReply(file, request);
+}
+
+QString mediaFile(const QString& folder, const QString& name) {
+    const QFileInfo own(QDir(folder), name);
+    return own.isFile() ? own.filePath() : QDir(KIVORA_MEDIA_FOLDER).filePath(name);
 }
 
 Reply fileReply(const QString& path, const Request& request) {

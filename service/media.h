@@ -2,6 +2,9 @@
 
 #include "service/common/http_server.h"
 
+/// The file of that name in the folder. What comes with the service is always there.
+QString mediaFile(const QString& folder, const QString& name);
+
 /// A file, or the part of it that the request names.
 Reply fileReply(const QString& path, const Request& request);
 

@@ -6,9 +6,6 @@
 
 namespace {
 
-/// A code of our own for a connection that may not stay.
-constexpr int refusedCode = 4000;
-
 void send(QWebSocket* socket, const QJsonObject& message) {
     socket->sendTextMessage(QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact)));
 }
@@ -42,18 +39,14 @@ PrivateChatSockets::~PrivateChatSockets() {
 }
 
 void PrivateChatSockets::open(std::unique_ptr<QWebSocket> opened, const Request& request) {
-    QWebSocket* socket = opened.release();
-    connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
-    Guest guest{.chatId = request.arguments[0].toLongLong()};
-    try {
-        guest.user = sessions_.userOfToken(request.query["token"].toUtf8());
+    QWebSocket* socket = admit(std::move(opened), [&](QWebSocket* asking) {
+        const Guest guest{request.arguments[0].toLongLong(),
+                          sessions_.userOfToken(request.query["token"].toUtf8())};
         chats_.partner(guest.chatId, guest.user.id);
-    } catch (const Refusal& refusal) {
-        socket->close(QWebSocketProtocol::CloseCode(refusedCode + refusal.status()), refusal.detail());
+        guests_.emplace(asking, guest);
+    });
+    if (!socket)
         return;
-    }
-    guests_.emplace(socket, guest);
-    closeWhenSilent(socket);
     connect(socket, &QWebSocket::textMessageReceived, this,
             [this, socket](const QString& text) { receive(socket, text); });
     connect(socket, &QWebSocket::disconnected, this, [this, socket] { guests_.erase(socket); });

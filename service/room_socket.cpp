@@ -6,9 +6,6 @@
 
 namespace {
 
-/// Codes of our own for a connection that may not stay.
-constexpr int refusedCode = 4000;
-
 const QStringList videoFields = {"video_url", "video_urls", "tag",   "base_url",
                                  "headers",   "subtitles",  "source"};
 
@@ -42,7 +39,7 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
             return entry.second.roomId == roomId;
         });
         for (QWebSocket* socket : inside)
-            socket->close(QWebSocketProtocol::CloseCode(refusedCode + 404), QStringLiteral("房间已删除"));
+            closeWith(socket, 404, QStringLiteral("房间已删除"));
     };
 
     handle("join", [this](const RoomGuest& guest, const QJsonObject&) { join(guest); });
@@ -83,20 +80,15 @@ RoomSockets::~RoomSockets() {
 }
 
 void RoomSockets::open(std::unique_ptr<QWebSocket> opened, const Request& request) {
-    QWebSocket* socket = opened.release();
-    connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
-    RoomGuest guest{.socket = socket};
-    try {
-        guest.user = sessions_.userOfToken(request.query["token"].toUtf8());
+    QWebSocket* socket = admit(std::move(opened), [&](QWebSocket* asking) {
+        RoomGuest guest{.user = sessions_.userOfToken(request.query["token"].toUtf8()), .socket = asking};
         const Rooms::Entry entry = rooms_.enter(request.arguments[0], guest.user.id);
         guest.roomId = entry.roomId;
         guest.isOwner = entry.ownerId == guest.user.id;
-    } catch (const Refusal& refusal) {
-        socket->close(QWebSocketProtocol::CloseCode(refusedCode + refusal.status()), refusal.detail());
+        guests_.emplace(asking, guest);
+    });
+    if (!socket)
         return;
-    }
-    guests_.emplace(socket, guest);
-    closeWhenSilent(socket);
     connect(socket, &QWebSocket::textMessageReceived, this,
             [this, socket](const QString& text) { receive(socket, text); });
     connect(socket, &QWebSocket::disconnected, this, [this, socket] { close(socket); });

@@ -237,11 +237,14 @@ Reply Rooms::takeAddresses(Request request) {
         const int index = places[item].toInt(-1);
         if (index < 0 || index >= episodes.size())
             throw Refusal(404, QStringLiteral("没有这一集"));
-        // Only where it plays from: everything else is the owner's to say.
+        // Only where it plays from: everything else is the owner's to say. A sound of its own belongs to the
+        // video that it came with.
         QJsonObject episode = episodes[index].toObject();
-        for (const char* key : {"url", "audio_url"})
+        for (const char* key : {"url", "audio_url"}) {
+            episode.remove(QLatin1String(key));
             if (const QJsonValue address = renewed[item][QLatin1String(key)]; address.isString())
                 episode[QLatin1String(key)] = address;
+        }
         episodes[index] = episode;
     }
     saveRenewed(found, episodes, "bilibili");

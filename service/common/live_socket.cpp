@@ -1,9 +1,11 @@
 #include "service/common/live_socket.h"
 
+#include "service/common/message.h"
+
 #include <QTimer>
 #include <QWebSocket>
 
-#include <memory>
+namespace {
 
 void closeWhenSilent(QWebSocket* socket) {
     auto* timer = new QTimer(socket);
@@ -16,4 +18,24 @@ void closeWhenSilent(QWebSocket* socket) {
             socket->ping();
     });
     timer->start(5000);
+}
+
+} // namespace
+
+QWebSocket* admit(std::unique_ptr<QWebSocket> opened, const std::function<void(QWebSocket*)>& enter) {
+    QWebSocket* socket = opened.release();
+    QObject::connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
+    try {
+        enter(socket);
+    } catch (const Refusal& refusal) {
+        closeWith(socket, refusal.status(), refusal.detail());
+        return nullptr;
+    }
+    closeWhenSilent(socket);
+    return socket;
+}
+
+void closeWith(QWebSocket* socket, int status, const QString& reason) {
+    constexpr int firstOfOurOwn = 4000;
+    socket->close(QWebSocketProtocol::CloseCode(firstOfOurOwn + status), reason);
 }

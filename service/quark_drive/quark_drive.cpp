@@ -299,8 +299,8 @@ Reply QuarkDrive::file(const Request& request) {
     if (request.query.value("auth_key").toInt() != addresses_)
         throw Refusal(403, QStringLiteral("地址已过期"));
     if (!file->cover.isEmpty()) {
-        const QString picture = "/cover-" + file->cover + (file->name.endsWith("HEIC") ? ".heic" : ".jpg");
-        return fileReply(mediaFolder_ + (file->duration > 0 ? "/lake.mp4" : picture), request);
+        const QString picture = "cover-" + file->cover + (file->name.endsWith("HEIC") ? ".heic" : ".jpg");
+        return fileReply(mediaFile(mediaFolder_, file->duration > 0 ? "lake-long.mp4" : picture), request);
     }
     Reply reply;
     reply.type = "application/octet-stream";

@@ -3,6 +3,7 @@
 #include "service/media.h"
 #include "service/share_drives/shared_files.h"
 
+#include <QDateTime>
 #include <QUuid>
 
 namespace {
@@ -38,6 +39,7 @@ ShareDrives::ShareDrives(HttpServer& server, Configuration& configuration, QStri
     server.route("GET", "/pan123/b/api/video/play/info", this, &ShareDrives::pan123Qualities);
 
     server.route("GET", "/shared-files/{}", this, &ShareDrives::file);
+    server.route("POST", "/shared-files/expire", this, &ShareDrives::expire);
 }
 
 Reply ShareDrives::pan115Snap(Request request) {
@@ -169,5 +171,12 @@ Reply ShareDrives::pan123Qualities(Request request) {
 Reply ShareDrives::file(Request request) {
     if (!findSharedFile(request.arguments[0].toInt()))
         throw Refusal(404, QStringLiteral("文件不存在"));
-    return fileReply(mediaFolder_ + "/lake.mp4", request);
+    if (request.query.value("given").toLongLong() <= expiredAt_)
+        throw Refusal(403, QStringLiteral("地址已过期"));
+    return fileReply(mediaFile(mediaFolder_, "lake-long.mp4"), request);
+}
+
+Reply ShareDrives::expire(Request) {
+    expiredAt_ = QDateTime::currentMSecsSinceEpoch();
+    return QJsonObject();
 }

@@ -5,7 +5,7 @@
 
 /// Plays the drives 123, Tianyi and 115, whose shares people send each other: every link to one opens the
 /// same files, with the pass code "k1v0". Any account signs in with the password "kivora-demo"; a code to
-/// scan confirms itself.
+/// scan confirms itself. POST /shared-files/expire ends all play addresses given out so far.
 class ShareDrives {
 public:
     ShareDrives(HttpServer& server, Configuration& configuration, QString mediaFolder);
@@ -26,8 +26,11 @@ private:
     Reply pan123Qualities(Request request);
 
     Reply file(Request request);
+    Reply expire(Request request);
 
     QString mediaFolder_;
     /// How often each code was asked about.
     QHash<QString, int> codes_;
+    /// Those given out before do not play any more.
+    qint64 expiredAt_ = 0;
 };

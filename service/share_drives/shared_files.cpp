@@ -1,5 +1,7 @@
 #include "service/share_drives/shared_files.h"
 
+#include <QDateTime>
+
 const QList<SharedFile>& sharedFiles() {
     static const QList<SharedFile> files = [] {
         constexpr int series = 2;
@@ -30,6 +32,9 @@ const SharedFile* findSharedFile(int id) {
 }
 
 QString sharedFileAddress(const Request& request, int id, const QString& quality) {
-    const QString address = originOf(request) + "/shared-files/" + QString::number(id);
-    return quality.isEmpty() ? address : address + "?quality=" + quality;
+    const QString address = QStringLiteral("%1/shared-files/%2?given=%3")
+                                .arg(originOf(request))
+                                .arg(id)
+                                .arg(QDateTime::currentMSecsSinceEpoch());
+    return quality.isEmpty() ? address : address + "&quality=" + quality;
 }

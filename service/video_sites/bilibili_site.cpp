@@ -36,9 +36,10 @@ QJsonObject playData(const QString& address, const Request& request, int quality
 }
 
 QJsonObject hit(const QString& title, const QString& cover, const Request& request) {
-    return {{"title", title},
-            {"pic", originOf(request) + "/media/cover-" + cover + ".jpg"},
-            {"cover", originOf(request) + "/media/cover-" + cover + ".jpg"}};
+    // Whoever knows the site asks for its covers over https where they begin with "http://", which nobody
+    // answers here.
+    const QString address = "HTTP" + originOf(request).mid(4) + "/media/cover-" + cover + ".jpg";
+    return {{"title", title}, {"pic", address}, {"cover", address}};
 }
 
 } // namespace
@@ -230,7 +231,7 @@ Reply BilibiliSite::file(Request request) {
     const bool isOver = request.query.value("deadline").toLongLong() <= QDateTime::currentSecsSinceEpoch();
     if (isOver || request.query.value("set").toInt() != addresses_)
         throw Refusal(403, QStringLiteral("地址已过期"));
-    return fileReply(mediaFolder_ + "/lake.mp4", request);
+    return fileReply(mediaFile(mediaFolder_, "lake-long.mp4"), request);
 }
 
 Reply BilibiliSite::expire(Request request) {

@@ -4,13 +4,13 @@
 #include "app/settings/player_settings_provider.h"
 #include "platform/library/shared_library.h"
 #include "platform/mpv/mpv_handle.h"
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
 #include <QFontMetricsF>
 #include <QGuiApplication>
 
-#include <clocale>
 #include <cstdio>
 #include <mutex>
 
@@ -124,9 +124,7 @@ extern "C" void __wrap_mpv_render_context_report_swap(mpv_render_context* contex
 }
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     benchFilm();
     TestService service({"--demo"});
     Viewer viewer(service, "demo");

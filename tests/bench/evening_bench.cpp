@@ -1,9 +1,7 @@
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
-#include <QGuiApplication>
-
-#include <clocale>
 #include <cstdio>
 
 #include <malloc.h>
@@ -15,9 +13,7 @@ int main(int argc, char** argv) {
     // As the client's own main does.
     mallopt(M_ARENA_MAX, 1);
     mallopt(M_MMAP_THRESHOLD, 64 << 10);
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     TestService service({"--demo"});
     Viewer viewer(service, "demo");
     viewer.window()->resize(1280, 820);

@@ -10,12 +10,9 @@
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark_browser/drive_rows.h"
 #include "app/ui/lists/paged_list_model.h"
+#include "tests/support/client_application.h"
 #include "tests/support/frame_time.h"
 #include "tests/support/measuring.h"
-
-#include <QGuiApplication>
-
-#include <clocale>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
 /// films, 3,000 videos of a source, a folder of 5,000 episodes. It counts the time that the UI thread works,
@@ -205,9 +202,7 @@ void measureSources(const Viewer& viewer, const QString& origin) {
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    const QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    const ClientApplication application(argc, argv);
     TestService service({"--demo"});
     {
         const Viewer newcomer(service, "xiaoyu");

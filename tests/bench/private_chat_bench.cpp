@@ -1,12 +1,11 @@
 #include "app/social/messaging/private_chat_page.h"
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_viewer.h"
 
 #include <QElapsedTimer>
-#include <QGuiApplication>
 #include <QTest>
 
-#include <clocale>
 #include <cstdio>
 
 /// How long a line of a private chat takes from Enter in one whole client to the first picture with it in the
@@ -30,9 +29,7 @@ ChatTimelineModel* openChat(Viewer& viewer, int partner, const char* name) {
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     TestService service({"--demo"});
     Viewer writer(service, "demo");
     Viewer reader(service, "xiaoyu");

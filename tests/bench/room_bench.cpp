@@ -1,12 +1,11 @@
 #include "app/player/page/player_seeking.h"
 #include "app/room/session/room_state.h"
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_guest.h"
 
 #include <QElapsedTimer>
-#include <QGuiApplication>
 
-#include <clocale>
 #include <cstdio>
 
 /// How closely two whole clients on one machine follow each other, and whether a full room slows one down.
@@ -111,9 +110,7 @@ void stayInFullRoom(TestService& service, Viewer& viewer, const QString& code, i
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     TestService service({"--demo"});
     Viewer owner(service, "demo");
     Viewer member(service, "xiaoyu");

@@ -1,11 +1,9 @@
 #include "app/player/core/bench/plain_mpv.h"
 #include "platform/mpv/mpv_video_item.h"
+#include "tests/support/client_application.h"
 #include "tests/support/measuring.h"
 #include "tests/support/room_guest.h"
 
-#include <QGuiApplication>
-
-#include <clocale>
 #include <cstdio>
 
 /// A 1080p film in a room, beside the chat, against plain mpv with a picture of the same size: how much more
@@ -63,9 +61,7 @@ struct Comparison {
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     const QString film = benchFilm();
     TestService service({"--demo"});
     Viewer viewer(service, "demo");

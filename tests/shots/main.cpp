@@ -5,14 +5,13 @@
 #include "app/startup/startup.h"
 #include "service/test_service.h"
 #include "tests/shots/shots.h"
+#include "tests/support/client_application.h"
 #include "tests/support/wait_for.h"
 
 #include <QDir>
-#include <QGuiApplication>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 
-#include <clocale>
 #include <cstdio>
 
 /// Draws every screen of the real client with the demo data of the local service, in each theme, size and
@@ -61,9 +60,7 @@ int main(int argc, char** argv) {
     qputenv("KIVORA_API_ORIGIN", service.origin().toUtf8());
     qputenv("KIVORA_DATA_DIR", profile.path().toUtf8());
 
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     const QDir folder(application.arguments().value(1, "."));
     const QStringList wanted = application.arguments().mid(2);
     folder.mkpath(".");

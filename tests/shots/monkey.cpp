@@ -3,18 +3,17 @@
 #include "app/startup/startup.h"
 #include "service/test_service.h"
 #include "tests/shots/shots.h"
+#include "tests/support/client_application.h"
 #include "tests/support/signed_in_profile.h"
 #include "tests/support/wait_for.h"
 
 #include <QDeadlineTimer>
 #include <QElapsedTimer>
-#include <QGuiApplication>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 #include <QTest>
 
-#include <clocale>
 #include <cstdio>
 #include <random>
 
@@ -171,9 +170,7 @@ private:
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     std::mt19937 random(arguments.value(1, "1").toUInt());
     const int minutes = arguments.value(2, "5").toInt();

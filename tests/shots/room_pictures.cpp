@@ -1,12 +1,10 @@
 #include "app/danmaku/room_bullet_layer.h"
 #include "app/room/session/room_state.h"
 #include "app/settings/theme_provider.h"
+#include "tests/support/client_application.h"
 #include "tests/support/room_viewer.h"
 
 #include <QDir>
-#include <QGuiApplication>
-
-#include <clocale>
 
 /// Draws the demo's room with two people in it, in each of its arrangements, into PNG files:
 /// kivora-room-pictures FOLDER.
@@ -42,9 +40,7 @@ QString makeRoomWithScenes(TestService& service, const Viewer& owner) {
 } // namespace
 
 int main(int argc, char** argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
-    QGuiApplication application(argc, argv);
-    std::setlocale(LC_NUMERIC, "C");
+    ClientApplication application(argc, argv);
     const QDir folder(application.arguments().value(1, "."));
     folder.mkpath(".");
 

@@ -19,6 +19,7 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
 Task<> RecoveringPlayerCore::openSource() {
     if (disposed_)
         throw Cancelled();
+    sought_.reset();
     watchdog_.noteMedia(source_.url, source_.start);
     openedAt_ = source_.start.value_or(0ms);
     co_await load(source_);
@@ -79,7 +80,11 @@ Task<> RecoveringPlayerCore::pause() {
 
 Task<> RecoveringPlayerCore::seek(milliseconds position) {
     if (stage_ == Stage::running) {
+        const int mine = ++seeks_;
+        sought_ = position;
+        hasArrived_ = false;
         co_await seekLoaded(position);
+        hasArrived_ = hasArrived_ || mine == seeks_;
         co_return;
     }
     wish_.position = position;
@@ -133,8 +138,12 @@ void RecoveringPlayerCore::reportDuration(milliseconds duration) {
 }
 
 void RecoveringPlayerCore::reportPosition(milliseconds position) {
-    if (stage_ != Stage::running)
+    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
+    const bool isLeap = sought_ && position > *sought_ + 10s;
+    if (stage_ != Stage::running || isLeap)
         return;
+    if (hasArrived_ && position != sought_)
+        sought_.reset();
     hasPlayed_ = hasPlayed_ || position > openedAt_ + 500ms;
     if (!state_.completed)
         watchdog_.notePosition(position);
@@ -153,6 +162,8 @@ void RecoveringPlayerCore::judgeEnd() {
     // While it is being reopened the player may end again; that is judged afterwards.
     if (stage_ != Stage::running)
         return;
+    if (const auto sought = std::exchange(sought_, std::nullopt))
+        watchdog_.notePosition(*sought);
     switch (watchdog_.judgeStop(state_.duration)) {
     case StopVerdict::acceptedEnd:
         if (!hasPlayed_) {
@@ -211,8 +222,9 @@ void RecoveringPlayerCore::park(const QString& error) {
     wish_.position = state_.position;
     pauseLoaded();
     std::exchange(recovered_, Completer<>()).complete();
-    publish();
+    // Whoever hears of the pause must know that nobody wanted it.
     emit failed(error);
+    publish();
 }
 
 void RecoveringPlayerCore::leaveRecovery() {

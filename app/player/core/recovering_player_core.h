@@ -86,6 +86,10 @@ private:
     Stage stage_ = Stage::running;
     Wish wish_;
     int recovery_ = 0;
+    /// Where the person sent the film last, until it goes on from there.
+    std::optional<milliseconds> sought_;
+    bool hasArrived_ = false;
+    int seeks_ = 0;
     Completer<> recovered_;
     /// What the player itself said last.
     bool playerPlays_ = false;

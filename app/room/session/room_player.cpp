@@ -70,6 +70,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
         player_->disconnect(this);
     pendingPlayCommand_.reset();
     state_.player.ready = false;
+    hasFailed_ = false;
     watch_.stop();
 
     const milliseconds start = player.start.value_or(0ms);
@@ -152,7 +153,7 @@ void RoomPlayer::listenToPlayer() {
     connect(player, &PlayerParameters::positionChanged, this,
             [this, generation, at](double position) { gate_.onPosition(generation, at(position)); });
     connect(player, &PlayerParameters::playingChanged, this,
-            [this, generation](bool playing) { gate_.onPlaying(generation, playing); });
+            [this, generation](bool playing) { onPlaying(generation, playing); });
     connect(player, &PlayerParameters::playPause, this, &RoomPlayer::playPause);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
     connect(player, &PlayerParameters::seekSettled, this, [this, at](double position) {
@@ -165,8 +166,22 @@ void RoomPlayer::listenToPlayer() {
     connect(player, &PlayerParameters::episodeSwitchRequested, this, &RoomPlayer::episodeWanted);
     connect(player, &PlayerParameters::message, this,
             [](const QString& text) { logLine(QStringLiteral("播放器事件: ") + redactAddress(text)); });
-    connect(player, &PlayerParameters::failed, this, &RoomPlayer::failed);
+    connect(player, &PlayerParameters::failed, this, [this] {
+        hasFailed_ = true;
+        emit failed();
+    });
     connect(player, &PlayerParameters::playbackEnded, this, &RoomPlayer::onEnded);
+}
+
+void RoomPlayer::onPlaying(int generation, bool playing) {
+    hasFailed_ = hasFailed_ && !playing;
+    if (!hasFailed_)
+        gate_.onPlaying(generation, playing);
+}
+
+void RoomPlayer::giveUp() {
+    if (std::exchange(hasFailed_, false))
+        gate_.onPlaying(gate_.generation(), false);
 }
 
 void RoomPlayer::onEnded() {
@@ -208,6 +223,8 @@ void RoomPlayer::applyRemotePlaying(bool playing) {
         return;
     }
     pendingPlayCommand_.reset();
+    if (hasFailed_ && !playing)
+        giveUp();
     if (playing)
         handle_->play();
     else

@@ -64,6 +64,10 @@ public:
     bool isPlaying() const { return gate_.lastPlaying(); }
     bool hasPlayer() const { return gate_.generation() > 0; }
 
+    /// A film that has failed counts as playing, since nobody has paused it, until it is clear that nothing
+    /// helps.
+    void giveUp();
+
     /// Plays or pauses now, or once the player is ready.
     void applyRemotePlaying(bool playing);
     /// For good.
@@ -99,6 +103,7 @@ private:
     bool canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const;
     void listenToPlayer();
     void onPlayerReady();
+    void onPlaying(int generation, bool playing);
     void onEnded();
     void watchBuffering();
 
@@ -122,6 +127,7 @@ private:
     /// Where the film began because somebody had been there before.
     std::optional<milliseconds> savedStart_;
     bool wasBuffering_ = false;
+    bool hasFailed_ = false;
     Json lastRebuild_;
     std::optional<milliseconds> lastRebuildAt_;
 };

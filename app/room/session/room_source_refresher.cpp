@@ -19,8 +19,10 @@ RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPla
     connect(&player_, &RoomPlayer::ready, this, &RoomSourceRefresher::forgetFailures);
 }
 
-std::optional<VideoSource::Renewal> RoomSourceRefresher::renewal() const {
-    const VideoSource* source = sources_.renewableOf(state_.room);
+std::optional<VideoSource::Renewal> RoomSourceRefresher::renewalOf(int episode) const {
+    const Json origin{{"base_url", originOf(episode)}};
+    const bool isKnown = hasBaseUrls(valueAt(state_.room, "base_url"));
+    const VideoSource* source = sources_.renewableOf(isKnown ? origin : state_.room);
     return source ? std::optional(source->renewal) : std::nullopt;
 }
 
@@ -80,8 +82,10 @@ void RoomSourceRefresher::onPlayerFailure() {
     }
     renewedAt_.reset();
     const auto known = renewal();
-    if (!known || hasRenewed_ || hopeless_.contains(originOf(state_.episodeIndex())))
+    if (!known || hasRenewed_ || hopeless_.contains(originOf(state_.episodeIndex()))) {
+        player_.giveUp();
         return;
+    }
     // Finding an address here is a long way: the player may only have stumbled.
     if (known->renew && !std::exchange(hasRetriedInPlace_, true)) {
         logLine(QStringLiteral("播放失败，先原地重试一次播放器初始化，暂不判定为直链失效"));
@@ -133,6 +137,7 @@ Task<bool> RoomSourceRefresher::renewHere(VideoSource::Renewal renewal, bool isF
         hopeless_.insert(origin);
         if (originOf(state_.episodeIndex()) == origin)
             state_.showRoomNotice(error.message(), QStringLiteral("error"), QStringLiteral("error"));
+        player_.giveUp();
         co_return true;
     } catch (const Failure& error) {
         logLine(renewal.name + QStringLiteral("链接续期失败，改由服务续期: ") + error.message());
@@ -154,10 +159,12 @@ Task<> RoomSourceRefresher::renewOthers(VideoSource::Renewal renewal) {
     constexpr size_t atOnce = 4;
     const Json room = state_.currentRoom();
     std::vector<int> stale;
-    for (int episode = 0; episode < int(state_.view().episodes.size()); ++episode)
-        if (episode != state_.episodeIndex() && !hopeless_.contains(originOf(episode)) &&
-            renewal.isStale(room, episode, clock_.now()))
+    for (int episode = 0; episode < int(state_.view().episodes.size()); ++episode) {
+        const auto own = renewalOf(episode);
+        if (episode != state_.episodeIndex() && own && own->kind == renewal.kind &&
+            !hopeless_.contains(originOf(episode)) && renewal.isStale(room, episode, clock_.now()))
             stale.push_back(episode);
+    }
     const auto renewOne = [this, renewal](int episode) { return renewOther(renewal, episode); };
     const auto renewing = inParallel(atOnce, stale, renewOne);
     std::vector<int> renewed = co_await renewing;
@@ -216,6 +223,7 @@ Task<> RoomSourceRefresher::renewByService(VideoSource::Renewal renewal, bool is
             playNewAddress(renewal.kind + QStringLiteral("_refresh"));
     } catch (const Failure& error) {
         forgetFailures();
+        player_.giveUp();
         logLine(renewal.name + QStringLiteral("房间链接续期失败: ") + error.message());
     }
 }

@@ -28,8 +28,9 @@ public:
     void onPlayerFailure();
 
 private:
-    /// Of this room; nothing where addresses last.
-    std::optional<VideoSource::Renewal> renewal() const;
+    /// A list may hold episodes of several sources. Nothing where addresses last.
+    std::optional<VideoSource::Renewal> renewalOf(int episode) const;
+    std::optional<VideoSource::Renewal> renewal() const { return renewalOf(state_.episodeIndex()); }
     Json currentResourceSignature() const;
     QString originOf(int episode) const;
     /// The film plays, or nobody can help it: the next failure is a new one.

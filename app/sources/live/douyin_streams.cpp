@@ -8,10 +8,11 @@ namespace {
 
 QString qualityName(const QString& key) {
     static const QHash<QString, QString> names{
-        {"FULL_HD1", QStringLiteral("蓝光")}, {"HD1", QStringLiteral("超清")}, {"SD1", QStringLiteral("高清")},
-        {"SD2", QStringLiteral("标清")},      {"LD1", QStringLiteral("流畅")}, {"origin", QStringLiteral("原画")},
-        {"uhd", QStringLiteral("4K")},        {"hd", QStringLiteral("高清")},  {"sd", QStringLiteral("标清")},
-        {"ld", QStringLiteral("流畅")}};
+        {"FULL_HD1", QStringLiteral("蓝光")}, {"HD1", QStringLiteral("超清")},
+        {"SD1", QStringLiteral("高清")},      {"SD2", QStringLiteral("标清")},
+        {"LD1", QStringLiteral("流畅")},      {"origin", QStringLiteral("原画")},
+        {"uhd", QStringLiteral("4K")},        {"hd", QStringLiteral("高清")},
+        {"sd", QStringLiteral("标清")},       {"ld", QStringLiteral("流畅")}};
     return names.value(key, key);
 }
 
@@ -83,7 +84,8 @@ Json streamObjectFromPage(const QString& page) {
     const Json rendered = objectAfter(page, QStringLiteral("window.RENDER_DATA"), 20000);
     if (Json stream = streamOf(valueAt(valueAt(rendered, "app"), "initialState")); stream.is_object())
         return stream;
-    if (Json stream = streamOf(objectAfter(page, QStringLiteral("__INITIAL_STATE__"), 30000)); stream.is_object())
+    if (Json stream = streamOf(objectAfter(page, QStringLiteral("__INITIAL_STATE__"), 30000));
+        stream.is_object())
         return stream;
     return flatStreamObject(page);
 }

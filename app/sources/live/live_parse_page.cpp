@@ -23,6 +23,13 @@ QString qualityNames(const Json& playData, std::optional<qint64> only = {}) {
 
 QVariantMap fact(const QString& label, const QString& value) { return {{"label", label}, {"value", value}}; }
 
+QString progressText(bool isDouyin, const QString& input) {
+    if (isDouyin)
+        return QStringLiteral("正在解析抖音直播链接...");
+    const bool isRoom = input.toULongLong() > 0;
+    return isRoom ? QStringLiteral("正在解析直播间...") : QStringLiteral("正在解析分享链接...");
+}
+
 } // namespace
 
 QStringList LiveParsePage::platforms() { return {QStringLiteral("抖音"), QStringLiteral("哔哩哔哩")}; }
@@ -38,9 +45,8 @@ QVariantList LiveParsePage::facts() const {
     if (data.is_null())
         return {};
     const QString current = qualityNames(data, intAt(data, "current_qn"));
-    QVariantList facts{
-        fact(QStringLiteral("当前画质"), current.isEmpty() ? QStringLiteral("未知") : current),
-        fact(QStringLiteral("可用服务器数"), QString::number(listAt(data, "durl").size()))};
+    QVariantList facts{fact(QStringLiteral("当前画质"), current.isEmpty() ? QStringLiteral("未知") : current),
+                       fact(QStringLiteral("可用服务器数"), QString::number(listAt(data, "durl").size()))};
     if (listAt(data, "accept_quality").size() > 1)
         facts.append(fact(QStringLiteral("可选画质"), qualityNames(data)));
     return facts;
@@ -60,9 +66,10 @@ Task<> LiveParsePage::find(QString input) {
     if (input.isEmpty())
         co_return showProblem(QStringLiteral("解析失败: 请输入直播间ID"));
     streamPlatform_ = platform_;
-    showProblem(isDouyin() ? QStringLiteral("正在解析抖音直播链接...") : QStringLiteral("正在解析直播间..."));
+    showProblem(progressText(isDouyin(), input));
     auto& finder = app<LiveStreamFinder>();
-    const Task<LiveStream> finding = isDouyin() ? finder.findDouyin(input, format_) : finder.findBilibili(input);
+    const Task<LiveStream> finding =
+        isDouyin() ? finder.findDouyin(input, format_) : finder.findBilibili(input);
     QString problem;
     try {
         stream_ = co_await latest_(finding);

@@ -13,7 +13,8 @@ namespace {
 constexpr OutsideHost livePages{"douyin_live", "https://live.douyin.com"};
 constexpr OutsideHost webcast{"douyin_webcast", "https://webcast.amemv.com"};
 constexpr OutsideHost shortLinks{"douyin_short", "https://v.douyin.com"};
-constexpr milliseconds patience = 15s;
+/// Douyin may be asked four times in a row.
+constexpr milliseconds patience = 8s;
 
 HttpHeaders browserHeaders() {
     return {{"User-Agent", "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) "
@@ -47,7 +48,8 @@ Task<LiveStream> LiveStreamFinder::findBilibili(QString input) {
         throw Failure(QStringLiteral("获取直播信息失败，状态码: %1").arg(reply.status));
     const Json answer = reply.json().value_or(Json());
     if (intAt(answer, "code", -1) != 0)
-        throw Failure(QStringLiteral("API返回错误: ") + textAt(answer, "message", QStringLiteral("未知错误")));
+        throw Failure(QStringLiteral("API返回错误: ") +
+                      textAt(answer, "message", QStringLiteral("未知错误")));
     const Json& data = valueAt(answer, "data");
     const Json& addresses = listAt(data, "durl");
     const QString url = addresses.empty() ? QString() : textAt(addresses.front(), "url");
@@ -169,8 +171,12 @@ Task<Json> LiveStreamFinder::fetchRoomViaApi(QString room, QString cookies) {
     HttpHeaders headers = browserHeaders();
     headers.set("Cookie", cookies);
     headers.set("Accept", "application/json, text/plain, */*");
-    const FormFields reflow{{"type_id", "0"},     {"live_id", "1"},             {"room_id", room},
-                            {"sec_user_id", ""}, {"version_code", "99.99.99"}, {"app_id", "6383"}};
+    const FormFields reflow{{"type_id", "0"},
+                            {"live_id", "1"},
+                            {"room_id", room},
+                            {"sec_user_id", ""},
+                            {"version_code", "99.99.99"},
+                            {"app_id", "6383"}};
     try {
         const HttpReply reply = co_await get(
             addressOf(context_, webcast) + "/webcast/room/reflow/info/?" + queryText(reflow), headers);

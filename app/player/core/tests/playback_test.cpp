@@ -217,6 +217,24 @@ TEST(Playback, ABrokenConnectionIsAWaitThatFollowsThePerson) {
     }
 }
 
+TEST(Playback, AnotherPlaceInAFilmWhoseLinkHasRunOutIsNotItsEnd) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        Player player(kind);
+        player.open(host.address("long.mp4"));
+        EXPECT_TRUE(player.reaches(300ms));
+        host.refuses = true;
+        const Task<> sought = player.core->seek(5min);
+        EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
+        EXPECT_EQ(player.state().position, 5min);
+        EXPECT_EQ(player.completions, 0);
+        host.refuses = false;
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(5min + 1s));
+    }
+}
+
 TEST(Playback, AFilmThatCannotBeReadHasFailed) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));

@@ -38,6 +38,8 @@ QString testMediaFolder() {
         make("film.m3u8", {"-i", "film.mp4", "-c", "copy", "-f", "hls", "-hls_time", "2", "-hls_list_size",
                            "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
+        make("long.mp4",
+             {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});
         make("song.m4a", {"-i", "film.mp4", "-vn", "-c", "copy", "-movflags", "+faststart", "song.m4a"});
         QStringList tracks{"-i", "film.mp4"};
         QStringList maps{"-map", "0:v", "-map", "0:a", "-map", "0:a", "-map", "0:a"};

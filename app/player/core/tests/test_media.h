@@ -5,8 +5,9 @@
 #include <QTcpServer>
 
 /// A folder with short videos, made once per build: film.mp4 (20 s, 320×180, upper half red, lower half blue,
-/// with sound), film.m3u8 (the same in segments), late.mp4 (the same with its index at the end), song.m4a (20
-/// s) and tracks.mkv (the film with three sound tracks and five of subtitles, which read "1" to "5").
+/// with sound), film.m3u8 (the same in segments), late.mp4 (the same with its index at the end), long.mp4
+/// (thirty times the same), song.m4a (20 s) and tracks.mkv (the film with three sound tracks and five of
+/// subtitles, which read "1" to "5").
 QString testMediaFolder();
 
 /// Serves the folder on this machine, as badly as a test wants.

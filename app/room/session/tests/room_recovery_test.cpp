@@ -28,6 +28,7 @@ struct RoomRecovery : testing::Test {
     VideoSources sources;
     std::unique_ptr<RoomSourceRefresher> refresher;
     int renewed = 0;
+    QString renewedKind;
     /// The episodes of each message to the room.
     std::vector<std::vector<int>> shared;
     int players = 0;
@@ -54,8 +55,9 @@ struct RoomRecovery : testing::Test {
         });
         QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++players; });
         const RoomSourceRefresher::Service service{.renew =
-                                                       [this](QString, int, bool) {
+                                                       [this](QString kind, int, bool) {
                                                            ++renewed;
+                                                           renewedKind = kind;
                                                            return readyTask(RoomApi::Renewal{state->room});
                                                        },
                                                    .share =
@@ -118,6 +120,14 @@ TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
     EXPECT_EQ(renewed, 2);
     news["source"] = "bilibili_refresh";
     EXPECT_FALSE(refresher->onRefreshBroadcast(news)) << "not this room's";
+
+    open({{"room_code", "520"},
+          {"tag", "quark"},
+          {"video_urls", {{{"url", "http://a/1"}}, {{"url", "http://a/2"}}}},
+          {"current_episode", 1},
+          {"base_url", {"quark://1", "netdisk://pan123/2"}}});
+    fail();
+    EXPECT_EQ(renewedKind, "netdisk") << "each episode where it comes from";
 }
 
 TEST_F(RoomRecovery, ASourceThatRenewsItselfIsTriedAgainFirst) {

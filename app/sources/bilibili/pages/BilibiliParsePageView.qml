@@ -15,7 +15,8 @@ AppPage {
     onHasResultChanged: hasResult ? result.takeFocus() : start.takeFocus()
     actions: [
         TextButton {
-            visible: !page.isSignedIn
+            // The page it begins with has a card for that.
+            visible: page.hasResult && !page.isSignedIn
             iconName: "qr_code_scanner"
             text: "登录"
             onClicked: page.login()

@@ -23,24 +23,22 @@ PressableCard {
     ColumnLayout {
         spacing: 4
 
+        AppText {
+            Layout.fillWidth: true
+            text: tile.name
+            color: tile.foreground
+            elide: Text.ElideRight
+            maximumLineCount: 1
+        }
         RowLayout {
             spacing: 4
 
             Icon {
                 visible: tile.isSelected
                 name: "play_arrow"
-                size: 18
+                size: 16
                 color: tile.foreground
             }
-            AppText {
-                Layout.fillWidth: true
-                text: tile.name
-                color: tile.foreground
-                elide: Text.ElideRight
-                maximumLineCount: 1
-            }
-        }
-        RowLayout {
             AppText {
                 Layout.fillWidth: true
                 text: tile.modelData.duration

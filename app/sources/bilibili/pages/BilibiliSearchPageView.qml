@@ -27,6 +27,7 @@ AppPage {
             focus: true
             placeholderText: "搜索视频、番剧、影视"
             onSearched: page.search(text)
+            onAccepted: if (text.trim() === "") page.askForKeyword()
         }
         SegmentedChoiceBar {
             width: parent.width

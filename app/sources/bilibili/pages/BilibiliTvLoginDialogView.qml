@@ -44,6 +44,12 @@ AppDialog {
         isLoading: dialog.isLoading
         problem: "无法加载二维码"
     }
+    Icon {
+        anchors.horizontalCenter: parent.horizontalCenter
+        visible: dialog.isDone
+        name: "check_circle"
+        color: Theme.primary
+    }
     AppText {
         width: parent.width
         text: dialog.message

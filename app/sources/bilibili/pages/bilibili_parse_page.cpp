@@ -57,7 +57,8 @@ QVariantList BilibiliParsePage::qualities() const {
 }
 
 QString BilibiliParsePage::qualityName() const {
-    return film_ && !film_->video.qualities.empty() ? qualityLabel(film_->video.qualities, film_->quality) : QString();
+    return film_ && !film_->video.qualities.empty() ? qualityLabel(film_->video.qualities, film_->quality)
+                                                    : QString();
 }
 
 QVariantList BilibiliParsePage::seasons() const {
@@ -72,9 +73,10 @@ QVariantList BilibiliParsePage::parts() const {
     QVariantList parts;
     if (film_)
         for (const BilibiliVideoPart& part : film_->video.parts)
-            parts.append(QVariantMap{{"name", part.name},
-                                     {"duration", part.seconds > 0 ? paddedClockText(part.seconds) : QString()},
-                                     {"isLocked", part.isLocked}});
+            parts.append(
+                QVariantMap{{"name", part.name},
+                            {"duration", part.seconds > 0 ? paddedClockText(part.seconds) : QString()},
+                            {"isLocked", part.isLocked}});
     return parts;
 }
 
@@ -112,7 +114,8 @@ Task<> BilibiliParsePage::parse(QString link, std::optional<int> quality) {
     try {
         if (!isBilibiliLink(link))
             throw Failure(QStringLiteral("请输入B站视频链接"));
-        const Task<BilibiliVideoInfo> asking = latest_(askWithin(link, quality.value_or(highestUsualQuality)));
+        const Task<BilibiliVideoInfo> asking =
+            latest_(askWithin(link, quality.value_or(highestUsualQuality)));
         const BilibiliVideoInfo video = co_await asking;
         show(video, link, quality ? pickQuality(video.qualities, *quality) : bestQuality(video.qualities));
     } catch (const HttpTimeoutError& timeout) {
@@ -181,8 +184,8 @@ Task<> BilibiliParsePage::resolvePart(int index) {
     const BilibiliVideoPart part = film_->video.parts[size_t(index)];
     const OperationDialog progress(app<Navigator>(), QStringLiteral("正在获取播放地址..."));
     const BilibiliCaller caller;
-    const Task<BilibiliStreams> finding = app<BilibiliParser>().resolveBangumiEpisode(
-        part.cid, part.episodeId, film_->quality, caller);
+    const Task<BilibiliStreams> finding =
+        app<BilibiliParser>().resolveBangumiEpisode(part.cid, part.episodeId, film_->quality, caller);
     const BilibiliStreams streams = co_await latest_(finding);
     BilibiliVideoPart& known = film_->video.parts[size_t(index)];
     known.videoUrl = streams.videoUrl;
@@ -227,8 +230,11 @@ void BilibiliParsePage::createRoom() {
 }
 
 Task<> BilibiliParsePage::signIn() {
-    co_await app<Navigator>().open(QStringLiteral("BilibiliTvLoginDialog"));
+    const QVariant isDone = co_await app<Navigator>().open(QStringLiteral("BilibiliTvLoginDialog"));
     emit accountChanged();
+    // Whoever signs in with a film before him does it for the better qualities.
+    if (isDone.toBool() && film_)
+        co_await parse(film_->link, std::nullopt);
 }
 
 Task<> BilibiliParsePage::signOut() {

@@ -40,10 +40,12 @@ Task<std::optional<Json>> findRoomVideo(AppContext& context, BilibiliFilm film, 
     const auto find = [&context, film](int index, CancelToken cancel) {
         const BilibiliVideoPart& part = film.video.parts[size_t(index)];
         const BilibiliCaller caller{{}, cancel};
-        return context.get<BilibiliParser>().resolveBangumiEpisode(part.cid, part.episodeId, film.quality, caller);
+        return context.get<BilibiliParser>().resolveBangumiEpisode(part.cid, part.episodeId, film.quality,
+                                                                   caller);
     };
-    const auto finding = runCancellable(context.get<Navigator>(), QStringLiteral("正在解析所选剧集播放地址..."),
-                                        questionsAtOnce, missing, find);
+    const auto finding =
+        runCancellable(context.get<Navigator>(), QStringLiteral("正在解析所选剧集播放地址..."),
+                       questionsAtOnce, missing, find);
     const PartialResults<BilibiliStreams> found = co_await finding;
     if (!found.leftOut.empty())
         throw Failure(found.leftOut.front().reason);
@@ -71,7 +73,8 @@ QString defaultRoomName(const QString& title, const QString& quality) {
     return name.endsWith(ending) ? name : name + ending;
 }
 
-Json roomVideoOf(const BilibiliFilm& film, const QList<int>& chosen, const Json& headers, const QString& cookies) {
+Json roomVideoOf(const BilibiliFilm& film, const QList<int>& chosen, const Json& headers,
+                 const QString& cookies) {
     Json entries = Json::array();
     Json sources = Json::array();
     for (const int index : chosen) {
@@ -88,9 +91,12 @@ Json roomVideoOf(const BilibiliFilm& film, const QList<int>& chosen, const Json&
 }
 
 Task<> createBilibiliRoom(AppContext& context, BilibiliFilm film) {
-    SourceRoom room{.name = defaultRoomName(film.video.title, qualityLabel(film.video.qualities, film.quality)),
+    SourceRoom room{.name =
+                        defaultRoomName(film.video.title, qualityLabel(film.video.qualities, film.quality)),
                     .asksForLimit = false,
                     .asksForPrivacy = false,
+                    .note = film.video.isMultiPart() ? QStringLiteral("房间会按顺序播放") : QString(),
+                    .noteIcon = QStringLiteral("playlist_play"),
                     .next = SourceRoom::Next::toast,
                     .toast = QStringLiteral("房间创建成功: %1，包含 %2 集")};
     room.episodes.chosen = {0};

@@ -1,5 +1,7 @@
 #include "bilibili_search_page.h"
 
+#include "app/core/notices.h"
+
 namespace {
 
 const BilibiliSearchType& typeOf(const QString& id) {
@@ -45,6 +47,8 @@ void BilibiliSearchPage::search(const QString& text) {
     else
         run();
 }
+
+void BilibiliSearchPage::askForKeyword() { app<Notices>().showSnackBar(QStringLiteral("请输入搜索关键词")); }
 
 Task<> BilibiliSearchPage::run() {
     isLoading_ = true;

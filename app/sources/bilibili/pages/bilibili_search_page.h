@@ -27,6 +27,7 @@ public:
     Q_INVOKABLE static QString labelOf(const QString& type);
     /// An empty text goes back to where the page began.
     Q_INVOKABLE void search(const QString& text);
+    Q_INVOKABLE void askForKeyword();
 
 signals:
     void changed();

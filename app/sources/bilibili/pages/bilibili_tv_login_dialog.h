@@ -7,9 +7,9 @@
 class BilibiliTvLoginDialog : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(TvLoginState state READ state NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
     Q_PROPERTY(bool isFailed READ isFailed NOTIFY changed)
+    Q_PROPERTY(bool isDone READ isDone NOTIFY changed)
     Q_PROPERTY(QString qrContent READ qrContent NOTIFY changed)
     Q_PROPERTY(QString message READ message NOTIFY changed)
     /// "02:59"; empty when no code waits to be scanned.
@@ -18,11 +18,10 @@ class BilibiliTvLoginDialog : public Screen {
 
 public:
     enum class TvLoginState { loading, pending, scanned, confirmed, error };
-    Q_ENUM(TvLoginState)
 
-    TvLoginState state() const { return state_; }
     bool isLoading() const { return state_ == TvLoginState::loading; }
     bool isFailed() const { return state_ == TvLoginState::error; }
+    bool isDone() const { return state_ == TvLoginState::confirmed; }
     const QString& qrContent() const { return code_.url; }
     QString message() const;
     QString timeLeft() const;

@@ -14,7 +14,8 @@ int pickQuality(const std::vector<BilibiliQuality>& offered, int wanted) {
             nearest = std::max(nearest, quality.id);
     if (nearest > 0)
         return nearest;
-    const bool isAnyOffered = std::ranges::any_of(offered, [](const auto& quality) { return quality.id > 0; });
+    const bool isAnyOffered =
+        std::ranges::any_of(offered, [](const auto& quality) { return quality.id > 0; });
     return isAnyOffered ? bestQuality(offered) : wanted;
 }
 

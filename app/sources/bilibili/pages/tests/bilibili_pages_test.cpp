@@ -181,6 +181,8 @@ TEST_F(BilibiliPagesTest, SearchShowsOnlyTheNewestAnswer) {
 }
 
 TEST_F(BilibiliPagesTest, ACodeSignsInAndOutAgain) {
+    const auto page = parsed("https://www.bilibili.com/video/BV1Parts0003");
+    page->login();
     const auto dialog = client.create<BilibiliTvLoginDialog>(module);
     const auto shows = [&](const char* message) {
         return waitUntil([&] { return dialog->message() == message; });
@@ -199,7 +201,8 @@ TEST_F(BilibiliPagesTest, ACodeSignsInAndOutAgain) {
         runFor(100);
     }
     EXPECT_TRUE(waitUntil([&] { return isSignedIn; })) << qPrintable(dialog->message());
-    const auto page = client.create<BilibiliParsePage>(module);
+    client.navigator.top()->close(true);
+    EXPECT_TRUE(waitUntil([&] { return page->qualityName() == "1080P 高码率"; })) << "what one signs in for";
     EXPECT_EQ(page->userName(), "湖边的人");
     EXPECT_TRUE(client.context.get<BilibiliCookieJar>().isLoggedIn());
     EXPECT_FALSE(client.preferences.text("bilibili_cookies").value_or("").contains("demo-session"))

@@ -1,0 +1,126 @@
+#include "tests/support/room_viewer.h"
+
+#include <gtest/gtest.h>
+
+/// Five whole clients in one room of the local service, with real players, while what they play from runs
+/// out.
+
+namespace {
+
+constexpr milliseconds inStep = 3s;
+constexpr int episodes = 10;
+
+struct RoomRenewalTest : testing::Test {
+    TestService service{{"--demo"}};
+    std::vector<std::unique_ptr<Viewer>> people;
+    Viewer* owner = nullptr;
+    QString token;
+
+    void SetUp() override {
+        // So long that another place in it takes another request.
+        QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "24", "-i", KIVORA_DEMO_FILM, "-c",
+                                     "copy", service.mediaFolder() + "/lake-long.mp4"});
+        for (const char* name : {"demo", "xiaoyu", "ahang", "linlin", "moon"}) {
+            people.push_back(std::make_unique<Viewer>(service, name));
+            // Drawn by software, five large pictures take all there is of the machine.
+            people.back()->window()->resize(480, 320);
+        }
+        owner = people.front().get();
+        token = owner->context().get<ApiClient>().accessToken();
+    }
+
+    QJsonArray siteOrigins() const {
+        QJsonArray origins;
+        for (int episode = 1001; episode < 1001 + episodes; ++episode)
+            origins.append(QStringLiteral("bilibili://bangumi?ep_id=%1&cid=%1&quality=64").arg(episode));
+        return origins;
+    }
+    QJsonArray driveOrigins() {
+        QJsonArray origins;
+        const QString list =
+            QStringLiteral("/quark/1/clouddrive/file/category?_page=1&_size=%1").arg(episodes);
+        const QJsonObject answer = service.get(list, {}, {{"Cookie", "__pus=demo-1"}}).json();
+        for (const QJsonValue& film : answer["data"]["list"].toArray())
+            origins.append("quark://personal/" + film["fid"].toString());
+        return origins;
+    }
+    QJsonArray shareOrigins() {
+        const QJsonObject account{{"provider", "pan123"}, {"account", "li"}, {"password", "kivora-demo"}};
+        const QString credential = service.send("POST", "/api/netdisk/credentials", account, token)
+                                       .json()["credential_id"]
+                                       .toString();
+        QJsonArray origins;
+        for (int file = 101; file < 101 + episodes; ++file)
+            origins.append(QStringLiteral("netdisk://pan123/%1?credential_id=%2").arg(file).arg(credential));
+        return origins;
+    }
+
+    /// Gives the room's code.
+    QString makeRoom(const QString& kind, const QString& tag, const QJsonArray& origins) {
+        QJsonArray list;
+        for (int episode = 1; episode <= origins.size(); ++episode)
+            list.append(QJsonObject{{"name", QStringLiteral("第%1集").arg(episode)}, {"url", ""}});
+        const QJsonObject room{{"name", "周五放映室"},
+                               {"tag", tag},
+                               {"video_urls", list},
+                               {"base_url", origins},
+                               {"headers", R"({"Cookie": "__pus=demo-1"})"}};
+        const QString code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
+        for (int episode = 0; episode < origins.size(); ++episode)
+            service.send("POST",
+                         QStringLiteral("/rooms/%1/refresh_%2_url?force=true&target_index=%3")
+                             .arg(code, kind)
+                             .arg(episode),
+                         {}, token);
+        return code;
+    }
+
+    bool areAllWithOwner(milliseconds from) {
+        return waitUntil(
+            [&] {
+                return std::ranges::all_of(people, [&](const auto& person) {
+                    return person->isReady() && person->player()->isPlaying() &&
+                           person->player()->position() >= from && apart(*owner, *person) < inStep;
+                });
+            },
+            60'000);
+    }
+
+    /// The owner looks for another place, and nobody's address leads there any more.
+    void watchWhileAddressesRunOut(const QString& code, const QString& expire) {
+        for (const auto& person : people)
+            person->enter(code);
+        ASSERT_TRUE(areAllWithOwner(0ms));
+        std::vector<int> restarts(people.size());
+        for (size_t place = 0; place < people.size(); ++place)
+            QObject::connect(people[place]->page()->player(), &RoomPlayer::keyChanged, people[place]->page(),
+                             [&restarts, place] { ++restarts[place]; });
+        service.send("POST", expire);
+        owner->picture()->seeking()->onProgressSeek(300'000);
+        EXPECT_TRUE(areAllWithOwner(300s));
+        // Whoever found a new address has told the others by now.
+        runFor(1000);
+        for (const int count : restarts)
+            EXPECT_LE(count, 2);
+        for (const auto& person : people)
+            person->leave();
+        EXPECT_TRUE(waitUntil(
+            [&] { return std::ranges::none_of(people, [](const auto& person) { return person->page(); }); }));
+    }
+};
+
+} // namespace
+
+TEST_F(RoomRenewalTest, EveryoneGoesOnAtTheOwnersPlace) {
+    const struct {
+        const char *kind, *tag, *expire;
+        QJsonArray origins;
+    } sources[] = {{"bilibili", "bilibili", "/bilibili/expire?seconds=120", siteOrigins()},
+                   {"quark", "quark", "/quark/expire?what=addresses", driveOrigins()},
+                   {"netdisk", "pan123", "/shared-files/expire", shareOrigins()}};
+    for (const auto& [kind, tag, expire, origins] : sources) {
+        SCOPED_TRACE(kind);
+        ASSERT_EQ(origins.size(), episodes);
+        watchWhileAddressesRunOut(makeRoom(kind, tag, origins), expire);
+    }
+}
