@@ -154,7 +154,7 @@ TEST(PrivatePage, TellsNobodyElseWhoThePersonIs) {
 
     webview.loadPrivatePage(site.url("/away"), {{"Authorization", "Bearer secret"}});
     EXPECT_TRUE(waitUntil([&] { return failures == 1; }, 10000));
-    EXPECT_EQ(site.tokens.last(), "Bearer secret");
+    EXPECT_EQ(site.tokens.at(site.requests.indexOf("/away")), "Bearer secret");
     EXPECT_EQ(other.requests.size(), 1);
 
     webview.loadUrl(other.url("/"));
