@@ -1,7 +1,8 @@
 #include "service/accounts/accounts.h"
-#include "service/anime_schedule.h"
 #include "service/activities.h"
+#include "service/anime_schedule.h"
 #include "service/announcements.h"
+#include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
@@ -61,6 +62,7 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
+    CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
     People people{server, database, sessions, socialGraph};
@@ -110,6 +112,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.checkIns.addDemo();
             service.filmReviews.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);

@@ -5,8 +5,11 @@
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
 #include "app/danmaku/danmaku.h"
+#include "app/library/downloads/downloads.h"
+#include "app/library/downloads/pages/downloads_pages.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
+#include "app/me/me.h"
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
@@ -51,6 +54,7 @@
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addDownloads(context);
     addSocial(context);
     addPlayer(context);
     addDanmaku(context);
@@ -73,6 +77,7 @@ void addFeatures(AppContext& context) {
     addPeople(context);
     addCouple(context);
     addLibraryPages(context);
+    addDownloadsPages(context);
 
     addBangumi(context);
     addBilibili(context);
@@ -96,6 +101,7 @@ void addFeatures(AppContext& context) {
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addMe(context);
     addActivities(context);
     addAnnouncements(context);
     addSurveys(context);

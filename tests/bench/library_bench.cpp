@@ -1,3 +1,4 @@
+#include "app/core/app_config_provider.h"
 #include "app/core/user_key.h"
 #include "app/library/favorites_store.h"
 #include "app/library/pages/favorites_page.h"
@@ -7,6 +8,7 @@
 #include "app/sources/cms/pages/cms_source_page.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "app/sources/quark_browser/drive_rows.h"
 #include "app/ui/lists/paged_list_model.h"
 #include "tests/support/client_application.h"
 #include "tests/support/frame_time.h"
@@ -26,7 +28,7 @@ PagedListModel* rowsOf(const QQuickItem* list) { return list->property("model").
 /// The list that the page on top shows.
 QQuickItem* listIn(QQuickItem* item) {
     if (item->isVisible() && item->property("contentY").isValid() &&
-        item->property("model").value<QAbstractItemModel*>())
+        (rowsOf(item) || item->property("model").value<DriveRows*>()))
         return item;
     const QList<QQuickItem*> children = item->childItems();
     for (auto child = children.rbegin(); child != children.rend(); ++child)
@@ -148,12 +150,21 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
 }
 
 void measureDrive(const Viewer& viewer) {
+    // Tells where the drive of the demo is.
+    waitFor(viewer.context().get<AppConfigProvider>().fetchFromServer());
     auto& drive = viewer.context().get<QuarkDriveClient>();
     waitFor(drive.signInWithCookie("__pus=demo-1; __puus=first"));
     const Json folder = waitFor(drive.search(QStringLiteral("五千集"), 1)).items.front();
-    print("cloud drive: open 5,000 episodes",
-          open(viewer, "QuarkDrivePage", 5000,
-               {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}}));
+    const double start = worked();
+    viewer.context().get<Navigator>().show(
+        "QuarkDrivePage", {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}});
+    // Its list is there once the drive has answered for the last time.
+    waitUntil([&viewer] {
+        const QQuickItem* list = listIn(viewer.window()->contentItem());
+        return list && list->property("count").toInt() == 5000;
+    });
+    nextFrame(viewer);
+    print("cloud drive: open 5,000 episodes", worked() - start);
     scroll(viewer, "cloud drive: a frame while scrolling", 300);
     leave(viewer);
 }

@@ -60,7 +60,7 @@ Item {
         height: content.height + header.stripHeight + 62
         gradient: Gradient {
             GradientStop { position: 0; color: "transparent" }
-            GradientStop { position: 0.4; color: Qt.rgba(0, 0, 0, 0.28) }
+            GradientStop { position: 0.15; color: Qt.rgba(0, 0, 0, 0.28) }
         }
     }
 

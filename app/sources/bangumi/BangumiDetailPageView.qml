@@ -14,6 +14,7 @@ CollapsingPage {
     backdrop: details.cover
     // A tall cover over the whole width of a desktop window is all blur; there it also stands beside the title.
     backdropSoftness: isWide ? 24 : 1
+    backdropRatio: isWide ? 0 : 5 / 7
     expandedHeight: 330
     maximumWidth: 920
     barActions: IconButton {

@@ -213,5 +213,6 @@ void LinkParsePage::importToRoom() {
     ImportToRoomRequest request{
         .videoUrl = result_.videoUrl, .title = result_.title, .tag = roomTag, .coverUrl = result_.coverUrl};
     request.editorEntries = Json::array({entry()});
+    request.editedVideoName = result_.title.isEmpty() ? QStringLiteral("视频") : result_.title;
     ::importToRoom(context(), std::move(request));
 }

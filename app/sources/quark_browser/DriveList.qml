@@ -18,9 +18,6 @@ ListView {
     /// Stands at the end of a section's heading, with the section's name in `section`.
     property Component sectionEnd: null
 
-    /// Where the rows' head began the last time. It grows while it loads.
-    property real lastTop: 0
-
     readonly property real rowWidth: width - 2 * sideMargin
     readonly property int posterColumns: Math.max(2, Math.min(8, Math.floor((rowWidth + 12) / 212)))
     readonly property int chipColumns: Math.max(1, Math.ceil((rowWidth + 8) / 80))
@@ -40,15 +37,11 @@ ListView {
     boundsBehavior: Flickable.StopAtBounds
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: AppScrollBar {}
-    onOriginYChanged: {
-        // Whoever has not scrolled yet sees it from its top.
-        if (contentY <= lastTop)
-            contentY = originY
-        lastTop = originY
-    }
     onPosterColumnsChanged: setColumns()
     onChipColumnsChanged: setColumns()
     Component.onCompleted: setColumns()
+
+    StaysAtTop { target: list }
 
     delegate: DriveListRow {
         x: list.sideMargin

@@ -76,7 +76,7 @@ Column {
         x: 16
         width: parent.width - 32
         visible: block.folder.areEpisodes && block.selection.isActive
-        episodes: block.folder.videoIds
+        episodes: visible ? block.folder.videoIds : []
         selection: block.selection
     }
 }

@@ -62,6 +62,12 @@ Column {
     RowLayout {
         width: parent.width
 
+        Icon {
+            name: "check_box"
+            isOutlined: true
+            size: 20
+            color: Theme.onSurfaceVariant
+        }
         AppText {
             Layout.fillWidth: true
             text: "文件名"

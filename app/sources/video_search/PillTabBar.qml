@@ -23,6 +23,7 @@ ListView {
         readonly property bool isSelected: item.key === bar.selected
 
         text: `${item.label} ${item.count}`
+        width: Math.min(implicitWidth, 240)
         implicitHeight: 36
         horizontalPadding: 16
         Accessible.role: Accessible.PageTab

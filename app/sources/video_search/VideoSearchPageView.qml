@@ -116,7 +116,7 @@ AppPage {
             visible: shares.visible
             selected: page.shares.sort
             count: page.shares.total
-            onChosen: sort => page.shares.sortBy(sort, page.keyword)
+            onChosen: sort => page.startSearch(sort)
         }
         PagedListView {
             id: shares

@@ -34,8 +34,8 @@ public:
 
     /// A blank text ends the search.
     Q_INVOKABLE void search(const QString& text);
-
-    Task<> startSearch(QString keyword);
+    /// The shares in another order, a PanSearchSort.
+    Q_INVOKABLE void startSearch(int sort) { shares_.sortBy(sort, keyword_); }
 
 signals:
     void changed();

@@ -1,30 +1,29 @@
 #include "tests/shots/shots.h"
 
 #include "app/sources/bangumi/bangumi_follow_store.h"
-#include "app/sources/bangumi/bangumi_service.h"
+#include "app/sources/bangumi/bangumi_records.h"
 #include "app/sources/bangumi/bangumi_texts.h"
-#include "tests/support/wait_for.h"
 
 namespace {
 
-/// A title of today, as the schedule hands it to its page.
+/// Of the first title that the demo's service has for today; each seventh after it airs on the same day.
+qint64 idOfToday() {
+    const QDate today = QDate::currentDate();
+    return (today.year() * 4 + (today.month() - 1) / 3) * 100 + today.dayOfWeek() - 1;
+}
+
+/// As the schedule hands it to its page.
 QVariantMap title() {
     BangumiSubject subject;
-    const QDate today = QDate::currentDate();
-    const int season = today.year() * 4 + (today.month() - 1) / 3;
-    subject.id = season * 100 + today.dayOfWeek() - 1;
+    subject.id = idOfToday();
     subject.nameCn = QStringLiteral("湖边四季");
     return {{"subject", QVariant::fromValue(subject)}};
 }
 
 /// Two of today's are marked.
 void withMarks(AppContext& context) {
-    const QDate today = QDate::currentDate();
-    const auto fetching = context.get<BangumiService>().fetchBangumiCalendar(seasonKeyOf(today));
-    const BangumiCalendar calendar = waitFor(fetching);
-    for (size_t place : {0, 3})
-        context.get<BangumiFollowStore>().setStatus(calendar.itemsOf(today.dayOfWeek()).at(place).id,
-                                                    BangumiFollowStatus::watching);
+    for (int place : {0, 21})
+        context.get<BangumiFollowStore>().setStatus(idOfToday() + place, BangumiFollowStatus::watching);
 }
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {

@@ -10,6 +10,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
             {.name = "profile-friend", .page = "UserProfilePage", .arguments = {{"userId", 2}}},
             {.name = "profile-plain", .page = "UserProfilePage", .arguments = {{"userId", 3}}},
             {.name = "profile-tags", .page = "UserProfilePage", .arguments = {{"userId", 5}}},
+            {.name = "profile-missing", .page = "UserProfilePage", .arguments = {{"userId", 9999}}},
             {.name = "profile-edit", .page = "ProfileEditPage", .arguments = {{"profile", profile}}},
             {.name = "photo-source", .page = "PhotoSourceDialog"},
             {.name = "take-photo", .page = "TakePhotoDialog", .arguments = {{"file", ""}}},

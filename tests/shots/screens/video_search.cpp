@@ -12,10 +12,13 @@
 
 namespace {
 
+/// Whether or not the service is well.
 void withRules(AppContext& context) {
     waitFor(context.get<AppConfigProvider>().ensureInitialized());
-    for (const char* name : {"hupan", "xinghe"})
-        waitFor(context.get<PluginManager>().installFromRepository(name));
+    for (const char* name : {"hupan", "xinghe"}) {
+        const Task<> installing = context.get<PluginManager>().installFromRepository(name);
+        waitUntil([&] { return installing.isDone(); });
+    }
 }
 
 /// The tab takes no word along.

@@ -15,8 +15,7 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QBuffer>
-#include <QFile>
+#include <QJsonArray>
 #include <gtest/gtest.h>
 
 namespace {
@@ -183,6 +182,13 @@ TEST_F(PeopleTest, FollowListsComePageByPageUnlessTheyAreClosed) {
     while (!page->users()->isAtEnd())
         ASSERT_TRUE(isLoaded(page->users()));
     EXPECT_EQ(page->summary(), QStringLiteral("demo · %1 人").arg(page->users()->count()));
+    const int last = page->users()->count() - 1;
+    const qint64 follower = at<FollowedUser>(page->users(), last).user.userId;
+    page->open(follower, "x");
+    waitFor(client.openProfile(follower)->toggleFollow());
+    client.navigator.closeAll();
+    EXPECT_TRUE(waitUntil([&] { return at<FollowedUser>(page->users(), last).relation == "互相关注"; }));
+    client.notices.dismiss();
 
     PersonsClient other(service, "xiaoyu");
     const QJsonObject closed{{"show_followers_list", false}};

@@ -115,8 +115,9 @@ TEST_F(BangumiTest, ASeasonOpensOnADayWithSomethingToSee) {
 
 TEST_F(BangumiTest, AMarkChangesOnlyItsCard) {
     const auto page = openSchedule();
-    int resets = 0;
-    QObject::connect(page->items(), &QAbstractItemModel::modelReset, [&] { ++resets; });
+    QList<int> changes;
+    QObject::connect(page->items(), &QAbstractItemModel::dataChanged,
+                     [&](const QModelIndex& first) { changes.append(first.row()); });
     const auto card = [&](int row) {
         return page->items()->data(page->items()->index(row, 0), Qt::UserRole).value<BangumiCard>();
     };
@@ -125,7 +126,7 @@ TEST_F(BangumiTest, AMarkChangesOnlyItsCard) {
     EXPECT_EQ(top()->arguments()["title"], card(1).title);
     top()->close("watching");
     EXPECT_TRUE(waitUntil([&] { return card(1).isWatching; }));
-    EXPECT_EQ(resets, 0);
+    EXPECT_EQ(changes, QList<int>{1});
 
     page->chooseFilters();
     QVariantMap filters = top()->arguments()["filters"].toMap();

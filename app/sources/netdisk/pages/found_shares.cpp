@@ -30,7 +30,7 @@ Task<PanSearchReply> FoundShares::ask(PanSearchRequest wanted) {
     throw Failure(problem);
 }
 
-Task<FoundShares::List::Page> FoundShares::fetchPage(int page) {
+Task<FoundShares::List::Page> FoundShares::searchResources(int page) {
     if (keyword_.isEmpty())
         co_return List::Page{{}, true};
     const PanSearchRequest wanted{

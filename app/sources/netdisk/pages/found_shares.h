@@ -48,13 +48,13 @@ signals:
 private:
     using List = PagedList<PanSearchItem>;
 
-    Task<List::Page> fetchPage(int page);
+    Task<List::Page> searchResources(int page);
     Task<PanSearchReply> ask(PanSearchRequest wanted);
 
     const Screen& page_;
     Manner manner_;
     QString keyword_;
     int total_ = 0;
-    List list_{[this](int page) { return fetchPage(page); },
+    List list_{[this](int page) { return searchResources(page); },
                [](const PanSearchItem& item) { return item.url + '\n' + item.title; }, this};
 };

@@ -25,7 +25,7 @@ struct WebDavTest : testing::Test {
     std::unique_ptr<WebDavBrowserPage> browse() { return client.create<WebDavBrowserPage>("Kivora.Webdav"); }
     static QStringList namesIn(WebDavBrowserPage& page) {
         QStringList names;
-        for (int row = 0; row < page.files()->rowCount(); ++row)
+        for (int row = 0; row < page.files()->count(); ++row)
             names.append(page.files()->at(row).name);
         return names;
     }
@@ -68,7 +68,7 @@ TEST_F(WebDavTest, BrowsesARealServerAndMakesARoomOfItsFilms) {
     ASSERT_TRUE(shows(*page, {"Ep #1 100%.mkv", "笔记.txt"}));
     EXPECT_EQ(page->crumbs(), QStringList({"根目录", "电影"}));
     page->search("EP");
-    EXPECT_EQ(page->files()->rowCount(), 1);
+    EXPECT_EQ(page->files()->count(), 1);
     page->open(0);
     const QString address = topArguments("WebDavPlayerPage")["url"].toString();
     EXPECT_EQ(waitFor(client.http.send({.url = address})).body, "the film") << address.toStdString();
