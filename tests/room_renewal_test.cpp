@@ -76,14 +76,14 @@ struct RoomRenewalTest : testing::Test {
     }
 
     bool areAllWithOwner(milliseconds from) {
+        // Once is enough: right after a jump the distances still change.
+        bool wereTogether = false;
+        const auto isWithOwner = [&](const auto& person) {
+            return person->isReady() && person->player()->isPlaying() &&
+                   person->player()->position() >= from && apart(*owner, *person) < inStep;
+        };
         return waitUntil(
-            [&] {
-                return std::ranges::all_of(people, [&](const auto& person) {
-                    return person->isReady() && person->player()->isPlaying() &&
-                           person->player()->position() >= from && apart(*owner, *person) < inStep;
-                });
-            },
-            60'000);
+            [&] { return wereTogether = wereTogether || std::ranges::all_of(people, isWithOwner); }, 60'000);
     }
 
     /// The owner looks for another place, and nobody's address leads there any more.
