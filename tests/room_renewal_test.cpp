@@ -20,11 +20,11 @@ struct RoomRenewalTest : testing::Test {
         // So long that another place in it takes another request.
         QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "24", "-i", KIVORA_DEMO_FILM, "-c",
                                      "copy", service.mediaFolder() + "/lake-long.mp4"});
-        for (const char* name : {"demo", "xiaoyu", "ahang", "linlin", "moon"}) {
+        for (const char* name : {"demo", "xiaoyu", "ahang", "linlin", "moon"})
             people.push_back(std::make_unique<Viewer>(service, name));
-            // Drawn by software, five large pictures take all there is of the machine.
-            people.back()->window()->resize(480, 320);
-        }
+        // So many that draw at the same time crash the software that stands in for a graphics card.
+        for (size_t listener = 2; listener < people.size(); ++listener)
+            people[listener]->window()->hide();
         owner = people.front().get();
         token = owner->context().get<ApiClient>().accessToken();
     }
