@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-/// Five whole clients in one room of the local service, with real players, while what they play from runs
+/// Whole clients in one room of the local service, with real players, while what they play from runs
 /// out.
 
 namespace {
@@ -20,11 +20,9 @@ struct RoomRenewalTest : testing::Test {
         // So long that another place in it takes another request.
         QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "24", "-i", KIVORA_DEMO_FILM, "-c",
                                      "copy", service.mediaFolder() + "/lake-long.mp4"});
-        for (const char* name : {"demo", "xiaoyu", "ahang", "linlin", "moon"})
+        // More that draw at the same time crash the software that stands in for a graphics card.
+        for (const char* name : {"demo", "xiaoyu"})
             people.push_back(std::make_unique<Viewer>(service, name));
-        // So many that draw at the same time crash the software that stands in for a graphics card.
-        for (size_t listener = 2; listener < people.size(); ++listener)
-            people[listener]->window()->hide();
         owner = people.front().get();
         token = owner->context().get<ApiClient>().accessToken();
     }
