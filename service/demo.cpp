@@ -57,7 +57,7 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
             continue;
         if (hash.isEmpty())
             hash = co_await hashPassword(password);
-        accounts.add(name, name + "@kivora.local", hash);
+        accounts.add(name, name + "@example.com", hash);
     }
     const qint64 demo = database.row(findUser, {"demo"})["id"].toLongLong();
     const qint64 friendOfDemo = database.row(findUser, {"xiaoyu"})["id"].toLongLong();

@@ -38,7 +38,8 @@ void addDemoLibrary(Favorites& favorites, WatchRecords& watchRecords, qint64 use
                     {"湖边四季", 2, 900, 1, 0, false}};
     for (const auto& evening : evenings)
         watchRecords.add(userId,
-                         {{"video_name", QString(evening.name)},
+                         {{"room_code", "520520"},
+                          {"video_name", QString(evening.name)},
                           {"episode", evening.episode},
                           {"watch_seconds", evening.seconds},
                           {"companion_count", evening.companions},

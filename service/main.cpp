@@ -1,11 +1,15 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
+#include "service/anime_schedule.h"
 #include "service/announcements.h"
+#include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
 #include "service/configuration.h"
+#include "service/couple_memories.h"
 #include "service/danmaku.h"
 #include "service/demo.h"
+#include "service/demo_couples.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
 #include "service/film_reviews.h"
@@ -58,6 +62,7 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
+    CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
     People people{server, database, sessions, socialGraph};
@@ -75,6 +80,8 @@ struct Service {
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
+    Couples couples{server, database, sessions};
+    CoupleMemories coupleMemories{server, database, couples, pictures};
     Media media;
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
@@ -86,6 +93,7 @@ struct Service {
     CmsSites cmsSites{server};
     SearchSources searchSources{server, sessions, configuration};
     LiveSites liveSites{server, configuration};
+    AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
     std::unique_ptr<TestControls> controls;
@@ -104,7 +112,10 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
+                           origin);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

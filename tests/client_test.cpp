@@ -36,6 +36,13 @@ struct ClientTest : testing::Test {
     }
 };
 
+/// A page whose view cannot be made says so to the person and in the log, and the client goes on.
+QStringList brokenViews;
+void listenForBrokenViews(QtMsgType, const QMessageLogContext& context, const QString& text) {
+    if (qstrcmp(context.category, "qml") == 0)
+        brokenViews.append(text);
+}
+
 } // namespace
 
 TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
@@ -50,6 +57,7 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
     ASSERT_TRUE(waitUntil([&] { return session.isInitialised(); }));
     EXPECT_EQ(session.username(), "demo");
     auto& navigator = client.context().get<Navigator>();
+    qInstallMessageHandler(listenForBrokenViews);
     for (const Shot& screen : shots()) {
         if (screen.page.isEmpty())
             continue;
@@ -59,7 +67,8 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
         EXPECT_EQ(navigator.top()->name(), screen.page) << "something came over it";
         navigator.closeAll();
     }
-    EXPECT_EQ(complaints.join("\n").toStdString(), "");
+    qInstallMessageHandler(nullptr);
+    EXPECT_EQ((complaints + brokenViews).join("\n").toStdString(), "");
 }
 
 TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {

@@ -9,6 +9,10 @@ namespace OutsideAddresses {
 inline const QString apiOrigin = QStringLiteral("https://api.kivora.example");
 /// The terms of use and the privacy policy stand there.
 inline const QString webSite = QStringLiteral("https://www.kivora.example");
+/// Where people get the client, unless the service names another page.
+inline const QString downloadPage = QStringLiteral("https://www.kivora.example/download");
+/// Accounts that are deleted keep an address there; it is the service's own choice.
+inline const QString deletedAccountDomain = QStringLiteral("deleted.kivora.example");
 /// Where people write to when something is wrong or missing.
 inline const QString contactEmail = QStringLiteral("contact@kivora.example");
 inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.example");

@@ -30,12 +30,6 @@ std::vector<VideoSource> knownVideoSources() {
          .renewal = {.kind = "netdisk", .name = "网盘"}},
         {.id = "netdisk", .name = "网盘", .icon = "cloud", .tone = "drive", .scheme = "netdisk://"},
         {.id = "uc", .name = "UC网盘", .tone = "drive"},
-        {.id = "anime",
-         .name = "番剧",
-         .icon = "animation",
-         .tone = "anime",
-         .scheme = "anime://",
-         .records = {.name = "动漫", .nameKey = "pluginName"}},
         {.id = "spider", .name = "嗅探"},
     };
 }

@@ -1,8 +1,9 @@
 import QtQuick
+import QtQuick.Layouts
 import QtQuick.Templates as T
 import Kivora.Announcements
 import Kivora.Core
-import Kivora.Settings
+import Kivora.Me
 import Kivora.Shell
 import Kivora.Ui
 
@@ -72,6 +73,28 @@ AppPage {
                     }
                 }
             }
+            PressableCard {
+                x: 20
+                width: parent.width - 2 * x
+                visible: Navigator.knows("CoupleSpacePage")
+                text: "情侣空间"
+                onClicked: Navigator.show("CoupleSpacePage")
+
+                RowLayout {
+                    spacing: 16
+
+                    ShapedIcon {
+                        iconName: "favorite"
+                        size: 44
+                        iconSize: 22
+                    }
+                    TileText {
+                        title: "情侣空间"
+                        subtitle: "时光相册 · 一起看过的片"
+                    }
+                    Icon { name: "chevron_right" }
+                }
+            }
             Repeater {
                 model: me.groups
 
@@ -91,12 +114,20 @@ AppPage {
 
                             required property var modelData
 
-                            NavMenuTile {
+                            ActionTile {
+                                id: tile
+
+                                readonly property bool hasPill: row.modelData.page === "CheckInPage" && CheckIn.isDone !== undefined
+
                                 title: row.modelData.label
-                                subtitle: view.valueOf(row.modelData.page)
-                                iconName: row.modelData.iconName
-                                page: row.modelData.page
-                                arguments: row.modelData.arguments
+                                onClicked: Navigator.show(row.modelData.page, row.modelData.arguments)
+
+                                CheckInPill { visible: tile.hasPill }
+                                Icon {
+                                    visible: !tile.hasPill
+                                    name: "chevron_right"
+                                    size: 20
+                                }
                             }
                         }
                     }
@@ -105,23 +136,40 @@ AppPage {
             AnnouncementSection { width: parent.width }
             LabeledSegmentedGroup {
                 width: parent.width
-                title: AppStrings.text("更新", "Update")
-                visible: me.updateText !== ""
+                title: AppStrings.text("其他", "More")
+                visible: me.updateText !== "" || me.others.length > 0
 
-                ChevronTile {
-                    title: AppStrings.text("有新版本", "New version")
-                    subtitle: me.updateText
-                    iconName: "system_update"
-                    onClicked: me.openUpdateDialog()
+                Repeater {
+                    model: me.updateText !== "" ? [me.updateText] : []
+
+                    SegmentedListItem {
+                        id: update
+
+                        required property string modelData
+
+                        ActionTile {
+                            title: AppStrings.text("有新版本", "New version")
+                            subtitle: update.modelData
+                            onClicked: me.openUpdateDialog()
+
+                            PillBadge { text: AppStrings.text("更新", "Update") }
+                        }
+                    }
                 }
-            }
-            Item { width: 1; height: 20 }
-            TextButton {
-                anchors.horizontalCenter: parent.horizontalCenter
-                text: AppStrings.text("退出登录", "Logout")
-                iconName: "logout"
-                isDestructive: true
-                onClicked: me.askToLogOut()
+                Repeater {
+                    model: me.others
+
+                    SegmentedListItem {
+                        id: other
+
+                        required property var modelData
+
+                        NavMenuTile {
+                            title: other.modelData.label
+                            page: other.modelData.page
+                        }
+                    }
+                }
             }
         }
     }
@@ -130,21 +178,5 @@ AppPage {
         flickable: scroller
         isRefreshing: me.isRefreshing
         onRefreshed: me.refresh()
-    }
-
-    /// What a row says about the present choice.
-    function valueOf(page: string): string {
-        switch (page) {
-        case "ThemeSettingsPage":
-            return ThemeProvider.themeMode === AppThemeMode.Auto ? AppStrings.text("自动切换", "Automatic")
-                 : ThemeProvider.themeMode === AppThemeMode.Dark ? AppStrings.text("深色", "Dark")
-                                                                 : AppStrings.text("浅色", "Light")
-        case "LanguageSettingsPage":
-            return LocaleNotifier.isChinese ? "简体中文" : "English"
-        case "ChangeEmailPage":
-            return AuthSession.email || AppStrings.text("未绑定邮箱", "No e-mail yet")
-        default:
-            return ""
-        }
     }
 }

@@ -1,11 +1,11 @@
 #include "app/shell/me_tab.h"
 
-#include "app/account/sign_out.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/locale_notifier.h"
 #include "app/core/version.h"
+#include "app/me/check_in.h"
 #include "app/server_content/announcements/announcements.h"
 #include "platform/text/log.h"
 #include "platform/text/versions.h"
@@ -14,6 +14,7 @@ void MeTab::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &MeTab::readDestinations);
     readDestinations();
+    app<CheckIn>().refresh();
     app<Announcements>().refresh();
     checkForUpdate();
 }
@@ -23,19 +24,21 @@ void MeTab::readDestinations() {
         ShellPlace place;
         QString title;
         QString englishTitle;
-    } places[] = {{ShellPlace::meCommunity, "社区", "Community"},
-                  {ShellPlace::meBenefits, "福利", "Benefits"},
-                  {ShellPlace::meAccount, "账号与外观", "Account and appearance"},
-                  {ShellPlace::meOther, "其他", "More"}};
+    } places[] = {
+        {ShellPlace::meCommunity, "社区", "Community"},
+        {ShellPlace::meBenefits, "福利", "Benefits"},
+    };
     QVariantList groups;
     for (const auto& [place, title, englishTitle] : places)
         if (const auto rows = offeredDestinations(context(), place); !rows.isEmpty())
             groups.append(QVariantMap{{"title", app<LocaleNotifier>().text(title, englishTitle)},
                                       {"rows", asModel(rows)}});
+    const QVariantList others = asModel(offeredDestinations(context(), ShellPlace::meOther));
     const QVariantList shortcuts = asModel(offeredDestinations(context(), ShellPlace::meShortcut));
-    if (groups == groups_ && shortcuts == shortcuts_)
+    if (groups == groups_ && others == others_ && shortcuts == shortcuts_)
         return;
     groups_ = groups;
+    others_ = others;
     shortcuts_ = shortcuts;
     emit destinationsChanged();
 }
@@ -63,12 +66,12 @@ void MeTab::openUpdateDialog() {
         app<AppUpdate>().showUpdateDialog(*latestRelease_);
 }
 
-void MeTab::askToLogOut() { confirmLogout(context()); }
-
 Task<> MeTab::refreshAccount() {
     setRefreshing(true);
+    const Task<> checkIn = app<CheckIn>().refresh();
     const Task<> announcements = app<Announcements>().refresh();
     co_await app<AuthSession>().refreshUserInfo();
+    co_await checkIn;
     co_await announcements;
     setRefreshing(false);
 }

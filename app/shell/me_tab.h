@@ -11,6 +11,8 @@ class MeTab : public Screen {
     Q_PROPERTY(QVariantList shortcuts READ shortcuts NOTIFY destinationsChanged)
     /// [{title, rows}]; a group without rows is not among them.
     Q_PROPERTY(QVariantList groups READ groups NOTIFY destinationsChanged)
+    /// Rows that belong to no group.
+    Q_PROPERTY(QVariantList others READ others NOTIFY destinationsChanged)
     /// "v4.3.2 → v4.4.0", or empty while there is nothing newer than what runs.
     Q_PROPERTY(QString updateText READ updateText NOTIFY latestReleaseChanged)
     Q_PROPERTY(bool isRefreshing READ isRefreshing NOTIFY isRefreshingChanged)
@@ -18,12 +20,12 @@ class MeTab : public Screen {
 public:
     const QVariantList& shortcuts() const { return shortcuts_; }
     const QVariantList& groups() const { return groups_; }
+    const QVariantList& others() const { return others_; }
     QString updateText() const;
     bool isRefreshing() const { return isRefreshing_; }
 
     Q_INVOKABLE void refresh() { refreshAccount(); }
     Q_INVOKABLE void openUpdateDialog();
-    Q_INVOKABLE void askToLogOut();
 
     Task<> refreshAccount();
     Task<> checkForUpdate();
@@ -40,6 +42,7 @@ private:
 
     QVariantList shortcuts_;
     QVariantList groups_;
+    QVariantList others_;
     /// Only when it is newer than what runs.
     std::optional<UpdateManifest> latestRelease_;
     bool isRefreshing_ = false;

@@ -20,6 +20,12 @@ Condition wanted(bool (HomeSettingsProvider::*isShown)() const) {
     return [=](const AppContext& context) { return (context.get<HomeSettingsProvider>().*isShown)(); };
 }
 
+/// The service can hide the invitation of friends.
+bool isPromotionOffered(const AppContext& context) {
+    const Json& mode = context.get<AppConfigProvider>().valueAtPath("features.promotion");
+    return mode != Json(false) && mode != "hidden";
+}
+
 struct Entry {
     ShellPlace place;
     const char* page;
@@ -68,10 +74,7 @@ const std::vector<Entry>& table() {
         {meCommunity, "ReviewsPage", "影评", "Reviews", "", feature("user_reviews")},
         {meCommunity, "UserLeaderboardPage", "排行榜", "Ranking", "", feature("user_ranking")},
         {meBenefits, "CheckInPage", "每日签到", "Daily Check-in", ""},
-        {meBenefits, "InvitePage", "邀请好友", "Invite Friends", ""},
-        {meAccount, "ThemeSettingsPage", "主题", "Theme", "palette"},
-        {meAccount, "LanguageSettingsPage", "语言", "Language", "language"},
-        {meAccount, "ChangeEmailPage", "换绑邮箱", "Change E-mail", "alternate_email"},
+        {meBenefits, "InvitePage", "邀请好友", "Invite Friends", "", &isPromotionOffered},
         {meOther, "AnnualReportPage", "年度报告", "Annual Report", "", feature("annual_report", false)},
     };
     return entries;

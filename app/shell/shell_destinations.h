@@ -16,7 +16,6 @@ enum class ShellPlace {
     meShortcut, ///< this and the rest belong to the "me" section
     meCommunity,
     meBenefits,
-    meAccount,
     meOther,
 };
 

@@ -5,8 +5,11 @@
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
 #include "app/danmaku/danmaku.h"
+#include "app/library/downloads/downloads.h"
+#include "app/library/downloads/pages/downloads_pages.h"
 #include "app/library/library.h"
 #include "app/library/pages/library_pages.h"
+#include "app/me/me.h"
 #include "app/player/page/player.h"
 #include "app/room/lobby/classic/classic_rooms.h"
 #include "app/room/lobby/opening/room_opening.h"
@@ -22,10 +25,12 @@
 #include "app/server_content/surveys/surveys.h"
 #include "app/settings/pages/settings_pages.h"
 #include "app/shell/shell.h"
+#include "app/social/couple/couple.h"
 #include "app/social/messaging/messaging.h"
 #include "app/social/people/people.h"
 #include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
+#include "app/sources/bangumi/bangumi.h"
 #include "app/sources/bilibili/bilibili.h"
 #include "app/sources/bilibili/pages/bilibili_pages.h"
 #include "app/sources/cms/cms.h"
@@ -42,12 +47,14 @@
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/sniffing/sniffing.h"
+#include "app/sources/video_search/video_search.h"
 #include "app/sources/webdav/webdav.h"
 #include "app/update/update.h"
 #include "app/voice_chat/voice_chat.h"
 
 void addFeatures(AppContext& context) {
     addLibrary(context);
+    addDownloads(context);
     addSocial(context);
     addPlayer(context);
     addDanmaku(context);
@@ -68,8 +75,11 @@ void addFeatures(AppContext& context) {
     addMessaging(context);
     addReviews(context);
     addPeople(context);
+    addCouple(context);
     addLibraryPages(context);
+    addDownloadsPages(context);
 
+    addBangumi(context);
     addBilibili(context);
     addBilibiliPages(context);
     addCms(context);
@@ -86,10 +96,12 @@ void addFeatures(AppContext& context) {
     addPluginsPages(context);
     addQuarkBrowser(context);
     addSniffing(context);
+    addVideoSearch(context);
     addWebDav(context);
     addAccount(context);
     addSettingsPages(context);
     addUpdate(context);
+    addMe(context);
     addActivities(context);
     addAnnouncements(context);
     addSurveys(context);

@@ -60,7 +60,12 @@ Task<HttpReply> HttpClient::download(HttpRequest request, QString path, HttpProg
     const auto file = std::make_shared<QSaveFile>(path);
     if (!file->open(QSaveFile::WriteOnly))
         throw Failure(QStringLiteral("无法写入文件: ") + file->errorString());
-    HttpReply reply = co_await follow(std::move(request), file, std::move(progress));
+    request.isFile = true;
+    const HttpSink write = [file](const HttpReply&, QByteArrayView piece) {
+        if (file->write(piece.data(), piece.size()) != piece.size())
+            throw Failure(QStringLiteral("写入文件失败: ") + file->errorString());
+    };
+    HttpReply reply = co_await follow(std::move(request), write, std::move(progress));
     if (reply.isSuccess()) {
         // On a worker, because it waits until a file of any size is on the disk.
         const Task<> saved = inBackground([file] { commitWhole(*file); });
@@ -73,8 +78,11 @@ Task<HttpReply> HttpClient::download(HttpRequest request, QString path, HttpProg
     co_return reply;
 }
 
-Task<HttpReply> HttpClient::follow(HttpRequest request, std::shared_ptr<QIODevice> target,
-                                   HttpProgress progress) {
+Task<HttpReply> HttpClient::receive(HttpRequest request, HttpSink sink, HttpProgress progress) {
+    return follow(std::move(request), std::move(sink), std::move(progress));
+}
+
+Task<HttpReply> HttpClient::follow(HttpRequest request, HttpSink sink, HttpProgress progress) {
     checkMethod(request.method);
     co_await curlReady();
     if (!loop_)
@@ -91,7 +99,7 @@ Task<HttpReply> HttpClient::follow(HttpRequest request, std::shared_ptr<QIODevic
             throw Cancelled();
         if (request.headersFor)
             request.headers = request.headersFor(request.url);
-        HttpTransfer::Settings settings{trustedRoots_, {}, target, progress};
+        HttpTransfer::Settings settings{trustedRoots_, {}, sink, progress};
         if (request.timeout)
             settings.timeLeft = *request.timeout - (clock_.elapsed() - start);
         auto* transfer = new HttpTransfer(*loop_, clock_, request, std::move(settings));

@@ -4,7 +4,6 @@
 #include "platform/http/http_message.h"
 
 class CurlLoop;
-class QIODevice;
 
 /// The client for every http and https request of the process. Lives on the UI thread, as long as the
 /// application.
@@ -28,12 +27,16 @@ public:
     /// is complete. A reply without success leaves no file and has its body in the result.
     Task<HttpReply> download(HttpRequest request, QString path, HttpProgress progress = {});
 
+    /// Hands the body of a successful reply to `sink`, in place of HttpReply::body. The sink is never called
+    /// any more once the request is cancelled.
+    Task<HttpReply> receive(HttpRequest request, HttpSink sink, HttpProgress progress = {});
+
     /// Trusts further root certificates beside the system's, for all later requests and for sockets.
     /// Requests over https wait until that is done. Throws when the bytes hold no certificate.
     void addTrustedRoots(const QByteArray& pem);
 
 private:
-    Task<HttpReply> follow(HttpRequest request, std::shared_ptr<QIODevice> target, HttpProgress progress);
+    Task<HttpReply> follow(HttpRequest request, HttpSink sink, HttpProgress progress);
 
     Task<> trustAlso(QByteArray pem);
 

@@ -48,6 +48,9 @@ struct HttpRequest {
     int maxRedirects = 10;
     /// The size at which a body ends the request with an error.
     qint64 maxBytes = std::numeric_limits<qint64>::max();
+    /// The body comes as it lies on the server, never packed for the way: so its size is known, and the rest
+    /// of it can be asked for later.
+    bool isFile = false;
     std::optional<CancelToken> cancel;
 };
 
@@ -64,6 +67,9 @@ struct HttpReply {
     /// None when the body is not JSON.
     std::optional<Json> json() const { return parseJson(body); }
 };
+
+/// Takes the body of a successful reply piece by piece, as it comes. Its error ends the request.
+using HttpSink = std::function<void(const HttpReply& head, QByteArrayView piece)>;
 
 /// Told how much of a body has come, and its whole size or -1 when the server does not say.
 using HttpProgress = std::function<void(qint64 received, qint64 total)>;

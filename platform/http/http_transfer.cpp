@@ -55,8 +55,7 @@ void HttpTransfer::setConnection() {
     set(CURLOPT_NOSIGNAL, 1L);
     // Without it, giving up a request blocks until the name server has answered.
     set(CURLOPT_QUICK_EXIT, 1L);
-    // The size of a packed file says nothing about how much is still to come.
-    set(CURLOPT_ACCEPT_ENCODING, settings_.target ? "identity" : "");
+    set(CURLOPT_ACCEPT_ENCODING, request_.isFile ? "identity" : "");
     // On a kept connection that closes unanswered, curl sends a request again by itself, and what it asked
     // for would be done twice.
     if (request_.method != "GET" && request_.method != "HEAD")
@@ -183,13 +182,14 @@ bool HttpTransfer::take(const char* data, qint64 size) {
         return false;
     }
     curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
-    if (!settings_.target || !reply_.isSuccess()) {
+    if (!settings_.sink || !reply_.isSuccess()) {
         reply_.body.append(data, size);
         return true;
     }
-    if (settings_.target->write(data, size) != size) {
-        fail(std::make_exception_ptr(
-            Failure(QStringLiteral("写入文件失败: ") + settings_.target->errorString())));
+    try {
+        settings_.sink(reply_, QByteArrayView(data, size));
+    } catch (...) {
+        fail(std::current_exception());
         return false;
     }
     // Told from the event loop: the listener may start or cancel requests, which curl forbids in here.

@@ -3,8 +3,6 @@
 #include "platform/http/curl_loop.h"
 #include "platform/http/http_message.h"
 
-class QIODevice;
-
 /// One request and its reply, without redirects. Lives from its creation to its end in the loop, which
 /// owns it.
 class HttpTransfer : public CurlLoop::Transfer {
@@ -15,7 +13,7 @@ public:
         /// What is left of the request's time limit.
         std::optional<milliseconds> timeLeft;
         /// Takes the body of a successful reply in place of HttpReply::body.
-        std::shared_ptr<QIODevice> target;
+        HttpSink sink;
         HttpProgress progress;
     };
 

@@ -38,6 +38,22 @@ DriveFiles::DriveFiles() {
     addVideo(films, "沙漠列车.2019.1080p.BluRay.x264.mkv", "desert", "super", 131);
     addVideo(films, "最后一班轮渡 2021 4K.mp4", "sea", "4k", 124);
 
+    struct Title {
+        const char* folder;
+        const char* cover;
+        const char* quality;
+    };
+    for (const auto& [name, cover, quality] :
+         std::initializer_list<Title>{{"沙丘来信 (2018) 1080P 国语", "desert", "super"},
+                                      {"城市夜航 2021 4K HDR", "city", "4k"},
+                                      {"第七次涨潮 (2016) 蓝光 18.4GB", "sea", "super"},
+                                      {"雪线以上 2020 1080P", "snow", "super"},
+                                      {"霓虹之下 (2022) 4K 杜比视界", "neon", "4k"},
+                                      {"森林来客", "forest", "high"}}) {
+        const QString folder = addFolder(films, QString::fromUtf8(name));
+        addVideo(folder, QString::fromUtf8(name).section(' ', 0, 0) + ".mkv", cover, quality, 105);
+    }
+
     const QString series = addFolder(root, "剧集");
     const QString train = addFolder(series, "雪国特快 全12集 1080P 国语");
     for (int number = 1; number <= 12; ++number) {
@@ -58,6 +74,8 @@ DriveFiles::DriveFiles() {
     const QString photos = addFolder(root, "旅行照片");
     for (const char* cover : {"city", "sea", "forest", "desert", "snow", "neon", "dusk"})
         add(photos, QStringLiteral("旅行 %1.jpg").arg(QLatin1String(cover))).cover = cover;
+    // As phones take them.
+    add(photos, "IMG_0412.HEIC").cover = "forest";
 
     const QString many = addFolder(root, "五千集");
     for (int number = 1; number <= 5000; ++number)

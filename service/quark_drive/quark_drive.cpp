@@ -298,10 +298,10 @@ Reply QuarkDrive::file(const Request& request) {
         throw Refusal(404, QStringLiteral("文件不存在"));
     if (request.query.value("auth_key").toInt() != addresses_)
         throw Refusal(403, QStringLiteral("地址已过期"));
-    if (!file->cover.isEmpty())
-        return fileReply(
-            mediaFile(mediaFolder_, file->duration > 0 ? "lake-long.mp4" : "cover-" + file->cover + ".jpg"),
-            request);
+    if (!file->cover.isEmpty()) {
+        const QString picture = "cover-" + file->cover + (file->name.endsWith("HEIC") ? ".heic" : ".jpg");
+        return fileReply(mediaFile(mediaFolder_, file->duration > 0 ? "lake-long.mp4" : picture), request);
+    }
     Reply reply;
     reply.type = "application/octet-stream";
     reply.body = "1\n00:00:01,000 --> 00:00:20,000\n今晚的湖很安静。\n";

@@ -288,7 +288,7 @@ TEST(ServiceDemo, IsAddedOnceAndFollowsThePort) {
     TestService service({"--demo"});
     const auto rooms = [&] {
         const auto session =
-            service.postForm("/token", "username=demo@kivora.local&password=kivora-demo").json();
+            service.postForm("/token", "username=demo@example.com&password=kivora-demo").json();
         return service.get("/rooms/", session["access_token"].toString()).json();
     };
     const QJsonObject first = rooms();

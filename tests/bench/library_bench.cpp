@@ -1,3 +1,4 @@
+#include "app/core/app_config_provider.h"
 #include "app/core/user_key.h"
 #include "app/library/favorites_store.h"
 #include "app/library/pages/favorites_page.h"
@@ -6,46 +7,28 @@
 #include "app/sources/cms/cms_source_client.h"
 #include "app/sources/cms/pages/cms_source_page.h"
 #include "app/sources/media_server/emby_account_changes.h"
+#include "app/sources/quark/quark_drive_client.h"
+#include "app/sources/quark_browser/drive_rows.h"
 #include "app/ui/lists/paged_list_model.h"
 #include "tests/support/client_application.h"
+#include "tests/support/frame_time.h"
 #include "tests/support/measuring.h"
-#include "tests/support/room_viewer.h"
-
-#include <ctime>
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
-/// films, 3,000 videos of a source. It counts the time that the UI thread works, which is alike on a busy
-/// machine and an idle one. A frame that takes it longer than 16 ms is late on a usual display.
+/// films, 3,000 videos of a source, a folder of 5,000 episodes. It counts the time that the UI thread works,
+/// which is alike on a busy machine and an idle one. A frame that takes it longer than 16 ms is late on a
+/// usual display.
 
 namespace {
 
 constexpr int favoriteCount = 5000;
 
-double worked() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
-void print(const char* what, double milliseconds) {
-    std::printf("%-44s %7.1f ms\n", what, milliseconds);
-    std::fflush(stdout);
-}
-
-void nextFrame(const Viewer& viewer) {
-    bool isShown = false;
-    const auto shown = QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, viewer.window(),
-                                        [&isShown] { isShown = true; });
-    viewer.window()->update();
-    waitUntil([&isShown] { return isShown; });
-    QObject::disconnect(shown);
-}
-
 PagedListModel* rowsOf(const QQuickItem* list) { return list->property("model").value<PagedListModel*>(); }
 
 /// The list that the page on top shows.
 QQuickItem* listIn(QQuickItem* item) {
-    if (item->isVisible() && item->property("contentY").isValid() && rowsOf(item))
+    if (item->isVisible() && item->property("contentY").isValid() &&
+        (rowsOf(item) || item->property("model").value<DriveRows*>()))
         return item;
     const QList<QQuickItem*> children = item->childItems();
     for (auto child = children.rbegin(); child != children.rend(); ++child)
@@ -166,6 +149,26 @@ void measureMediaServer(const Viewer& viewer, const QString& origin) {
     scroll(viewer, "media server: the same with 1,000 loaded", 300);
 }
 
+void measureDrive(const Viewer& viewer) {
+    // Tells where the drive of the demo is.
+    waitFor(viewer.context().get<AppConfigProvider>().fetchFromServer());
+    auto& drive = viewer.context().get<QuarkDriveClient>();
+    waitFor(drive.signInWithCookie("__pus=demo-1; __puus=first"));
+    const Json folder = waitFor(drive.search(QStringLiteral("五千集"), 1)).items.front();
+    const double start = worked();
+    viewer.context().get<Navigator>().show(
+        "QuarkDrivePage", {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}});
+    // Its list is there once the drive has answered for the last time.
+    waitUntil([&viewer] {
+        const QQuickItem* list = listIn(viewer.window()->contentItem());
+        return list && list->property("count").toInt() == 5000;
+    });
+    nextFrame(viewer);
+    print("cloud drive: open 5,000 episodes", worked() - start);
+    scroll(viewer, "cloud drive: a frame while scrolling", 300);
+    leave(viewer);
+}
+
 void measureSources(const Viewer& viewer, const QString& origin) {
     const QString address = origin + "/cms/%1/api.php/provide/vod";
     viewer.context().get<SearchSourceStore>().add(
@@ -212,6 +215,7 @@ int main(int argc, char** argv) {
     fillFavorites(viewer);
     measureFavorites(viewer);
     measureHistory(viewer);
+    measureDrive(viewer);
     measureMediaServer(viewer, service.origin());
     measureSources(viewer, service.origin());
     return 0;

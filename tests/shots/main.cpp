@@ -43,13 +43,19 @@ QImage settledPicture(QQuickWindow& window) {
     return last;
 }
 
-void signIn(AppContext& context, bool wanted) {
+void signIn(QQuickWindow& window, AppContext& context, const Shot& screen) {
     auto& session = context.get<AuthSession>();
     waitUntil([&] { return session.isInitialised(); });
-    if (wanted && !session.isSignedIn())
-        waitFor(session.login("demo", "kivora-demo"));
-    if (!wanted && session.isSignedIn())
+    if (session.isSignedIn() && (!screen.isSignedIn || session.username() != screen.user))
         waitFor(session.logout());
+    if (!screen.isSignedIn || session.isSignedIn())
+        return;
+    waitFor(session.login(screen.user, "kivora-demo"));
+    // What the service wants to tell them first, one after the other, is in no picture.
+    for (int news = 0; news < 3; ++news) {
+        settledPicture(window);
+        context.get<Navigator>().closeAll();
+    }
 }
 
 } // namespace
@@ -79,7 +85,7 @@ int main(int argc, char** argv) {
                     const auto isPart = [&name](const QString& part) { return name.contains(part); };
                     if (!wanted.isEmpty() && std::ranges::none_of(wanted, isPart))
                         continue;
-                    signIn(context, screen.isSignedIn);
+                    signIn(*client.window(), context, screen);
                     context.get<LocaleNotifier>().setLocale(locale);
                     context.get<ThemeProvider>().setThemeMode(look.mode);
                     client.window()->resize(size);

@@ -14,6 +14,8 @@ struct Shot {
     QString page;
     QVariantMap arguments;
     bool isSignedIn = true;
+    /// Somebody else of the demo, where others see another page.
+    QString user = QStringLiteral("demo");
     /// What else it takes to get there.
     std::function<void(AppContext&)> prepare = {};
 };

@@ -98,7 +98,7 @@ ColumnLayout {
             visible: Navigator.knows("DownloadEpisodePicker") && !header.page.isLocal
             iconName: "download"
             text: AppStrings.text("下载", "Download")
-            onClicked: header.page.download()
+            onClicked: header.page.downloadVideo()
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "app/library/pages/video_detail_page.h"
 
 #include "app/core/notices.h"
+#include "app/library/downloads/downloads_controller.h"
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
 #include "app/player/page/source_decisions.h"
@@ -175,15 +176,29 @@ void VideoDetailPage::openReviewComposer() {
                           {{"initialTitle", QStringLiteral("影评：《%1》").arg(title())}});
 }
 
-void VideoDetailPage::download() {
+Task<> VideoDetailPage::download() {
     QVariantList offered = episodes();
     if (offered.isEmpty() && playText().trimmed().startsWith(QLatin1String("http"), Qt::CaseInsensitive))
         offered.append(QVariantMap{{"name", title()}, {"url", playText().section('#', 0, 0).trimmed()}});
     if (offered.isEmpty()) {
         app<Notices>().showSnackBar(QStringLiteral("未找到有效的下载链接"));
-        return;
+        co_return;
     }
-    app<Navigator>().show(
-        QStringLiteral("DownloadEpisodePicker"),
-        {{"title", title()}, {"imageUrl", imageUrl()}, {"videoUrl", playText()}, {"episodes", offered}});
+    const QVariantMap first = offered.first().toMap();
+    // Not the whole play text: it changes with each new episode, and the others would no longer be known.
+    const QString source = first.value("url").toString();
+    if (offered.size() > 1) {
+        app<Navigator>().show(QStringLiteral("DownloadEpisodePicker"), {{"title", title()},
+                                                                        {"coverUrl", imageUrl()},
+                                                                        {"sourceVideoUrl", source},
+                                                                        {"episodes", offered}});
+        co_return;
+    }
+    DownloadWish wish{.title = title(),
+                      .sourceVideoUrl = source,
+                      .coverUrl = imageUrl(),
+                      .episodeName = first.value("name").toString(),
+                      .url = source};
+    co_await app<DownloadsController>().downloadEpisode(std::move(wish));
+    app<Notices>().showSnackBar(QStringLiteral("已添加到下载队列"));
 }

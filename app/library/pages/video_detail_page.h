@@ -72,12 +72,13 @@ public:
     Q_INVOKABLE void importRoom() { openImportRoom(); }
     Q_INVOKABLE void openCastPicker();
     Q_INVOKABLE void openReviewComposer();
-    Q_INVOKABLE void download();
+    Q_INVOKABLE void downloadVideo() { download(); }
 
     Task<> switchToEpisode(int index);
     Task<> toggleFavorite();
     Task<> openCreateRoom();
     Task<> openImportRoom();
+    Task<> download();
 
 signals:
     /// The page knows what it shows; this never changes afterwards.

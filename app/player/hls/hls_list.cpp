@@ -1,30 +1,17 @@
 #include "app/player/hls/hls_list.h"
 
+#include "app/player/hls/hls_playlist.h"
+#include "platform/text/local_path.h"
 #include "platform/text/url_text.h"
 
 #include <QRegularExpression>
 
-#include <optional>
 #include <utility>
 
 namespace {
 
 /// The player opens every part before it begins. A list with a border at each segment would take minutes.
 constexpr qsizetype mostParts = 50;
-
-QStringList linesOf(const QString& list) {
-    QStringList lines = list.split('\n', Qt::SkipEmptyParts);
-    for (QString& line : lines)
-        line = line.trimmed();
-    lines.removeAll(QString());
-    return lines.value(0).startsWith("#EXTM3U") ? lines : QStringList();
-}
-
-/// What stands after "#EXT-X-NAME:" when the line has this name.
-std::optional<QString> valueOf(const QString& line, const char* name) {
-    const QString start = QStringLiteral("#EXT-X-%1:").arg(QLatin1String(name));
-    return line.startsWith(start) ? std::optional(line.mid(start.size())) : std::nullopt;
-}
 
 class Cutter {
 public:
@@ -44,21 +31,22 @@ private:
             takeSegment(line);
         else if (line == "#EXT-X-DISCONTINUITY")
             finishPart();
-        else if (const auto sequence = valueOf(line, "MEDIA-SEQUENCE"))
+        else if (const auto sequence = hlsTag(line, "MEDIA-SEQUENCE"))
             sequence_ = sequence->toLongLong();
-        else if (valueOf(line, "VERSION") || valueOf(line, "TARGETDURATION"))
+        else if (hlsTag(line, "VERSION") || hlsTag(line, "TARGETDURATION"))
             head_ << line;
-        else if (valueOf(line, "KEY"))
+        else if (hlsTag(line, "KEY"))
             part_ << (key_ = withWholeAddress(line));
-        else if (valueOf(line, "MAP"))
+        else if (hlsTag(line, "MAP"))
             part_ << (map_ = withWholeAddress(line));
-        else if (const auto range = valueOf(line, "BYTERANGE"))
+        else if (const auto range = hlsTag(line, "BYTERANGE"))
             takeRange(*range);
         else if (line.startsWith("#EXTINF"))
             part_ << line;
     }
     void takeSegment(const QString& link) {
-        const QString segment = resolveUrl(address_, link);
+        // A film that was downloaded names the files beside its list.
+        const QString segment = isLocalFilePath(address_) ? link : resolveUrl(address_, link);
         areAllOnTheWeb_ = areAllOnTheWeb_ && !segment.isEmpty();
         part_ << segment;
         ++segments_;
@@ -106,24 +94,14 @@ private:
 } // namespace
 
 QString bestVariant(const QString& list, const QString& address) {
-    static const QRegularExpression bandwidth(",BANDWIDTH=(\\d+)");
-    QString best;
-    qint64 most = -1;
-    std::optional<qint64> offered;
-    for (const QString& line : linesOf(list)) {
-        if (const auto media = valueOf(line, "MEDIA"); media && media->contains("URI="))
+    for (const QString& line : hlsLines(list))
+        if (const auto media = hlsTag(line, "MEDIA"); media && media->contains("URI="))
             return {};
-        if (const auto variant = valueOf(line, "STREAM-INF"))
-            offered = bandwidth.match(',' + *variant).captured(1).toLongLong();
-        else if (!line.startsWith('#') && offered && *offered > most) {
-            most = *offered;
-            best = line;
-        }
-    }
-    return best.isEmpty() ? QString() : resolveUrl(address, best);
+    const std::vector<HlsVariant> variants = parseHlsMasterPlaylist(list, address);
+    return variants.empty() ? QString() : pickHlsVariant(variants).uri;
 }
 
 QStringList partsBetweenBorders(const QString& list, const QString& address) {
-    const QStringList lines = linesOf(list);
+    const QStringList lines = hlsLines(list);
     return lines.contains("#EXT-X-ENDLIST") ? Cutter(address).cut(lines) : QStringList();
 }

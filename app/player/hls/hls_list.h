@@ -10,5 +10,5 @@ QString bestVariant(const QString& list, const QString& address);
 
 /// Sites put other films into a film, each with a time of its own that begins anew at a border. These are the
 /// lists of what lies between the borders, each whole by itself. Empty where there are none, for a live
-/// stream, and for what does not come from the web.
+/// stream, and for a list of the web that names anything else.
 QStringList partsBetweenBorders(const QString& list, const QString& address);

@@ -19,6 +19,13 @@ HttpHeaders harmless(const HttpHeaders& headers) {
     return few;
 }
 
+/// A film on this machine comes with the list that was written for it.
+QString localList(const QString& address) {
+    const auto info = localFileForPath(address);
+    QFile file(info ? info->filePath() : QString());
+    return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+}
+
 Task<HttpReply> fetchList(HttpClient* http, QString address, HttpHeaders headers) {
     HttpRequest request{.url = address, .headers = headers, .timeout = 5s, .maxBytes = 8 << 20};
     return http->send(std::move(request));
@@ -44,19 +51,25 @@ QString writeJoined(const QStringList& parts, const QString& folder) {
     return name + ".edl";
 }
 
+Task<QStringList> readParts(HttpClient* http, QString address, HttpHeaders headers) {
+    if (isLocalFilePath(address))
+        co_return partsBetweenBorders(localList(address), address);
+    HttpReply reply = co_await fetchList(http, address, headers);
+    const QString variant = bestVariant(QString::fromUtf8(reply.body), reply.url);
+    if (!variant.isEmpty()) {
+        const HttpHeaders sent = isSameOrigin(variant, address) ? headers : harmless(headers);
+        reply = co_await fetchList(http, variant, sent);
+    }
+    co_return partsBetweenBorders(QString::fromUtf8(reply.body), reply.url);
+}
+
 } // namespace
 
 Task<QString> joinedParts(HttpClient* http, QString address, HttpHeaders headers, QString folder) {
-    if (!isWebAddress(address) || !address.contains(".m3u8", Qt::CaseInsensitive))
+    if (!address.contains(".m3u8", Qt::CaseInsensitive))
         co_return QString();
     try {
-        HttpReply reply = co_await fetchList(http, address, headers);
-        const QString variant = bestVariant(QString::fromUtf8(reply.body), reply.url);
-        if (!variant.isEmpty()) {
-            const HttpHeaders sent = isSameOrigin(variant, address) ? headers : harmless(headers);
-            reply = co_await fetchList(http, variant, sent);
-        }
-        const QStringList parts = partsBetweenBorders(QString::fromUtf8(reply.body), reply.url);
+        const QStringList parts = co_await readParts(http, address, headers);
         if (!parts.isEmpty())
             co_return writeJoined(parts, folder);
     } catch (const Failure& error) {

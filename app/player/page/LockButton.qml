@@ -8,7 +8,7 @@ PlayerOverlayButton {
 
     required property VanteloVideoPlayerState player
     readonly property PlayerOverlay overlay: player.overlay
-    readonly property bool isShown: player.opening.isInitialized
+    readonly property bool isShown: player.controlsEnabled && player.opening.isInitialized
                                     && (overlay.isLocked ? overlay.lockButton.isShown : overlay.isShown)
 
     size: 36

@@ -1,5 +1,6 @@
 #include "app/player/page/player_opening.h"
 
+#include "app/library/downloads/downloads_controller.h"
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/media_request.h"
 #include "app/player/hls/joined_parts.h"
@@ -10,11 +11,19 @@
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
-Task<QString> resolveOfflineCopy(QString address) {
+Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
     const auto file = localFileForPath(address);
     if (file && file->exists())
         co_return toPlayableLocalUri(address);
-    co_return isPlayListLocal(address) ? toPlayableLocalUri(firstPlayListUrl(address)) : address;
+    if (isPlayListLocal(address))
+        co_return toPlayableLocalUri(firstPlayListUrl(address));
+    if (!downloads_)
+        co_return address;
+    const QString copy = co_await downloads_->findCompletedFile(address);
+    if (copy.isEmpty())
+        co_return address;
+    logLine(QStringLiteral("播放器命中离线下载缓存: %1 -> %2").arg(redactAddress(address), copy));
+    co_return toPlayableLocalUri(copy);
 }
 
 Task<> PlayerOpening::open(MediaSource source) {

@@ -5,6 +5,7 @@
 #include <QQmlEngine>
 #include <QTemporaryDir>
 
+class DownloadsController;
 class HttpClient;
 class VideoCacheManager;
 
@@ -21,11 +22,13 @@ class PlayerOpening : public QObject {
     Q_PROPERTY(QString error READ error NOTIFY changed)
 
 public:
-    /// The cache may be missing.
-    PlayerOpening(PlayerPageContext& context, HttpClient& http, VideoCacheManager* cache)
+    /// Cache and downloads may be missing.
+    PlayerOpening(PlayerPageContext& context, HttpClient& http, VideoCacheManager* cache,
+                  DownloadsController* downloads)
         : context_(context)
         , http_(http)
-        , cache_(cache) {}
+        , cache_(cache)
+        , downloads_(downloads) {}
 
     bool isLoading() const { return isLoading_; }
     bool isInitialized() const { return isInitialized_; }
@@ -33,6 +36,8 @@ public:
     /// What was opened last, as its host names it: also when a copy on this machine plays in its place.
     const MediaSource& source() const { return source_; }
 
+    /// What the player opens for an address: the file on this machine, where there is one.
+    Task<QString> resolveOfflineCopy(QString address);
     /// Fails with a text for the user, which is in error(), too.
     Task<> open(MediaSource source);
     /// Nothing comes of what is being opened.
@@ -54,6 +59,7 @@ private:
     PlayerPageContext& context_;
     HttpClient& http_;
     VideoCacheManager* cache_;
+    DownloadsController* downloads_;
     QTemporaryDir guides_;
     MediaSource source_;
     int run_ = 0;
@@ -62,6 +68,3 @@ private:
     bool hasLoadedOnce_ = false;
     QString error_;
 };
-
-/// What the player opens for an address: the file on this machine, where there is one.
-Task<QString> resolveOfflineCopy(QString address);

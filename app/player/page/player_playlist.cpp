@@ -27,7 +27,7 @@ MediaSource PlayerPlaylist::currentSource() const {
 
 Task<CoreChoice> PlayerPlaylist::chooseCore() {
     const MediaSource source = currentSource();
-    const QString address = co_await resolveOfflineCopy(source.url);
+    const QString address = co_await opening_.resolveOfflineCopy(source.url);
     co_return choosePlayerCore(context_.settings.playerCore(), isPlayListLocal(address),
                                !source.audioUrl.isEmpty());
 }

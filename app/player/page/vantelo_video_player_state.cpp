@@ -1,5 +1,6 @@
 #include "app/player/page/vantelo_video_player_state.h"
 
+#include "app/library/downloads/downloads_controller.h"
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/playback_stall_watchdog.h"
 #include "app/player/page/room_player_handle.h"
@@ -53,7 +54,8 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     context_.reset(new PlayerPageContext{context.get<Clock>(), context.get<PlayerSettingsProvider>(), *this});
     Clock& clock = context_->clock;
     opening_ = std::make_unique<PlayerOpening>(*context_, context.get<HttpClient>(),
-                                               context.find<VideoCacheManager>());
+                                               context.find<VideoCacheManager>(),
+                                               context.find<DownloadsController>());
     episodes_ = std::make_unique<PlayerPlaylist>(*context_, *opening_);
     overlay_ = std::make_unique<PlayerOverlay>(clock, [this] { return isPlaying(); });
     seeking_ = std::make_unique<PlayerSeeking>(*context_);

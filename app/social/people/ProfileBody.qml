@@ -9,14 +9,36 @@ FocusScope {
 
     required property UserProfilePage person
     property Route route: null
-    readonly property ProfileList list: rooms
+    readonly property ProfileList list: header.currentTab === 1 ? reviews : rooms
+    property ProfileList lastList: rooms
 
+    // The head stays as it is when the other tab comes.
+    onListChanged: {
+        list.fold(lastList.folded)
+        lastList = list
+    }
+
+    ProfileHeader {
+        id: header
+
+        // Over the list, and before it for the keyboard.
+        z: 1
+        width: parent.width
+        height: expandedHeight - body.list.folded
+        person: body.person
+        route: body.route
+        pageHeight: body.height
+
+        AppTabButton { text: "房间 (" + rooms.count + ")" }
+        AppTabButton { text: "影评 (" + reviews.count + ")" }
+    }
     ProfileList {
         id: rooms
 
         anchors { fill: parent; topMargin: header.foldedHeight }
-        focus: true
-        headRoom: header.expandedHeight - header.foldedHeight
+        visible: header.currentTab === 0
+        focus: visible
+        headRoom: header.headRoom
         pages: body.person.rooms
         spacing: 10
         emptyIcon: "meeting_room"
@@ -26,15 +48,20 @@ FocusScope {
             width: rooms.width - 2 * rooms.sideInset
         }
     }
-    ProfileHeader {
-        id: header
+    ProfileList {
+        id: reviews
 
-        width: parent.width
-        height: expandedHeight - body.list.folded
-        person: body.person
-        route: body.route
-        pageHeight: body.height
-
-        AppTabButton { text: "房间 (" + rooms.count + ")" }
+        anchors { fill: parent; topMargin: header.foldedHeight }
+        visible: header.currentTab === 1
+        focus: visible
+        headRoom: header.headRoom
+        pages: body.person.reviews
+        spacing: 12
+        emptyIcon: "movie"
+        emptyTitle: "暂无影评"
+        delegate: ProfileReviewCard {
+            x: reviews.sideInset
+            width: reviews.width - 2 * reviews.sideInset
+        }
     }
 }

@@ -20,6 +20,8 @@ Item {
     /// More than usual where the window is so narrow that the content needs it.
     readonly property real expandedHeight: Math.max(Math.min(386, Math.max(320, 0.72 * pageHeight)),
                                                     barHeight + content.implicitHeight + stripHeight + 28)
+    /// How much it can fold.
+    readonly property real headRoom: expandedHeight - foldedHeight
     /// From 1, all of it, down to the bar.
     readonly property real openness: Math.max(0, Math.min(1, (height - barHeight) / (expandedHeight - barHeight)))
     readonly property bool hasPicture: person.profile.backgroundUrl !== "" && picture.status !== PictureItem.Error
@@ -53,22 +55,31 @@ Item {
         color: header.hasPicture ? Qt.rgba(0, 0, 0, 0.42 + 0.38 * darkness) : Qt.rgba(0, 0, 0, 0.22 + 0.4 * darkness)
     }
     Rectangle {
-        anchors { left: parent.left; right: parent.right; top: content.top; topMargin: -40; bottom: parent.bottom }
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: content.height + header.stripHeight + 62
         gradient: Gradient {
             GradientStop { position: 0; color: "transparent" }
-            GradientStop { position: 0.4; color: Qt.rgba(0, 0, 0, 0.28) }
+            GradientStop { position: 0.15; color: Qt.rgba(0, 0, 0, 0.28) }
         }
     }
 
-    ProfileHeaderContent {
-        id: content
+    Item {
+        y: header.barHeight
+        width: parent.width
+        height: Math.max(0, parent.height - y - header.stripHeight)
+        clip: true
 
-        anchors { bottom: parent.bottom; bottomMargin: header.stripHeight + 22; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840) - 32
-        person: header.person
-        opacity: Math.max(0, (header.openness - 0.28) / 0.72)
-        enabled: opacity >= 0.1
-        visible: opacity > 0
+        ProfileHeaderContent {
+            id: content
+
+            anchors { bottom: parent.bottom; bottomMargin: 22; horizontalCenter: parent.horizontalCenter }
+            width: Math.min(parent.width, 840) - 32
+            person: header.person
+            opacity: Math.max(0, (header.openness - 0.28) / 0.72)
+            enabled: opacity >= 0.1
+            visible: opacity > 0
+        }
     }
 
     Item {

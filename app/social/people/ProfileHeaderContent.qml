@@ -49,6 +49,8 @@ Column {
             source: content.profile.avatarUrl
             color: content.person.avatarColor
             textColor: "white"
+
+            SoftShadow { radius: 40; blur: 18; drop: 8; strength: 0.2 }
         }
         Column {
             id: names
@@ -90,7 +92,8 @@ Column {
         Column {
             id: actions
 
-            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            // The first button stays where it is when the second comes.
+            anchors { right: parent.right; top: parent.top }
             width: content.person.canFollow ? 92 : 0
             visible: content.person.canFollow
             spacing: 6
@@ -99,7 +102,7 @@ Column {
                 width: parent.width
                 iconName: content.profile.isFollowing ? "person_remove" : "person_add"
                 text: content.profile.isFollowing ? "取消关注" : "关注"
-                containerColor: content.profile.isFollowing ? Qt.alpha("white", 0.2) : Theme.primary
+                containerColor: content.profile.isFollowing ? Qt.alpha("#606060", 0.75) : Theme.primary
                 contentColor: content.profile.isFollowing ? "white" : Theme.onPrimary
                 isBusy: content.person.isFollowBusy
                 onClicked: content.person.follow()

@@ -15,8 +15,9 @@ ListView {
     readonly property real folded: Math.max(0, Math.min(headRoom, scrolled))
     readonly property real sideInset: Math.max(16, (width - 840) / 2 + 16)
 
-    /// So that the head stays as it is when another tab comes.
+    /// Scrolls until the head is folded by so much; what is scrolled further stays there under a bar.
     function fold(amount: real): void {
+        forceLayout()
         if (amount < headRoom || folded < headRoom)
             contentY = originY + Math.max(0, Math.min(amount, contentHeight - height))
     }

@@ -10,6 +10,28 @@ PressableCard {
 
     required property profileRoom item
 
+    component Fact: Row {
+        id: fact
+
+        required property string iconName
+        required property string text
+        property color color: Theme.onSurfaceVariant
+
+        spacing: 4
+
+        Icon {
+            anchors.verticalCenter: parent.verticalCenter
+            name: fact.iconName
+            size: 14
+            color: fact.color
+        }
+        AppText {
+            text: fact.text
+            font: Theme.bodySmall
+            color: fact.color
+        }
+    }
+
     radius: 14
     pressedRadius: 10
     padding: 12
@@ -46,15 +68,16 @@ PressableCard {
                 font.weight: Font.DemiBold
             }
             Row {
-                spacing: 6
+                spacing: 12
 
-                IconTag {
+                Fact {
                     iconName: "people"
-                    label: card.item.members
+                    text: card.item.members
                 }
-                IconTag {
+                Fact {
                     iconName: "public"
-                    label: "公开"
+                    text: "公开"
+                    color: Theme.primary
                 }
             }
         }

@@ -12,7 +12,7 @@ AppPage {
     hasBar: !body.active
     // Its upper end is.
     isAlwaysDark: body.active
-    title: page.displayName
+    title: body.active ? page.displayName : username
     scroller: (body.item as ProfileBody)?.list ?? null
 
     UserProfilePage {

@@ -31,8 +31,8 @@ Task<FollowListPage::Users::Page> FollowListPage::load(int page) {
         FollowedUser entry{.user = readUserSummary(record),
                            .since = formatFollowedAt(textAt(record, "followed_at"), app<Clock>().now())};
         entry.isSelf = self != 0 && entry.user.userId == self;
-        if (!entry.isSelf && boolAt(record, "is_following"))
-            entry.relation = isFollowers() ? QStringLiteral("互相关注") : QStringLiteral("已关注");
+        if (!entry.isSelf)
+            entry.relation = relationTo(record);
         result.items.push_back(std::move(entry));
     }
     co_return result;
@@ -41,6 +41,23 @@ Task<FollowListPage::Users::Page> FollowListPage::load(int page) {
 Task<> FollowListPage::openProfile(qint64 userId, QString username) {
     const QVariantMap arguments{{"userId", userId}, {"username", username}};
     co_await app<Navigator>().open(QStringLiteral("UserProfilePage"), arguments);
-    // The person may have followed them, or ceased to.
-    users_.refresh();
+    // The person may have followed them, or ceased to; the list keeps its place.
+    const QString path = QStringLiteral("/api/social/users/%1/profile").arg(userId);
+    try {
+        const HttpReply reply = co_await askAboutPeople(app<AuthSession>(), path);
+        const int row = users_.rowOf(QString::number(userId));
+        if (reply.status != 200 || row < 0 || users_.at(row).isSelf)
+            co_return;
+        FollowedUser entry = users_.at(row);
+        entry.relation = relationTo(recordIn(reply));
+        users_.put(entry);
+    } catch (const Failure&) {
+        // Then the list says what it knew.
+    }
+}
+
+QString FollowListPage::relationTo(const Json& user) const {
+    if (!boolAt(user, "is_following"))
+        return {};
+    return isFollowers() ? QStringLiteral("互相关注") : QStringLiteral("已关注");
 }

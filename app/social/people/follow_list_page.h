@@ -49,6 +49,7 @@ private:
     using Users = PagedList<FollowedUser>;
 
     Task<Users::Page> load(int page);
+    QString relationTo(const Json& user) const;
 
     double userId_ = 0;
     QString username_;

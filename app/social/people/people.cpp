@@ -9,6 +9,8 @@ void addPeople(AppContext& context) {
     pages.add("UserProfilePage", "UserProfilePageView");
     pages.add("ReportUserDialog", "ReportUserDialog", Route::Dialog);
     pages.add("ProfileEditPage", "ProfileEditPageView");
+    pages.add("PhotoSourceDialog", "PhotoSourceDialog", Route::Dialog);
+    pages.add("TakePhotoDialog", "TakePhotoDialog", Route::Dialog);
     pages.add("FollowListPage", "FollowListPageView");
     pages.add("BlacklistPage", "BlacklistPageView");
     pages.add("DiscoverUsersPage", "DiscoverUsersPageView");

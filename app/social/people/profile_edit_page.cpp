@@ -76,14 +76,21 @@ void ProfileEditPage::removeTag(const QString& tag) {
 
 Task<> ProfileEditPage::pickImage(bool isAvatar) {
     const QString title = isAvatar ? QStringLiteral("选择头像") : QStringLiteral("选择背景图");
-    Task<std::optional<QString>> picking = pickPicture(app<Navigator>(), title);
+    Task<std::optional<QString>> picking = photos_.choose(title);
     if (const std::optional<QString> file = co_await picking)
         useImage(*file, isAvatar);
 }
 
-void ProfileEditPage::useImage(const QString& file, bool isAvatar) {
-    (isAvatar ? avatarFile_ : backgroundFile_) = file;
-    emit changed();
+Task<> ProfileEditPage::useImage(QString file, bool isAvatar) {
+    try {
+        const QSize most = isAvatar ? QSize(300, 300) : QSize(1200, 800);
+        MultipartField picture = co_await pictureToSend(file, most);
+        (isAvatar ? newAvatar_ : newBackground_) = std::move(picture);
+        (isAvatar ? avatarFile_ : backgroundFile_) = file;
+        emit changed();
+    } catch (const Failure& failure) {
+        app<Notices>().showSnackBar(QStringLiteral("选择图片失败: ") + failure.message());
+    }
 }
 
 Task<> ProfileEditPage::save() {
@@ -92,8 +99,8 @@ Task<> ProfileEditPage::save() {
     isSaving_ = true;
     emit changed();
     ProfileSaver::Changes changes{.username = username_.text().trimmed(),
-                                  .avatarFile = avatarFile_,
-                                  .backgroundFile = backgroundFile_,
+                                  .avatar = newAvatar_,
+                                  .background = newBackground_,
                                   .settings = {{"signature", signature_.text().trimmed()},
                                                {"tags", tags_},
                                                {"allow_private_chat", allowsPrivateChat_},

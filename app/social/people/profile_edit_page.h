@@ -1,7 +1,9 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/social/people/photo_source.h"
 #include "app/ui/controls/form_field.h"
+#include "platform/http/http_client.h"
 
 /// State of the editor of one's own profile. Owned by its view.
 class ProfileEditPage : public Screen {
@@ -40,8 +42,8 @@ public:
     Q_INVOKABLE void pickAvatar() { pickImage(true); }
     Q_INVOKABLE void pickBackground() { pickImage(false); }
     Task<> pickImage(bool isAvatar);
-    /// From then on the pictures are that file's; nothing is sent yet.
-    void useImage(const QString& file, bool isAvatar);
+    /// Makes the picture ready to be sent, and shows it at once.
+    Task<> useImage(QString file, bool isAvatar);
     Q_INVOKABLE void submit() { save(); }
     Task<> save();
 
@@ -57,8 +59,13 @@ private:
     FormField username_;
     FormField signature_;
     QStringList tags_;
+    /// As they are shown, and as they will be sent.
     QString avatarFile_;
     QString backgroundFile_;
+    std::optional<MultipartField> newAvatar_;
+    std::optional<MultipartField> newBackground_;
+    /// The photos that were taken here go with the page.
+    PhotoSource photos_{*this};
     bool allowsPrivateChat_ = true;
     bool allowsSearch_ = true;
     bool showsBackground_ = true;

@@ -5,9 +5,6 @@
 
 namespace {
 
-constexpr QSize mostOfAvatar(300, 300);
-constexpr QSize mostOfBackground(1200, 800);
-
 /// For those who only wait: whoever began it hears how it went.
 Task<> endOf(Task<> work) {
     try {
@@ -37,13 +34,12 @@ Task<> ProfileSaver::save(Changes changes) {
 
 Task<> ProfileSaver::send(Changes changes, int session) {
     Json profile{{"username", changes.username}};
-    if (!changes.avatarFile.isEmpty()) {
-        const QString avatar = co_await upload(changes.avatarFile, "avatar", mostOfAvatar, session);
+    if (changes.avatar) {
+        const QString avatar = co_await upload(*changes.avatar, "avatar", session);
         profile["avatar_url"] = avatar;
     }
-    if (!changes.backgroundFile.isEmpty()) {
-        const QString background =
-            co_await upload(changes.backgroundFile, "background", mostOfBackground, session);
+    if (changes.background) {
+        const QString background = co_await upload(*changes.background, "background", session);
         profile["background_url"] = background;
     }
     const Json saved = co_await put("/users/me/profile", profile, QStringLiteral("资料保存失败"), session);
@@ -52,8 +48,7 @@ Task<> ProfileSaver::send(Changes changes, int session) {
     co_await put("/api/social/users/config", changes.settings, QStringLiteral("保存失败"), session);
 }
 
-Task<QString> ProfileSaver::upload(QString file, QString kind, QSize most, int session) {
-    const MultipartField picture = co_await pictureToSend(file, most);
+Task<QString> ProfileSaver::upload(MultipartField picture, QString kind, int session) {
     leaveIfOver(session);
     const Multipart form{picture};
     const Task<Json> sending =

@@ -2,8 +2,6 @@
 
 #include "app/core/auth_session.h"
 
-#include <QSize>
-
 class PictureStore;
 
 /// Sends what a person has changed about their own profile. App-wide: it goes on when the page that asked has
@@ -16,9 +14,9 @@ public:
 
     struct Changes {
         QString username;
-        /// Files of newly chosen pictures; empty keeps the old ones.
-        QString avatarFile;
-        QString backgroundFile;
+        /// Newly chosen pictures; without one the old one stays.
+        std::optional<MultipartField> avatar;
+        std::optional<MultipartField> background;
         /// Signature, tags and what others may see, as the service names them.
         Json settings;
     };
@@ -28,7 +26,7 @@ public:
 private:
     Task<> send(Changes changes, int session);
     /// Gives the picture's address.
-    Task<QString> upload(QString file, QString kind, QSize most, int session);
+    Task<QString> upload(MultipartField picture, QString kind, int session);
     Task<Json> put(QString path, Json body, QString problem, int session);
     /// Nothing is said in the name of whoever has signed in meanwhile.
     void leaveIfOver(int session) const;

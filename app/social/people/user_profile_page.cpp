@@ -24,6 +24,9 @@ void UserProfilePage::opened() {
     connect(&blocks, &BlockRecord::changed, this, &UserProfilePage::changed);
     connect(&app<AuthSession>(), &AuthSession::changed, this, &UserProfilePage::changed);
     connect(&app<HomeTabs>(), &HomeTabs::roomListRefreshTokenChanged, this, [this] { rooms_.refresh(); });
+    auto& reviews = app<Reviews>();
+    connect(&reviews, &Reviews::removed, &reviews_, &ReviewList::remove);
+    connect(&reviews, &Reviews::edited, &reviews_, &ReviewList::refresh);
     if (!isSelf())
         blocks.check(id());
     loadProfile();
@@ -75,6 +78,7 @@ Task<> UserProfilePage::loadProfile() {
         record_ = recordIn(reply);
         profile_ = readUserProfile(record_);
         rooms_.refresh();
+        reviews_.refresh();
     } catch (const Failure& failure) {
         if (hasProfile)
             app<Notices>().showErrorToast(failure.message());
@@ -104,6 +108,12 @@ Task<UserProfilePage::Rooms::Page> UserProfilePage::loadRooms() {
     co_return page;
 }
 
+Task<UserProfilePage::ReviewList::Page> UserProfilePage::loadReviews() {
+    const bool isFriend = isSelf() || profile_.isFollowing || profile_.isFriend;
+    std::vector<Review*> reviews = co_await app<Reviews>().loadOf(id(), isFriend);
+    co_return ReviewList::Page{std::move(reviews), true};
+}
+
 Task<> UserProfilePage::toggleFollow() {
     if (isFollowBusy_ || !canFollow())
         co_return;
@@ -118,6 +128,8 @@ Task<> UserProfilePage::toggleFollow() {
         if (reply.status != 200)
             throw Failure(followProblem(reply, action + QStringLiteral("失败")));
         profile_.setFollowed(!wasFollowing);
+        // Some are for friends only.
+        reviews_.refresh();
         notices.showSuccessToast(action + QStringLiteral("成功"));
     } catch (const Failure& failure) {
         notices.showErrorToast(failure.message());

@@ -3,9 +3,11 @@
 #include "app/core/screen.h"
 #include "app/social/people/profile_room.h"
 #include "app/social/people/user_profile.h"
+#include "app/social/reviews/reviews.h"
 #include "app/ui/lists/paged_list.h"
 
-/// State of somebody's profile: what they show, their public rooms, and all that one can do with each other.
+/// State of somebody's profile: what they show, their public rooms, what they wrote about films, and all that
+/// one can do with each other.
 /// Owned by its view.
 class UserProfilePage : public Screen {
     Q_OBJECT
@@ -30,6 +32,8 @@ class UserProfilePage : public Screen {
     Q_PROPERTY(bool isFollowBusy READ isFollowBusy NOTIFY changed)
     Q_PROPERTY(bool isChatBusy READ isChatBusy NOTIFY changed)
     Q_PROPERTY(PagedListModel* rooms READ rooms CONSTANT)
+    /// Those that the person may see.
+    Q_PROPERTY(PagedListModel* reviews READ reviews CONSTANT)
 
 public:
     bool isLoading() const { return isLoading_; }
@@ -47,6 +51,7 @@ public:
     bool isFollowBusy() const { return isFollowBusy_; }
     bool isChatBusy() const { return isChatBusy_; }
     PagedListModel* rooms() { return &rooms_; }
+    PagedListModel* reviews() { return &reviews_; }
 
     Q_INVOKABLE void reload() { loadProfile(); }
     /// What is shown stays until the new profile is there.
@@ -75,6 +80,7 @@ protected:
 
 private:
     using Rooms = PagedList<ProfileRoom>;
+    using ReviewList = PagedList<Review*>;
 
     qint64 id() const { return qint64(userId_); }
     bool isBlocked() const;
@@ -82,6 +88,7 @@ private:
     QString nameInQuestions() const;
     QString pathOf(const char* part) const;
     Task<Rooms::Page> loadRooms();
+    Task<ReviewList::Page> loadReviews();
     void openFollowList(const QString& kind, bool isPublic);
 
     double userId_ = 0;
@@ -94,4 +101,5 @@ private:
     bool isChatBusy_ = false;
     LatestRun latest_;
     Rooms rooms_{[this](int) { return loadRooms(); }, [](const ProfileRoom& room) { return room.code; }};
+    ReviewList reviews_{[this](int) { return loadReviews(); }, [](Review* review) { return review->key(); }};
 };

@@ -12,10 +12,46 @@ SurfaceCard {
 
     radius: 24
 
-    ReviewCard {
-        id: card
-        review: view.item
-    }
+    data: [
+        ReviewCard {
+            id: card
+            review: view.item
+        },
+        Component {
+            id: preview
+
+            TileInk {
+                text: "查看全文"
+                radius: 8
+                onClicked: card.openComments()
+
+                Column {
+                    spacing: 4
+
+                    AppText {
+                        width: parent.width
+                        text: view.item.preview
+                        font.pixelSize: 13
+                        lineHeight: 1.4
+                        wrapMode: Text.Wrap
+                        maximumLineCount: 3
+                    }
+                    AppText {
+                        text: "查看全文"
+                        color: Theme.primary
+                        font.pixelSize: 13
+                        font.weight: Font.DemiBold
+                    }
+                }
+            }
+        },
+        Component {
+            id: whole
+
+            ReviewBody { parts: view.item.parts }
+        }
+    ]
+
     ColumnLayout {
         spacing: 12
 
@@ -90,39 +126,5 @@ SurfaceCard {
             Layout.fillWidth: true
             review: view.item
         }
-    }
-
-    Component {
-        id: preview
-
-        TileInk {
-            text: "查看全文"
-            radius: 8
-            onClicked: card.openComments()
-
-            Column {
-                spacing: 4
-
-                AppText {
-                    width: parent.width
-                    text: view.item.preview
-                    font.pixelSize: 13
-                    lineHeight: 1.4
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 3
-                }
-                AppText {
-                    text: "查看全文"
-                    color: Theme.primary
-                    font.pixelSize: 13
-                    font.weight: Font.DemiBold
-                }
-            }
-        }
-    }
-    Component {
-        id: whole
-
-        ReviewBody { parts: view.item.parts }
     }
 }

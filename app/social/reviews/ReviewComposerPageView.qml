@@ -12,7 +12,7 @@ AppPage {
     property Review review: null
     property bool isPreview: false
     readonly property real sideInset: Math.max(20, (width - 760) / 2)
-    readonly property var visibilities: ({ private: ["lock", "仅自己可见"], friends: ["people", "朋友圈"], public: ["public", "公开"] })
+    readonly property var visibilities: ({ "private": ["lock", "仅自己可见"], "friends": ["people", "朋友圈"], "public": ["public", "公开"] })
 
     scroller: scroller
     actions: [
@@ -78,6 +78,7 @@ AppPage {
                 implicitHeight: 44
                 focus: text === ""
                 text: page.title
+                font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
                 font.weight: Font.Bold
                 color: Theme.textColor
@@ -111,6 +112,7 @@ AppPage {
                 visible: !view.isPreview
                 focus: titleField.text !== ""
                 text: page.content
+                font.family: Theme.bodyLarge.family
                 font.pixelSize: 16
                 color: Theme.textColor
                 selectionColor: Theme.primary
@@ -234,7 +236,7 @@ AppPage {
                 font.pixelSize: 13
             }
             TextButton {
-                readonly property var shown: view.visibilities[page.visibility] ?? view.visibilities.public
+                readonly property var shown: view.visibilities[page.visibility] ?? view.visibilities["public"]
 
                 iconName: shown[0]
                 text: shown[1]

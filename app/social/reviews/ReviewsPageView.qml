@@ -37,13 +37,17 @@ AppPage {
         emptyTitle: view.isFriendsOnly ? "暂无非公开影评" : "暂无影评"
         emptyMessage: view.isFriendsOnly ? "当前筛选下没有非公开影评" : "发布第一条影评，分享你的观影感受"
         loadingView: SkeletonList {}
-        header: AppText {
-            x: view.sideInset
-            visible: list.count > 0
-            height: visible ? implicitHeight + 12 : 0
-            text: `${list.count} 条影评`
-            color: Theme.onSurfaceVariant
-            font: Theme.bodySmall
+        header: Item {
+            width: list.width
+            height: list.count > 0 ? 28 : 0
+
+            AppText {
+                x: view.sideInset
+                visible: list.count > 0
+                text: `${list.count} 条影评`
+                color: Theme.onSurfaceVariant
+                font: Theme.bodySmall
+            }
         }
         // The last card is not covered by the button.
         bottomMargin: 100

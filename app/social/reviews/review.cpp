@@ -18,8 +18,10 @@ void Review::update(const Json& changes) {
 }
 
 QString Review::preview() const {
-    return needsPreview(content()) ? stripMarkdownForPreview(content()) : QString();
+    return needsPreview(content()) ? plainText() : QString();
 }
+
+QString Review::plainText() const { return stripMarkdownForPreview(content()); }
 
 QVariantList Review::parts() const { return partsOfReview(content()); }
 

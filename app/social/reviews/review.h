@@ -14,6 +14,8 @@ class Review : public QObject {
     Q_PROPERTY(QString content READ content NOTIFY changed)
     /// The content as a few plain lines; empty for one that is short enough to stand whole.
     Q_PROPERTY(QString preview READ preview NOTIFY changed)
+    /// All of the content without its marks and pictures.
+    Q_PROPERTY(QString plainText READ plainText NOTIFY changed)
     /// See partsOfReview.
     Q_PROPERTY(QVariantList parts READ parts NOTIFY changed)
     Q_PROPERTY(QString createdAt READ createdAt NOTIFY changed)
@@ -42,6 +44,7 @@ public:
     QString title() const { return textAt(record_, "title"); }
     QString content() const { return textAt(record_, "content"); }
     QString preview() const;
+    QString plainText() const;
     QVariantList parts() const;
     QString createdAt() const { return textAt(record_, "created_at"); }
     qint64 authorId() const { return intAt(author(), "id"); }

@@ -8,6 +8,19 @@
 #include <QDir>
 #include <QDirIterator>
 
+#include <atomic>
+#include <mutex>
+
+/// Where the files are. One worker at a time changes something there.
+struct CmsSourceClient::Folder {
+    QString path;
+    std::mutex mutex;
+    /// How often it was cleared: what was answered before that is not kept.
+    std::atomic<int> clearings = 0;
+
+    QString fileOf(const QString& key) const { return path + '/' + key + QStringLiteral(".json"); }
+};
+
 namespace {
 
 constexpr qint64 secondsOfDay = 24 * 60 * 60;
@@ -23,6 +36,13 @@ CmsReply readReply(const QByteArray& text) {
 }
 
 } // namespace
+
+CmsSourceClient::CmsSourceClient(HttpClient& http, Clock& clock, QString cacheFolder)
+    : http_(http)
+    , clock_(clock)
+    , folder_(std::make_shared<Folder>()) {
+    folder_->path = std::move(cacheFolder);
+}
 
 Task<CmsReply> CmsSourceClient::fetchInfo(QString address, bool force) {
     return fetch(address, cmsCacheKey(address, QStringLiteral("info")), force);
@@ -70,7 +90,7 @@ Task<std::optional<CmsReply>> CmsSourceClient::readCache(QString key) {
     const CmsCacheEntry* entry = cache_.find(key);
     if (entry && !entry->isExpired(clock_.elapsed()))
         co_return entry->reply;
-    const auto reading = [path = fileOf(key), now = clock_.now()]() -> std::optional<CmsReply> {
+    const auto reading = [path = folder_->fileOf(key), now = clock_.now()]() -> std::optional<CmsReply> {
         QFile file(path);
         if (!isFresh(QFileInfo(path), now) || !file.open(QIODevice::ReadOnly))
             return std::nullopt;
@@ -90,10 +110,14 @@ Task<std::optional<CmsReply>> CmsSourceClient::readCache(QString key) {
 
 Task<> CmsSourceClient::saveCache(QString key, CmsReply reply) {
     cache_.put(key, reply, clock_.elapsed());
-    const auto writing = [folder = folder_, path = fileOf(key), reply = std::move(reply),
-                          now = clock_.now()] {
-        QDir().mkpath(folder);
-        saveFile(path, jsonBytes({{"timestamp", now.toSecsSinceEpoch()}, {"data", reply.toJson()}}));
+    const auto writing = [folder = folder_, clearings = folder_->clearings.load(), key,
+                          reply = std::move(reply), now = clock_.now()] {
+        const QByteArray text = jsonBytes({{"timestamp", now.toSecsSinceEpoch()}, {"data", reply.toJson()}});
+        const std::lock_guard lock(folder->mutex);
+        if (clearings != folder->clearings)
+            return;
+        QDir().mkpath(folder->path);
+        saveFile(folder->fileOf(key), text);
     };
     try {
         const auto inWorker = inBackground(writing);
@@ -105,7 +129,8 @@ Task<> CmsSourceClient::saveCache(QString key, CmsReply reply) {
 
 Task<> CmsSourceClient::removeOldFiles() {
     const auto inWorker = inBackground([folder = folder_, now = clock_.now()] {
-        for (const QFileInfo& file : QDir(folder).entryInfoList({"*.json"}, QDir::Files))
+        const std::lock_guard lock(folder->mutex);
+        for (const QFileInfo& file : QDir(folder->path).entryInfoList({"*.json"}, QDir::Files))
             if (!isFresh(file, now))
                 QFile::remove(file.filePath());
     });
@@ -115,7 +140,7 @@ Task<> CmsSourceClient::removeOldFiles() {
 Task<qint64> CmsSourceClient::cacheSize() {
     const auto inWorker = inBackground([folder = folder_] {
         qint64 bytes = 0;
-        for (QDirIterator files(folder, QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+        for (QDirIterator files(folder->path, QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
             files.next();
             bytes += files.fileInfo().size();
         }
@@ -127,7 +152,11 @@ Task<qint64> CmsSourceClient::cacheSize() {
 
 Task<> CmsSourceClient::clearAllCache() {
     cache_.clear();
-    const auto inWorker = inBackground([folder = folder_] { return QDir(folder).removeRecursively(); });
+    ++folder_->clearings;
+    const auto inWorker = inBackground([folder = folder_] {
+        const std::lock_guard lock(folder->mutex);
+        return QDir(folder->path).removeRecursively();
+    });
     const bool isGone = co_await inWorker;
     if (!isGone)
         throw Failure(QStringLiteral("有文件无法删除"));

@@ -11,10 +11,7 @@ class CmsSourceClient : public QObject {
 public:
     static constexpr int pageSize = 30;
 
-    CmsSourceClient(HttpClient& http, Clock& clock, QString cacheFolder)
-        : http_(http)
-        , clock_(clock)
-        , folder_(std::move(cacheFolder)) {}
+    CmsSourceClient(HttpClient& http, Clock& clock, QString cacheFolder);
 
     /// With `force` the source is asked, whatever is remembered.
     /// The reply's "class" names the categories of a source.
@@ -28,15 +25,17 @@ public:
     Task<> clearAllCache();
 
 private:
+    struct Folder;
+
     Task<CmsReply> fetch(QString url, QString key, bool force);
     Task<std::optional<CmsReply>> readCache(QString key);
     Task<> saveCache(QString key, CmsReply reply);
     Task<> removeOldFiles();
-    QString fileOf(const QString& key) const { return folder_ + '/' + key + QStringLiteral(".json"); }
 
     HttpClient& http_;
     Clock& clock_;
-    QString folder_;
+    /// Shared with the workers.
+    std::shared_ptr<Folder> folder_;
     CmsReplyCache cache_;
     bool isTidy_ = false;
 };

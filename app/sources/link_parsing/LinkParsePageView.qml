@@ -43,6 +43,7 @@ AppPage {
                 focus: true
                 minimumLines: 1
                 maximumLines: 3
+                leadingIcon: "link"
                 placeholderText: "粘贴分享文本或视频链接"
                 text: page.input
                 onTextChanged: page.input = text

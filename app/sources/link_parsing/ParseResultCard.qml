@@ -11,14 +11,19 @@ Column {
 
     spacing: 12
 
-    RemoteImage {
+    Rectangle {
         width: parent.width
         height: Math.min(320, width * 9 / 16)
         visible: card.page.coverUrl !== ""
-        source: card.page.coverUrl
         radius: Theme.radiusCard
-        isCropped: false
+        color: Tones.card
 
+        // Most are as high as a phone.
+        RemoteImage {
+            anchors.fill: parent
+            source: card.page.coverUrl
+            isCropped: false
+        }
         PillBadge {
             x: 12
             y: 12

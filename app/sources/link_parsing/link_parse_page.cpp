@@ -58,6 +58,10 @@ void LinkParsePage::edit(const QString& input) {
         return;
     input_ = input;
     emit changed();
+    parseNewLink();
+}
+
+void LinkParsePage::parseNewLink() {
     const auto target = extractShareLink(input_);
     if (!target || target->url == lastAutoParsedLink_ || isParsing_)
         return;
@@ -138,6 +142,8 @@ Task<> LinkParsePage::parse() {
     }
     isParsing_ = false;
     emit changed();
+    // Somebody types, and the link was longer than it seemed.
+    parseNewLink();
 }
 
 Task<> LinkParsePage::ask(QString link) {
@@ -207,5 +213,6 @@ void LinkParsePage::importToRoom() {
     ImportToRoomRequest request{
         .videoUrl = result_.videoUrl, .title = result_.title, .tag = roomTag, .coverUrl = result_.coverUrl};
     request.editorEntries = Json::array({entry()});
+    request.editedVideoName = result_.title.isEmpty() ? QStringLiteral("视频") : result_.title;
     ::importToRoom(context(), std::move(request));
 }

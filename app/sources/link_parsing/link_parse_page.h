@@ -70,6 +70,8 @@ signals:
     void changed();
 
 private:
+    /// Looks up the link in the input, unless that was done or another one is being looked up.
+    void parseNewLink();
     Task<> parse();
     Task<> ask(QString link);
     /// Links that a page of their own takes; false for others.

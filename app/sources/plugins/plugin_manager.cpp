@@ -112,14 +112,16 @@ Task<> PluginManager::addPlugin(RulePlugin plugin) {
     co_await ensureLoaded();
     if (findPlugin(plugin.name))
         throw Failure(QStringLiteral("已有同名插件: ") + plugin.name);
-    co_await save(std::move(plugin));
+    const Task<> saving = save(std::move(plugin));
+    co_await saving;
 }
 
 Task<> PluginManager::updatePlugin(RulePlugin plugin) {
     co_await ensureLoaded();
     if (!findPlugin(plugin.name))
         throw Failure(QStringLiteral("未找到插件: ") + plugin.name);
-    co_await save(std::move(plugin));
+    const Task<> saving = save(std::move(plugin));
+    co_await saving;
 }
 
 Task<> PluginManager::uninstall(QString name) {
@@ -161,7 +163,8 @@ Task<> PluginManager::installFromRepository(QString name) {
     const std::optional<Json> rule = parseJson(co_await asking);
     if (!rule)
         throw Failure(QStringLiteral("规则文件无法读取"));
-    co_await save(RulePlugin::fromJson(*rule));
+    const Task<> saving = save(RulePlugin::fromJson(*rule));
+    co_await saving;
 }
 
 Stream<PluginSearchResult> PluginManager::searchAllParallel(QString keyword) {

@@ -24,7 +24,6 @@ public:
         , playback_(session_, clock)
         , shares_(session_, files_, playback_, clock) {
         connect(&session_, &QuarkSession::accountChanged, this, &QuarkDriveClient::accountChanged);
-        connect(&session_, &QuarkSession::accountChecked, this, &QuarkDriveClient::accountChecked);
         connect(&session_, &QuarkSession::accountChanged, &folderStats_, &QuarkFolderStatsCache::clear);
     }
 
@@ -71,8 +70,6 @@ public:
 signals:
     /// Somebody else is signed in, or nobody: what a screen shows of the drive is no longer theirs.
     void accountChanged();
-    /// Their name, picture and membership are known now: `session()` has them.
-    void accountChecked();
 
 private:
     QuarkSession session_;

@@ -24,6 +24,8 @@ QuarkHosts QuarkHosts::of(const AppContext& context) {
             addressOf(context, signIn), addressOf(context, code)};
 }
 
+QStringList QuarkHosts::linkOrigins() const { return {web, OutsideAddresses::quarkWebOrigin}; }
+
 bool QuarkHosts::isSafe(const QString& url) {
     return url.startsWith(QStringLiteral("https://")) || isLoopbackHost(urlHost(url));
 }

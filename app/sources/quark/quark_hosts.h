@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 class AppContext;
 
@@ -9,7 +9,7 @@ struct QuarkHosts {
     static QuarkHosts of(const AppContext& context);
 
     QString api;
-    /// The drive's web pages: where people sign in, and what links to shares begin with.
+    /// The drive's web pages, where people sign in.
     QString web;
     /// Takes the order to save a share.
     QString save;
@@ -17,6 +17,9 @@ struct QuarkHosts {
     /// What the code to scan leads to.
     QString code;
 
+    /// What links to shares begin with: people send each other those of the real drive, also where another
+    /// host stands in for it.
+    QStringList linkOrigins() const;
     /// Whose requests the drive's other hosts answer.
     QString referer() const { return web + '/'; }
     /// Encrypted, or on this machine: a cookie may go there.

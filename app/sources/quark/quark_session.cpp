@@ -136,7 +136,6 @@ Task<> QuarkSession::check() {
         co_return;
     account_ = account;
     isChecked_ = true;
-    emit accountChecked();
 }
 
 Task<> QuarkSession::signInWithCookie(QString cookie) {

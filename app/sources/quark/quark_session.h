@@ -56,8 +56,6 @@ public:
 signals:
     /// Somebody else is signed in, or nobody.
     void accountChanged();
-    /// Their name and picture are known now.
-    void accountChecked();
 
 private:
     struct Account {

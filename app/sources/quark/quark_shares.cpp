@@ -99,7 +99,8 @@ Task<std::vector<Json>> QuarkShares::listFolder(QString shareId, QString folderI
 }
 
 Task<QuarkShareContents> QuarkShares::shareContents(QString link, QString passcode) {
-    const std::optional<QuarkShareRef> share = parseQuarkShareLink(session_.hosts().web, link, passcode);
+    const std::optional<QuarkShareRef> share =
+        parseQuarkShareLink(session_.hosts().linkOrigins(), link, passcode);
     if (!share)
         throw QuarkFailure(Kind::refused, QStringLiteral("这不是夸克云盘的分享链接"));
     co_await tokenOf(share->shareId, share->passcode);

@@ -24,13 +24,16 @@ QString folderIn(const QUrl& url, const QString& shareId) {
 
 } // namespace
 
-std::optional<QuarkShareRef> parseQuarkShareLink(const QString& webOrigin, const QString& link,
+std::optional<QuarkShareRef> parseQuarkShareLink(const QStringList& webOrigins, const QString& link,
                                                  const QString& passcode) {
-    const QString start = webOrigin + QStringLiteral("/s/");
-    const qsizetype place = link.indexOf(start);
-    if (place < 0)
+    QString start;
+    for (const QString& origin : webOrigins)
+        if (link.contains(origin + QStringLiteral("/s/")))
+            start = origin + QStringLiteral("/s/");
+    if (start.isEmpty())
         return std::nullopt;
     static const QRegularExpression end(R"([\\|#/?\s])");
+    const qsizetype place = link.indexOf(start);
     QuarkShareRef share{.shareId = link.mid(place + start.size()).section(end, 0, 0)};
     if (share.shareId.isEmpty())
         return std::nullopt;

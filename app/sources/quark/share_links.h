@@ -11,9 +11,9 @@ struct QuarkShareRef {
     QString folderId;
     QString passcode;
 };
-/// None for a link that leads to no share. `webOrigin` is where the drive's pages stand. A pass code that is
-/// given counts before one in the link.
-std::optional<QuarkShareRef> parseQuarkShareLink(const QString& webOrigin, const QString& link,
+/// None for a link that leads to no share. `webOrigins` are where the drive's pages stand. A pass code that
+/// is given counts before one in the link.
+std::optional<QuarkShareRef> parseQuarkShareLink(const QStringList& webOrigins, const QString& link,
                                                  const QString& passcode = {});
 
 /// A file of a share, with all that it takes to save it.

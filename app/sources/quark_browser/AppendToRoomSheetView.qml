@@ -31,7 +31,10 @@ SheetFrame {
         spacing: 8
         bottomPadding: 16
 
-        SectionTitle { title: "清晰度" }
+        SectionTitle {
+            width: parent.width
+            title: "清晰度"
+        }
         QuarkQualityProbePanel {
             width: parent.width
             bottomPadding: 8

@@ -41,33 +41,14 @@ ListView {
     onChipColumnsChanged: setColumns()
     Component.onCompleted: setColumns()
 
-    section.property: "section"
-    section.delegate: Item {
-        id: heading
+    StaysAtTop { target: list }
 
-        required property string section
-
-        width: list.width
-        height: section === "" ? 0 : 48
-        visible: section !== ""
-
-        AppText {
-            anchors { left: parent.left; leftMargin: list.sideMargin; verticalCenter: parent.verticalCenter }
-            // The count follows what is loaded.
-            text: list.count >= 0 ? list.rows.headerOf(heading.section) : ""
-            font: Theme.titleSmall
-            Accessible.role: Accessible.Heading
-        }
-        Loader {
-            readonly property string section: heading.section
-
-            anchors { right: parent.right; rightMargin: list.sideMargin; verticalCenter: parent.verticalCenter }
-            sourceComponent: list.sectionEnd
-        }
-    }
     delegate: DriveListRow {
         x: list.sideMargin
         width: list.rowWidth
+        // The count follows what is loaded.
+        heading: isFirst && section !== "" && list.count > 0 ? list.rows.headerOf(section) : ""
+        headingEnd: list.sectionEnd
         selection: list.selection
         query: list.query
         highlighted: list.highlighted

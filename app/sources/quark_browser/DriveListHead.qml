@@ -57,7 +57,7 @@ Column {
 
         width: parent.width
         active: block.isRootShown && block.hasRail
-        visible: active && (item as Item).visible
+        visible: (item as QuarkContinueWatchingRail)?.hasItems ?? false
         sourceComponent: QuarkContinueWatchingRail {
             onPlayed: video => block.page.playElsewhere(video)
         }
@@ -76,7 +76,7 @@ Column {
         x: 16
         width: parent.width - 32
         visible: block.folder.areEpisodes && block.selection.isActive
-        episodes: block.folder.videoIds
+        episodes: visible ? block.folder.videoIds : []
         selection: block.selection
     }
 }

@@ -3,16 +3,21 @@ import Kivora.QuarkBrowser
 import Kivora.QuarkPieces
 import Kivora.Ui
 
-/// One row of DriveRows: an entry, or several tiles beside each other.
+/// One row of DriveRows: an entry, or several tiles beside each other. The first row of a section has its heading
+/// (those of a ListView keep the words of other folders).
 Item {
     id: row
 
+    required property string section
     required property int look
     required property var entries
     required property int place
     required property bool isFirst
     required property bool isLast
 
+    property string heading
+    /// Stands at the end of the heading, with the section's name in `section`.
+    property Component headingEnd: null
     /// Those that are chosen; none for lists in which nothing is.
     property Selection selection: null
     property string query
@@ -46,11 +51,24 @@ Item {
         onClicked: row.opened(folder)
         onLongPressed: row.menuRequested(folder)
     }
-    readonly property Component versionLook: QuarkRecommendedTile {
-        entry: row.entries[0]
-        isSelected: entry.fid === row.highlighted
-        isRecommended: entry.fid === row.recommended
-        onClicked: row.opened(entry)
+    readonly property Component versionLook: Column {
+        spacing: 12
+
+        QuarkRecommendedTile {
+            width: parent.width
+            entry: row.entries[0]
+            isSelected: entry.fid === row.highlighted
+            isRecommended: entry.fid === row.recommended
+            onClicked: row.opened(entry)
+        }
+        AppText {
+            width: parent.width
+            visible: row.isLast
+            text: "一起看时对方也要从网盘拉流，体积小的版本更不容易卡。"
+            color: Theme.onSurfaceVariant
+            font: Theme.bodySmall
+            wrapMode: Text.Wrap
+        }
     }
     readonly property Component tilesLook: Row {
         spacing: row.look === DriveRows.EpisodeChip ? 8 : 12
@@ -64,7 +82,7 @@ Item {
     signal opened(var entry)
     signal menuRequested(var entry)
 
-    implicitHeight: content.implicitHeight
+    implicitHeight: title.height + content.implicitHeight
                     + (look === DriveRows.Row ? 0 : look === DriveRows.EpisodeChip ? 4 : 8)
 
     Component {
@@ -108,9 +126,31 @@ Item {
             onClicked: row.opened(modelData)
         }
     }
+    Item {
+        id: title
+
+        width: parent.width
+        height: row.heading !== "" ? 48 : 0
+        visible: height > 0
+
+        AppText {
+            anchors.verticalCenter: parent.verticalCenter
+            text: row.heading
+            font: Theme.titleSmall
+            Accessible.role: Accessible.Heading
+        }
+        Loader {
+            readonly property string section: row.section
+
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            active: title.height > 0
+            sourceComponent: row.headingEnd
+        }
+    }
     Loader {
         id: content
 
+        y: title.height
         width: parent.width
         sourceComponent: row.look === DriveRows.Row ? row.rowLook
                        : row.look === DriveRows.FolderCard ? row.folderLook

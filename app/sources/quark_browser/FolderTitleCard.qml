@@ -16,13 +16,13 @@ QuarkTitleHeaderCard {
     title: head.title
     folderName: head.folderName
     cover: folder.isSeries ? facts.stats.cover : head.cover
-    tags: folder.isSeries && facts.stats.resolutionLabel ? [...head.tags, facts.stats.resolutionLabel] : head.tags
+    tags: [...new Set([...head.tags, folder.isSeries ? facts.stats.resolutionLabel : ""])].filter(tag => tag !== "")
+    hasActions: !folder.isSeries && !selection.isActive
     meta: head.meta
     accent: head.status
 
     QuarkActionButtons {
         Layout.fillWidth: true
-        visible: !card.folder.isSeries && !card.selection.isActive
         primary: FilledButton {
             iconName: "group"
             text: card.folder.areVersions ? card.head.focusLabel : "开房间一起看"

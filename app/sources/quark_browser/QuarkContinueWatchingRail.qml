@@ -8,12 +8,12 @@ Column {
     id: rail
 
     property real sideMargin: 16
+    readonly property bool hasItems: watching.items.length > 0
 
     signal played(var entry)
 
     function reload(): void { watching.reload() }
 
-    visible: watching.items.length > 0
     spacing: 10
 
     QuarkContinueWatching { id: watching }

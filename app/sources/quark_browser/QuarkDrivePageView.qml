@@ -73,7 +73,7 @@ AppPage {
         selection: chosen
         title: "已选 " + chosen.count + " 个视频"
         allText: "全选视频"
-        all: view.folder.videoIds
+        all: chosen.isActive ? view.folder.videoIds : []
     }
 
     function search(): void {

@@ -55,6 +55,7 @@ AppPage {
             color: Theme.onSurfaceVariant
         }
         SectionTitle {
+            width: parent.width
             visible: page.folders.length > 0
             title: "最匹配的文件夹"
         }
@@ -70,6 +71,7 @@ AppPage {
             }
         }
         SectionTitle {
+            width: parent.width
             visible: page.groups.length > 0
             title: "按所在文件夹 · " + page.fileCount + " 个文件"
         }

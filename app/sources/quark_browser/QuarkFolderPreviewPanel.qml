@@ -94,6 +94,7 @@ Item {
             visible: text !== ""
             text: preview.head.status
             color: Theme.primary
+            font.pixelSize: 14
             font.weight: Font.Bold
             wrapMode: Text.Wrap
         }

@@ -24,7 +24,10 @@ Column {
         property: "isExtraPending"
         value: probe.isProbing
     }
-    SectionTitle { title: "清晰度" }
+    SectionTitle {
+        width: parent.width
+        title: "清晰度"
+    }
     QuarkQualityProbePanel {
         width: parent.width
         probe: probe

@@ -43,6 +43,8 @@ AppPage {
         boundsBehavior: Flickable.StopAtBounds
         model: page.tree
         T.ScrollBar.vertical: AppScrollBar {}
+        StaysAtTop { target: list }
+
         header: ShareListHead {
             x: list.sideMargin
             width: list.width - 2 * list.sideMargin

@@ -24,7 +24,9 @@ PressableCard {
                 anchors { fill: parent; margins: 6 }
                 text: tile.room.room_code ?? ""
                 color: Theme.onSecondaryContainer
+                font.pixelSize: 14
                 font.weight: Font.Bold
+                elide: Text.ElideNone
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 8
                 horizontalAlignment: Text.AlignHCenter
@@ -38,6 +40,7 @@ PressableCard {
             AppText {
                 Layout.fillWidth: true
                 text: tile.room.name ?? ""
+                font.pixelSize: 14
                 font.weight: Font.DemiBold
                 wrapMode: Text.Wrap
                 maximumLineCount: 2

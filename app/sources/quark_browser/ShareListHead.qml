@@ -33,6 +33,7 @@ Column {
                 AppText {
                     text: head.page.savedText
                     color: Theme.onPrimaryContainer
+                    font.pixelSize: 14
                     font.weight: Font.Bold
                 }
                 AppText {
@@ -61,9 +62,16 @@ Column {
     RowLayout {
         width: parent.width
 
+        Icon {
+            name: "check_box"
+            isOutlined: true
+            size: 20
+            color: Theme.onSurfaceVariant
+        }
         AppText {
             Layout.fillWidth: true
             text: "文件名"
+            font.pixelSize: 14
             font.weight: Font.Bold
         }
         AppText {

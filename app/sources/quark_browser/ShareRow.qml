@@ -50,6 +50,7 @@ TileInk {
             AppText {
                 Layout.fillWidth: true
                 text: row.name
+                font.pixelSize: 14
                 font.weight: row.isFolder ? Font.Bold : Font.Normal
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
@@ -66,6 +67,7 @@ TileInk {
             visible: !row.isVideo
             text: row.isFolder ? row.count + "项" : row.page.typeOf(row.item)
             color: Theme.onSurfaceVariant
+            font.pixelSize: 14
             font.weight: row.isFolder ? Font.Normal : Font.Bold
         }
         Icon {

@@ -3,6 +3,7 @@
 #include "app/core/screen.h"
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "platform/async/latest_run.h"
 
 /// How full the drive is, asked once and again for another account. Nothing is known when it could not be
 /// had.
@@ -27,8 +28,10 @@ signals:
 private:
     void opened() override;
     Task<> load();
+    Task<Json> read();
     QuarkSession& session() const { return app<QuarkDriveClient>().session(); }
 
     QuarkCapacity capacity_;
     bool isLoading_ = true;
+    LatestRun newest_;
 };

@@ -4,6 +4,11 @@
 #include "app/sources/quark/release_names.h"
 #include "platform/text/log.h"
 
+void QuarkContinueWatching::opened() {
+    connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] { load(); });
+    load();
+}
+
 Task<> QuarkContinueWatching::load() {
     try {
         const std::vector<QuarkContinueItem> found = co_await newest_(find());

@@ -19,7 +19,7 @@ signals:
     void changed();
 
 private:
-    void opened() override { load(); }
+    void opened() override;
     Task<> load();
     Task<std::vector<QuarkContinueItem>> find();
     /// What follows a file that was watched to the end; null when nothing does, or that was watched too.

@@ -19,21 +19,23 @@ std::vector<QuarkEntry> lightestFirst(std::vector<QuarkEntry> versions) {
 
 void DriveFolder::start(const QString& id, const QString& name) {
     std::vector<Step> path{path_.front()};
-    if (!id.isEmpty() && id != path.front().id) {
+    if (!id.isEmpty() && id != path.front().id)
         path.push_back({id, name});
-        loadTopFolders();
-    }
     open(std::move(path));
 }
 
 void DriveFolder::reset() {
     newest_.cancel();
     path_.resize(1);
-    contents_ = {};
     problem_.clear();
+    clear();
+    emit moved();
+}
+
+void DriveFolder::clear() {
+    contents_ = {};
     setTopFolders({});
     arrange();
-    emit moved();
 }
 
 QStringList DriveFolder::path() const {
@@ -87,7 +89,10 @@ Task<> DriveFolder::load() {
     isLoading_ = true;
     problem_.clear();
     emit changed();
-    const bool wasSignedIn = page_.context().get<QuarkDriveClient>().isSignedIn();
+    if (!isRoot() && topFolders_.isEmpty())
+        loadTopFolders();
+    const QString cookie = co_await page_.context().get<QuarkDriveClient>().currentCookie();
+    const bool wasSignedIn = !cookie.isEmpty();
     bool needsSignIn = false;
     try {
         std::vector<Json> entries =
@@ -99,7 +104,8 @@ Task<> DriveFolder::load() {
         arrange();
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
-        fail(failure.message());
+        if (!needsSignIn || wasSignedIn)
+            fail(failure.message());
     }
     if (!needsSignIn)
         co_return;

@@ -40,6 +40,8 @@ public:
     void start(const QString& id, const QString& name);
     /// Back to an empty root, for another account.
     void reset();
+    /// Nobody may see any more what was here.
+    void clear();
 
     const QString& id() const { return path_.back().id; }
     const QString& name() const { return path_.back().name; }

@@ -26,7 +26,7 @@ void DriveRows::show(std::vector<Section> sections) {
     };
     const auto differing = std::ranges::mismatch(rows_, rows, isSame);
     const auto same = int(differing.in1 - rows_.begin());
-    if (const int last = count() - 1; same <= last) {
+    if (const int last = rowCount() - 1; same <= last) {
         beginRemoveRows({}, same, last);
         rows_.resize(size_t(same));
         endRemoveRows();
@@ -40,7 +40,6 @@ void DriveRows::show(std::vector<Section> sections) {
         endInsertRows();
     if (same > 0)
         emit dataChanged(index(0), index(same - 1));
-    emit countChanged();
 }
 
 QString DriveRows::headerOf(const QString& title) const {
@@ -59,7 +58,6 @@ void DriveRows::setColumns(Look look, int columns) {
     beginResetModel();
     rows_ = rowsOf(sections_);
     endResetModel();
-    emit countChanged();
 }
 
 QVariant DriveRows::data(const QModelIndex& index, int role) const {

@@ -12,7 +12,6 @@ class DriveRows : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Given by a page")
-    Q_PROPERTY(int count READ count NOTIFY countChanged)
 
 public:
     enum Look { Row, Poster, VideoPoster, FolderCard, Version, EpisodeChip };
@@ -30,7 +29,6 @@ public:
     explicit DriveRows(QObject* parent = nullptr)
         : QAbstractListModel(parent) {}
 
-    int count() const { return int(rows_.size()); }
     /// The rows at the beginning that show the same files as before stay where they are on screen.
     void show(std::vector<Section> sections);
     /// What stands over a section: "文件夹 · 12".
@@ -38,12 +36,11 @@ public:
     /// How many tiles of each look stand beside each other.
     Q_INVOKABLE void setColumns(DriveRows::Look look, int columns);
 
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
+    int rowCount(const QModelIndex& parent = {}) const override {
+        return parent.isValid() ? 0 : int(rows_.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
-
-signals:
-    void countChanged();
 
 private:
     enum Role { LookRole = Qt::UserRole, SectionRole, EntriesRole, PlaceRole, IsFirstRole, IsLastRole };

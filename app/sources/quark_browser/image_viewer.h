@@ -11,7 +11,7 @@ class QuarkImageViewer : public Screen {
     /// Entries of the drive. Set once.
     Q_PROPERTY(QVariantList images MEMBER images_)
     Q_PROPERTY(int index READ index WRITE setIndex NOTIFY changed)
-    Q_PROPERTY(int count READ count CONSTANT)
+    Q_PROPERTY(int count READ count NOTIFY changed)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString fid READ fid NOTIFY changed)
     /// Empty until it is there.
@@ -36,7 +36,10 @@ signals:
     void changed();
 
 private:
-    void opened() override { fetchAround(); }
+    void opened() override {
+        emit changed();
+        fetchAround();
+    }
     QString idAt(int index) const { return images_.value(index).value<QuarkEntry>().fid(); }
     void fetchAround();
     Task<> fetch(QString fid);

@@ -30,6 +30,13 @@ QuarkDrivePage::QuarkDrivePage() {
 }
 
 void QuarkDrivePage::opened() {
+    // Also when that happens on another page.
+    connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] {
+        if (app<QuarkDriveClient>().isSignedIn())
+            folder_.load();
+        else
+            folder_.clear();
+    });
     isWall_ = !app<Preferences>().boolean(listKey).value_or(true);
     folder_.setWall(isWall_);
     emit changed();
@@ -60,9 +67,7 @@ void QuarkDrivePage::refresh() {
 
 Task<> QuarkDrivePage::openLogin() {
     const QVariant answer = co_await app<Navigator>().open("QuarkLoginPage");
-    if (answer.toBool())
-        co_await folder_.load();
-    else
+    if (!answer.toBool())
         emit closeRequested();
 }
 

@@ -19,7 +19,10 @@ AppPage {
             width: Math.min(480, view.width - 128)
             visible: page.isSearching
             placeholderText: "搜索文件..."
-            onTextEdited: page.search(text)
+            onTextEdited: {
+                page.search(text)
+                list.positionViewAtBeginning()
+            }
             onVisibleChanged: {
                 clear()
                 if (visible)
@@ -162,6 +165,8 @@ AppPage {
     RefreshArea {
         anchors.fill: list
         visible: view.isInFolder
+        // A narrow bar has no room for it beside the search.
+        hasButton: !page.isSearching
         flickable: list
         isRefreshing: page.isRefreshing
         onRefreshed: page.refresh()

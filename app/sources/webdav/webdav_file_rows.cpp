@@ -2,18 +2,34 @@
 
 #include "app/sources/webdav/webdav_files.h"
 
-void WebDavFileRows::show(WebDavFolder folder) {
-    folder_ = std::move(folder);
-    setFilter({});
-}
+void WebDavFileRows::update(WebDavFolder folder, const QString& filter) {
+    std::vector<size_t> shown;
+    for (size_t index = 0; index < folder->size(); ++index)
+        if (filter.isEmpty() || (*folder)[index].name.contains(filter, Qt::CaseInsensitive))
+            shown.push_back(index);
 
-void WebDavFileRows::setFilter(const QString& text) {
-    beginResetModel();
-    shown_.clear();
-    for (size_t index = 0; index < folder_->size(); ++index)
-        if (text.isEmpty() || (*folder_)[index].name.contains(text, Qt::CaseInsensitive))
-            shown_.push_back(index);
-    endResetModel();
+    const auto isSame = [this, &folder](size_t before, size_t now) {
+        return (*folder_)[before].path == (*folder)[now].path;
+    };
+    const auto [head, newHead] = std::ranges::mismatch(shown_, shown, isSame);
+    const auto first = int(head - shown_.begin());
+    const auto [tail, newTail] = std::mismatch(shown_.rbegin(), std::reverse_iterator(head), shown.rbegin(),
+                                               std::reverse_iterator(newHead), isSame);
+    const auto gone = int(tail.base() - head);
+    const auto added = int(newTail.base() - newHead);
+    if (gone > 0) {
+        beginRemoveRows({}, first, first + gone - 1);
+        shown_.erase(head, tail.base());
+        endRemoveRows();
+    }
+    if (added > 0)
+        beginInsertRows({}, first, first + added - 1);
+    folder_ = std::move(folder);
+    shown_ = std::move(shown);
+    if (added > 0)
+        endInsertRows();
+    if (count() > 0)
+        emit dataChanged(index(0), index(count() - 1));
     emit countChanged();
 }
 

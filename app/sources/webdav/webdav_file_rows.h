@@ -15,8 +15,8 @@ class WebDavFileRows : public QAbstractListModel {
 public:
     enum Role { NameRole = Qt::UserRole, DetailRole, KindRole };
 
-    void show(WebDavFolder folder);
-    void setFilter(const QString& text);
+    void show(WebDavFolder folder) { update(std::move(folder), {}); }
+    void setFilter(const QString& text) { update(folder_, text); }
 
     const DavEntry& at(int row) const { return (*folder_)[shown_[size_t(row)]]; }
     int count() const { return int(shown_.size()); }
@@ -30,6 +30,9 @@ signals:
     void countChanged();
 
 private:
+    /// Changes only the rows between those that stay: a folder that is read anew does not jump.
+    void update(WebDavFolder folder, const QString& filter);
+
     WebDavFolder folder_ = std::make_shared<std::vector<DavEntry>>();
     std::vector<size_t> shown_;
 };

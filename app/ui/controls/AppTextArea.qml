@@ -15,13 +15,23 @@ FocusScope {
     property string label
     property string helperText
     property string errorText
+    property string leadingIcon
     property int maximumLength: 0
     property int minimumLines: 3
     property int maximumLines: 8
     readonly property int length: editor.length
 
+    readonly property int textX: leadingIcon !== "" ? 48 : 16
     readonly property int textTop: label !== "" ? 26 : 12
     readonly property int lineHeight: Math.ceil(metrics.lineSpacing)
+
+    /// What is on the clipboard takes the place of all that is written here.
+    function pasteAll(): void {
+        if (!editor.canPaste)
+            return
+        editor.selectAll()
+        editor.paste()
+    }
 
     implicitWidth: 280
     implicitHeight: textTop + 12 + note.implicitHeight
@@ -39,6 +49,15 @@ FocusScope {
         isHovered: editor.hovered
         hasError: root.errorText !== "" || root.maximumLength > 0 && root.length > root.maximumLength
         isRaised: editor.activeFocus || editor.length > 0 || editor.preeditText !== ""
+        textX: root.textX
+    }
+    Icon {
+        x: 14
+        y: (root.label !== "" ? 56 : 48) / 2 - height / 2
+        visible: root.leadingIcon !== ""
+        name: root.leadingIcon
+        size: 22
+        color: Theme.onSurfaceVariant
     }
 
     Flickable {
@@ -53,7 +72,7 @@ FocusScope {
         T.TextArea.flickable: T.TextArea {
             id: editor
 
-            leftPadding: 16
+            leftPadding: root.textX
             rightPadding: 16
             focus: true
             font: Theme.bodyLarge
@@ -71,8 +90,8 @@ FocusScope {
             Accessible.name: root.label !== "" ? root.label : placeholderText
 
             AppText {
-                x: 16
-                width: parent.width - 32
+                x: root.textX
+                width: parent.width - x - 16
                 visible: editor.length === 0 && editor.preeditText === "" && (root.label === "" || editor.activeFocus)
                 text: editor.placeholderText
                 font: editor.font

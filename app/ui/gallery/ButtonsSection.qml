@@ -68,6 +68,16 @@ Section {
         }
     }
     Sample {
+        label: "OptionMenuButton"
+        OptionMenuButton {
+            iconName: "graphic_eq"
+            label: AppStrings.text("音轨", "Sound")
+            options: [{ index: 0, name: AppStrings.text("中文", "Chinese") }, { index: 1, name: AppStrings.text("英文", "English") }]
+            selected: 0
+            onPicked: index => selected = index
+        }
+    }
+    Sample {
         label: AppStrings.text("键盘焦点", "Keyboard focus")
         FilledButton {
             text: root.create

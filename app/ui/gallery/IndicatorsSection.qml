@@ -100,4 +100,9 @@ Section {
             StatusBanner { tone: parent.modelData[0]; message: parent.modelData[1] }
         }
     }
+    ProblemCard {
+        width: Math.min(root.width, 420)
+        text: AppStrings.text("解析失败，请稍后重试", "That did not work. Try again later")
+        onDismissed: text = ""
+    }
 }

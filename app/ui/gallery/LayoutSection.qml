@@ -67,6 +67,17 @@ Section {
         DashedLinePainter { width: 20; height: 56; isVertical: true; color: Theme.outline }
     }
     Sample {
+        label: "LandscapeThumbnailPainter"
+        LandscapeThumbnailPainter {
+            width: 160
+            height: 90
+            sky: Theme.primaryContainer
+            sun: Theme.tertiary
+            farHill: Theme.inversePrimary
+            nearHill: Theme.primary
+        }
+    }
+    Sample {
         label: "EmptyStateView"
         EmptyStateView {
             width: root.cell

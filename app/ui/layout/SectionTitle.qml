@@ -14,6 +14,7 @@ Column {
         width: section.width
         text: section.title
         wrapMode: Text.Wrap
+        font.pixelSize: 14
         font.weight: Font.DemiBold
         color: Theme.primary
         Accessible.role: Accessible.Heading

@@ -21,6 +21,8 @@ class Tones : public QObject {
     Q_PROPERTY(QColor announcement READ announcement CONSTANT)
     /// What nobody can put off, in every theme.
     Q_PROPERTY(QColor urgent READ urgent CONSTANT)
+    /// What belongs to two people who are a couple, in every theme. White stands on it.
+    Q_PROPERTY(QColor couple READ couple CONSTANT)
 
 public:
     explicit Tones(const Theme& theme)
@@ -38,6 +40,7 @@ public:
     QColor lightSurfaceTone() const { return theme_.isDark() ? theme_.surface() : card(); }
     static QColor announcement() { return QColor(0x21, 0x96, 0xF3); }
     static QColor urgent() { return QColor(0xF5, 0x7C, 0x00); }
+    static QColor couple() { return QColor(0xE0, 0x53, 0x8A); }
 
 signals:
     void changed();

@@ -19,6 +19,7 @@ ListView {
     property alias emptyIcon: states.emptyIcon
     property alias emptyTitle: states.emptyTitle
     property alias emptyMessage: states.emptyMessage
+    property alias emptyView: states.emptyView
     property alias errorTitle: states.errorTitle
     property alias retryLabel: states.retryLabel
     property alias loadingView: states.loadingView

@@ -24,6 +24,12 @@ Item {
     property Component loadingView: Item {
         LoadingSpinner { anchors.centerIn: parent }
     }
+    /// When there is nothing to list; one of its own can also offer to begin.
+    property Component emptyView: EmptyStateView {
+        iconName: root.emptyIcon
+        title: root.emptyTitle
+        message: root.emptyMessage
+    }
     /// For the end of the rows: further pages on their way, or a way to ask for them again.
     readonly property Component footer: Item {
         readonly property bool hasEnded: root.endText !== "" && root.pages.isAtEnd
@@ -102,7 +108,7 @@ Item {
     Loader {
         anchors.fill: parent
         active: root.view.count === 0
-        sourceComponent: root.hasError ? errorView : root.pages.isAtEnd ? emptyView : root.loadingView
+        sourceComponent: root.hasError ? errorView : root.pages.isAtEnd ? root.emptyView : root.loadingView
     }
     RefreshArea {
         id: refresher
@@ -130,15 +136,6 @@ Item {
                 text: root.retryLabel
                 onClicked: root.pages.retry()
             }
-        }
-    }
-    Component {
-        id: emptyView
-
-        EmptyStateView {
-            iconName: root.emptyIcon
-            title: root.emptyTitle
-            message: root.emptyMessage
         }
     }
 }

@@ -8,6 +8,7 @@ Item {
     required property int index
     default property alias tile: place.tile
     property bool canMove: true
+    property color color: Tones.card
     readonly property ReorderableList list: ListView.view as ReorderableList
     readonly property bool isDragged: list && list.dragged === index
     /// How far it makes way for the one that is dragged.
@@ -36,7 +37,7 @@ Item {
         width: row.width
         isFirst: row.index === 0 || row.isDragged
         isLast: row.index === (row.list?.count ?? 0) - 1 || row.isDragged
-        color: row.isDragged ? Theme.surfaceContainerHigh : Tones.card
+        color: row.isDragged ? Theme.surfaceContainerHigh : row.color
 
         transform: Translate {
             y: row.isDragged ? row.list.shift : row.way

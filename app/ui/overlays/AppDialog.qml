@@ -19,6 +19,7 @@ FocusScope {
     property Route route: null
     /// Name of an icon over the title; none when empty.
     property string icon
+    property color iconColor: Theme.secondary
     property string title
     /// Wider contents than the usual text and fields ask for more.
     property real preferredWidth: 400
@@ -77,7 +78,7 @@ FocusScope {
             anchors.horizontalCenter: parent.horizontalCenter
             visible: dialog.icon
             name: dialog.icon
-            color: Theme.secondary
+            color: dialog.iconColor
         }
         AppText {
             width: parent.width - 2 * dialog.padding

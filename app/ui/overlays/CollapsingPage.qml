@@ -17,6 +17,10 @@ AppPage {
 
     property string backdrop
     property var backdropHeaders: ({})
+    /// Above 1 only its colours are shown; see PictureItem.
+    property real backdropSoftness: 1
+    /// Width by height of one that is taller than its place, such as a poster: its upper part is shown. 0 shows the middle.
+    property real backdropRatio: 0
     property real expandedHeight: Math.min(420, Math.max(240, height * 0.45))
     property real maximumWidth: 1120
     property alias spacing: column.spacing
@@ -46,14 +50,16 @@ AppPage {
             Item {
                 width: view.width
                 height: page.expandedHeight
+                clip: page.backdropRatio > 0
 
                 RemoteImage {
                     // It moves half as fast as the page.
                     y: view.contentY / 2
                     width: parent.width
-                    height: parent.height
+                    height: Math.max(parent.height, page.backdropRatio > 0 ? width / page.backdropRatio : 0)
                     source: page.backdrop
                     headers: page.backdropHeaders
+                    softness: page.backdropSoftness
                     opacity: 1 - page.collapse
                     placeholder: Rectangle { color: Theme.surfaceContainerHigh }
                     errorView: Rectangle { color: Theme.surfaceContainerHigh }

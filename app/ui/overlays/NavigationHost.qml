@@ -69,6 +69,8 @@ FocusScope {
         onItemRemoved: host.findLowestDrawn()
 
         RouteLayer {
+            // A page that opens another while it is made would else lie above it.
+            z: index
             width: host.width
             height: host.height
             visible: index >= host.lowestDrawn
@@ -81,6 +83,7 @@ FocusScope {
     // Above everything, since a page below the pointer would not pass this button on.
     MouseArea {
         anchors.fill: parent
+        z: layers.count
         acceptedButtons: Qt.BackButton
         onClicked: Navigator.back()
     }

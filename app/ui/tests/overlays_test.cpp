@@ -99,6 +99,17 @@ TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
     EXPECT_TRUE(waitUntil([&] { return !item("field"); }));
 }
 
+TEST_F(OverlayTest, APageMayOpenAnotherWhileItIsMade) {
+    const QByteArray field = "AppPage { TextInput { objectName: '%1'; anchors.fill: parent }\n";
+    addView("Page", Route::Page,
+            QByteArray(field).replace("%1", "below") + "Component.onCompleted: Navigator.show('SignIn') }");
+    addView("SignIn", Route::Page, QByteArray(field).replace("%1", "name") + "}");
+    client.navigator.show("Page");
+    settle();
+    click({400, 300});
+    EXPECT_TRUE(hasFocus("name")) << "it lies above";
+}
+
 TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
     addView("Page", Route::Page,
             "AppPage { Column {\n"

@@ -1,6 +1,8 @@
+#include "app/ui/layout/landscape_thumbnail_painter.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QPainter>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
@@ -106,4 +108,19 @@ TEST(Presses, ReachTheWholeRow) {
     QTest::keyClick(&window, Qt::Key_Return);
     EXPECT_EQ(row->property("clicks"), 2);
     row->setParentItem(nullptr);
+}
+
+TEST(LandscapeThumbnailPainter, DrawsTheSunOverTwoHills) {
+    LandscapeThumbnailPainter landscape;
+    for (const auto& [part, colour] :
+         {std::pair("sky", "blue"), {"sun", "yellow"}, {"farHill", "gray"}, {"nearHill", "green"}})
+        landscape.setProperty(part, QColor(colour));
+    QImage picture(108, 54, QImage::Format_RGB32);
+    QPainter painter(&picture);
+    landscape.drawScene(painter, picture.size());
+    const std::pair<QPoint, const char*> places[] = {
+        {{2, 2}, "blue"},    {{77, 17}, "yellow"}, {{77, 8}, "blue"},   {{1, 42}, "gray"},
+        {{106, 38}, "gray"}, {{1, 50}, "green"},   {{106, 46}, "green"}};
+    for (const auto& [place, colour] : places)
+        EXPECT_EQ(picture.pixelColor(place), QColor(colour)) << place.x() << ' ' << place.y();
 }

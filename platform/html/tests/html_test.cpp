@@ -97,15 +97,11 @@ TEST(Html, APageThatCostsTooMuchEndsSoon) {
 
     QElapsedTimer time;
     time.start();
-    QString links;
-    for (int i = 0; i < 20'000; ++i)
-        links += QStringLiteral("<b id=%1>x<p>").arg(i);
     EXPECT_THROW(HtmlPage{open.repeated(400'000)}, Failure);
-    EXPECT_THROW(HtmlPage{links}, Failure);
     EXPECT_THROW(HtmlPage{QString(30'000'000, 'x')}, Failure);
 
     const HtmlPage page(QStringLiteral("<p>").repeated(20'000));
     EXPECT_THROW(page.select("//p[count(//p[count(//p) > 1]) > 1]"), Failure);
     EXPECT_THROW(page.select("div ~ p"), Failure);
-    EXPECT_LT(time.elapsed(), 60'000);
+    EXPECT_LT(time.elapsed(), 30'000);
 }

@@ -8,7 +8,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "register", .page = "/register", .isSignedIn = false},
         {.name = "reset-password", .page = "ResetPasswordDialog", .isSignedIn = false},
         {.name = "code-sign-in", .page = "CodeLoginDialog", .isSignedIn = false},
-        {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@kivora.local"}}},
+        {.name = "change-email", .page = "ChangeEmailPage", .arguments = {{"email", "demo@example.com"}}},
     };
 });
 

@@ -51,7 +51,10 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
          .page = "MultiSourceSearchPage",
          .arguments = {{"initialKeyword", "列车"}},
          .prepare = withSources},
-        {.name = "cms-tour", .page = "MultiSourceSearchPage", .prepare = withTour},
+        {.name = "cms-tour",
+         .page = "MultiSourceSearchPage",
+         .arguments = {{"initialKeyword", "列车"}},
+         .prepare = withTour},
     };
 });
 

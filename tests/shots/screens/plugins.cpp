@@ -3,7 +3,11 @@
 #include "app/core/app_config_provider.h"
 #include "app/sources/plugins/plugin_manager.h"
 
-#include <QCoreApplication>
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QTimer>
+#include <QWindow>
 
 namespace {
 
@@ -16,6 +20,16 @@ void install(AppContext& context, const QString& name) {
 void someRules(AppContext& context) {
     install(context, "hupan");
     install(context, "yingku");
+}
+
+/// As a person does once the page is there.
+void pasteSoon(const char* text) {
+    QGuiApplication::clipboard()->setText(QString::fromUtf8(text));
+    QTimer::singleShot(700, qApp, [] {
+        for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+            if (QWindow* window = QGuiApplication::topLevelWindows().value(0))
+                QCoreApplication::postEvent(window, new QKeyEvent(type, Qt::Key_V, Qt::ControlModifier));
+    });
 }
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
@@ -36,7 +50,17 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "anime-unknown",
          .page = "AnimePlayerPage",
          .arguments = {{"pluginName", "gone"}, {"url", site + "gone/title/lake"}, {"title", "湖边的一年"}}},
-        {.name = "link-parsing", .page = "LinkParsePage"},
+        {.name = "links", .page = "LinkParsePage"},
+        {.name = "links-found",
+         .page = "LinkParsePage",
+         .prepare =
+             [](AppContext&) { pasteSoon("星空太美了 https://v.douyin.com/lake/ 复制此链接，打开看看"); }},
+        {.name = "links-unknown",
+         .page = "LinkParsePage",
+         .prepare = [](AppContext&) { pasteSoon("https://www.films.example/lake"); }},
+        {.name = "links-drive",
+         .page = "LinkParsePage",
+         .prepare = [](AppContext&) { pasteSoon("https://www.123pan.com/s/demo 提取码 k1v0"); }},
     };
 });
 

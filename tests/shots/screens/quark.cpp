@@ -24,12 +24,15 @@ void signedIn(AppContext& context) {
         settled(drive.signInWithCookie(QStringLiteral("__pus=demo-1; __puus=first")));
 }
 
+Json find(AppContext& context, const char* name) {
+    return settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1)).items.front();
+}
+
 /// Opened by id, which the demo's drive tells.
 std::function<void(AppContext&)> openFilm(const char* name) {
     return [name](AppContext& context) {
         signedIn(context);
-        const auto found = settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1));
-        const Json& film = found.items.front();
+        const Json film = find(context, name);
         context.get<Navigator>().show("QuarkVideoPage",
                                       {{"fid", quarkFileId(film)}, {"folderId", textAt(film, "pdir_fid")}});
     };
@@ -43,12 +46,37 @@ std::function<void(AppContext&)> openPage(const char* name) {
     };
 }
 
+void openShare(AppContext& context) {
+    signedIn(context);
+    context.get<Navigator>().show("QuarkSharePage",
+                                  {{"link", "https://pan.quark.cn/s/1a2b"}, {"passcode", "k1v0"}});
+}
+
+/// The pictures of a folder.
+void openPicture(AppContext& context) {
+    signedIn(context);
+    QVariantList pictures;
+    for (const Json& file :
+         settled(context.get<QuarkDriveClient>().listFolder(quarkFileId(find(context, "旅行照片")))))
+        pictures.append(QVariant::fromValue(QuarkEntry(file)));
+    context.get<Navigator>().show("QuarkImageViewer", {{"images", pictures}, {"index", 2}});
+}
+
+/// Where some episodes could go.
+void openRoomChoice(AppContext& context) {
+    signedIn(context);
+    QStringList videos;
+    for (const char* name : {"雪国特快.S01E04.1080p.WEB-DL.mp4", "雪国特快.S01E05.1080p.WEB-DL.mp4"})
+        videos.append(quarkFileId(find(context, name)));
+    context.get<Navigator>().show("AppendToRoomSheet",
+                                  {{"rooms", QVariantList{demoRoom()}}, {"fids", videos}});
+}
+
 /// A folder of the drive, found by its name.
 std::function<void(AppContext&)> openFolder(const char* name) {
     return [name](AppContext& context) {
         signedIn(context);
-        const auto found = settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1));
-        const Json& folder = found.items.front();
+        const Json folder = find(context, name);
         context.get<Navigator>().show("QuarkDrivePage",
                                       {{"folderId", quarkFileId(folder)}, {"title", quarkFileName(folder)}});
     };
@@ -66,7 +94,21 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "quark-drive-seasons", .prepare = openFolder("霓虹侦探 1-2季")},
         {.name = "quark-drive-photos", .prepare = openFolder("旅行照片")},
         {.name = "quark-library", .prepare = openPage("QuarkVideoLibraryPage")},
-        {.name = "quark-account", .prepare = openPage("QuarkAccountSheet")},
+        {.name = "quark-account",
+         .prepare =
+             [](AppContext& context) {
+                 openPage("QuarkDrivePage")(context);
+                 context.get<Navigator>().show("QuarkAccountSheet");
+             }},
+        {.name = "quark-share", .prepare = openShare},
+        {.name = "quark-picture", .prepare = openPicture},
+        {.name = "quark-room-choice", .prepare = openRoomChoice},
+        {.name = "quark-folder-actions",
+         .page = "QuarkFolderActionsSheet",
+         .arguments = {{"name", "雪国特快 全12集 1080P 国语"}}},
+        {.name = "quark-video-actions",
+         .page = "QuarkVideoActionsSheet",
+         .arguments = {{"name", "雪国特快.S01E04.1080p.WEB-DL.mp4"}}},
         {.name = "quark-search", .page = "QuarkDriveSearchPage"},
     };
 });

@@ -1,4 +1,6 @@
 #include "app/player/hls/hls_list.h"
+#include "app/player/hls/hls_playlist.h"
+#include "platform/async/failure.h"
 
 #include <gtest/gtest.h>
 
@@ -52,4 +54,73 @@ TEST(HlsList, TakesTheBestVariantUnlessItsSoundLiesApart) {
     EXPECT_EQ(bestVariant(variants, "http://a.org/b/c.m3u8"), "http://a.org/b/high.m3u8");
     EXPECT_EQ(bestVariant(variants + "#EXT-X-MEDIA:TYPE=AUDIO,URI=\"a.m3u8\"\n", "http://a.org/"), "");
     EXPECT_EQ(bestVariant("#EXTM3U\n#EXTINF:5,\n1.ts\n", "http://a.org/"), "");
+}
+
+TEST(HlsPlaylist, TellsWhatASegmentNeeds) {
+    const HlsMediaPlaylist list = parseHlsMediaPlaylist(R"(#EXTM3U
+#EXT-X-TARGETDURATION:9.5
+#EXT-X-MEDIA-SEQUENCE:26
+#EXT-X-MAP:URI="init.mp4",BYTERANGE="700@0"
+#EXT-X-KEY:METHOD=AES-128,URI="/k?a=1,2"
+#EXTINF:9.5,title
+#EXT-X-BYTERANGE:100@700
+film.mp4
+#EXTINF:4,
+#EXT-X-BYTERANGE:50
+film.mp4
+#EXT-X-DISCONTINUITY
+#EXT-X-KEY:METHOD=AES-128,URI="/k",IV=0xAB
+#EXTINF:4
+next.mp4
+#EXT-X-KEY:METHOD=NONE
+#EXTINF:4,
+file:///etc/passwd)",
+                                                        "http://a.org:81/b/list.m3u8?t=1");
+    ASSERT_EQ(list.segments.size(), 4u);
+    EXPECT_EQ(list.targetDuration, 9.5);
+    const auto& segments = list.segments;
+    const HlsMap map{"http://a.org:81/b/init.mp4", HlsRange{0, 700}, {}};
+    EXPECT_EQ(segments[0].map, map);
+    const HlsKey first{"AES-128", "http://a.org:81/k?a=1,2", "0x" + QString(30, '0') + "1a"};
+    EXPECT_EQ(segments[0].key, first) << "the number of the segment, written out";
+    EXPECT_EQ(segments[1].key->iv, "0x" + QString(30, '0') + "1b");
+    EXPECT_EQ(segments[0].range, (HlsRange{700, 100}));
+    EXPECT_EQ(segments[1].range, (HlsRange{800, 50}));
+    const HlsKey second{"AES-128", "http://a.org:81/k", "0xAB"};
+    EXPECT_EQ(segments[2].key, second);
+    EXPECT_EQ(segments[2].discontinuity, 1);
+    EXPECT_FALSE(segments[3].key);
+    EXPECT_EQ(segments[3].uri, "") << "only the web";
+    EXPECT_THROW(parseHlsMediaPlaylist("#EXTM3U\n#EXTINF:long,\n1.ts", "http://a.org/"), Failure);
+}
+
+TEST(HlsPlaylist, KnowsALiveStream) {
+    const QString start = "#EXTM3U\n", segment = "#EXTINF:5,\n1.ts\n", event = "#EXT-X-PLAYLIST-TYPE:EVENT\n";
+    const std::vector<std::pair<QString, bool>> cases{{start + segment, true},
+                                                      {start, false},
+                                                      {start + event + segment, false},
+                                                      {start + event + segment + "#EXT-X-ENDLIST", true},
+                                                      {start + "#EXT-X-PLAYLIST-TYPE:VOD", true}};
+    for (const auto& [list, isComplete] : cases)
+        EXPECT_EQ(parseHlsMediaPlaylist(list, "http://a.org/").isComplete, isComplete) << list.toStdString();
+}
+
+TEST(HlsPlaylist, TheBestVariantBringsItsSound) {
+    const auto variants = parseHlsMasterPlaylist(R"(#EXTM3U
+#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="a",NAME="粤语",URI="yue.m3u8"
+#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="a",NAME="国语",DEFAULT=YES,URI="zh.m3u8"
+#EXT-X-STREAM-INF:BANDWIDTH=800000,AUDIO="a"
+low.m3u8
+#EXT-X-STREAM-INF:BANDWIDTH=1500000
+other.m3u8
+#EXT-X-STREAM-INF:BANDWIDTH=1500000,CODECS="x,y",AUDIO="a"
+high.m3u8
+#EXT-X-STREAM-INF:BANDWIDTH=9000000
+#EXT-X-ENDLIST)",
+                                                 "http://a.org/b/c.m3u8");
+    ASSERT_EQ(variants.size(), 3u);
+    EXPECT_EQ(pickHlsVariant(variants).uri, "http://a.org/b/high.m3u8");
+    EXPECT_EQ(pickHlsVariant(variants).soundUri, "http://a.org/b/zh.m3u8");
+    EXPECT_EQ(variants[1].soundUri, "");
+    EXPECT_THROW(pickHlsVariant({}), Failure);
 }

@@ -9,13 +9,13 @@
 #include "app/social/people/profile_edit_page.h"
 #include "app/social/people/user_leaderboard_page.h"
 #include "app/social/people/user_profile_page.h"
+#include "app/social/reviews/reviews.h"
 #include "app/social/social.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
-#include <QBuffer>
-#include <QFile>
+#include <QJsonArray>
 #include <gtest/gtest.h>
 
 namespace {
@@ -25,7 +25,8 @@ constexpr qint64 xiaoyu = 2;
 
 struct PersonsClient : TestClient {
     PersonsClient(const TestService& service, const char* name)
-        : TestClient(service.origin(), {addLibrary, addSocial, addRoomRecord, addRoomLobby, addPeople}) {
+        : TestClient(service.origin(),
+                     {addLibrary, addSocial, addRoomRecord, addRoomLobby, addReviews, addPeople}) {
         waitFor(session.login(name, "kivora-demo"));
     }
 
@@ -100,6 +101,17 @@ TEST_F(PeopleTest, FollowingCountsAndFailuresSayWhy) {
     client.says("该用户暂时不接受私聊");
 }
 
+TEST_F(PeopleTest, WhoFollowsReadsWhatIsForFriends) {
+    PersonsClient other(service, "ahang");
+    const auto page = other.openProfile(xiaoyu);
+    ASSERT_TRUE(waitUntil([&] { return page->reviews()->isAtEnd(); }));
+    const int before = page->reviews()->count();
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before + 1; }));
+    waitFor(page->toggleFollow());
+    EXPECT_TRUE(waitUntil([&] { return page->reviews()->count() == before; }));
+}
+
 TEST_F(PeopleTest, ABlockShowsInEveryPageAndOnBothSides) {
     const auto page = client.openProfile(xiaoyu);
     const auto list = client.open<BlacklistPage>();
@@ -170,6 +182,13 @@ TEST_F(PeopleTest, FollowListsComePageByPageUnlessTheyAreClosed) {
     while (!page->users()->isAtEnd())
         ASSERT_TRUE(isLoaded(page->users()));
     EXPECT_EQ(page->summary(), QStringLiteral("demo · %1 人").arg(page->users()->count()));
+    const int last = page->users()->count() - 1;
+    const qint64 follower = at<FollowedUser>(page->users(), last).user.userId;
+    page->open(follower, "x");
+    waitFor(client.openProfile(follower)->toggleFollow());
+    client.navigator.closeAll();
+    EXPECT_TRUE(waitUntil([&] { return at<FollowedUser>(page->users(), last).relation == "互相关注"; }));
+    client.notices.dismiss();
 
     PersonsClient other(service, "xiaoyu");
     const QJsonObject closed{{"show_followers_list", false}};
@@ -197,7 +216,10 @@ TEST_F(PeopleTest, ANewFaceAndNameShowEverywhereAtOnce) {
         page->addTag(tag);
     EXPECT_FALSE(page->addTag(QString(21, 'x')));
     client.says("最多只能设置5个标签");
-    page->useImage(photo, true);
+    waitFor(page->useImage(client.folder.filePath("none.png"), true));
+    EXPECT_TRUE(client.notices.text().startsWith("选择图片失败: ")) << client.notices.text().toStdString();
+    client.notices.dismiss();
+    waitFor(page->useImage(photo, true));
     service.breakNext({.path = "/api/social/users/config", .status = 500, .body = R"({"detail":"忙"})"});
     waitFor(page->save());
     client.says("保存失败: 忙");

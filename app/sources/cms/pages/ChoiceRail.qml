@@ -13,6 +13,9 @@ ListView {
     /// Only the first letter of each.
     property bool isCollapsed: false
 
+    /// Whoever uses the mouse sees no ring.
+    property bool isByKey: false
+
     signal chosen(int index)
     signal menuRequested(int index)
 
@@ -33,7 +36,12 @@ ListView {
     T.ScrollBar.vertical: AppScrollBar {}
     onSelectedChanged: currentIndex = selected
     onModelChanged: currentIndex = selected
-    onActiveFocusChanged: if (activeFocus) currentIndex = selected
+    onActiveFocusChanged: {
+        isByKey = false
+        currentIndex = selected
+    }
+    // The key that has led here is released here.
+    Keys.onReleased: isByKey = true
     Keys.onReturnPressed: event => choose(event)
     Keys.onEnterPressed: event => choose(event)
     Keys.onSpacePressed: event => choose(event)
@@ -56,6 +64,10 @@ ListView {
         onClicked: rail.chosen(index)
 
         HandCursor {}
+        AppToolTip {
+            text: row.text
+            visible: rail.isCollapsed && row.hovered && !row.down
+        }
         LongPress { onRequested: rail.menuRequested(row.index) }
 
         background: Item {
@@ -71,7 +83,7 @@ ListView {
                     radius: parent.radius
                     isPressed: row.down
                     isHovered: row.hovered
-                    isFocused: rail.activeFocus && row.ListView.isCurrentItem
+                    isFocused: rail.activeFocus && rail.isByKey && row.ListView.isCurrentItem
                 }
             }
         }

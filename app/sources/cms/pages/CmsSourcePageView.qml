@@ -8,11 +8,18 @@ AppPage {
     id: view
 
     title: "资源"
-    actions: IconButton {
-        iconName: "rss_feed"
-        text: "订阅管理"
-        onClicked: Navigator.show("SubscriptionSourcesPage")
-    }
+    actions: [
+        IconButton {
+            iconName: "search"
+            text: "搜索"
+            onClicked: page.searchFor(field.text)
+        },
+        IconButton {
+            iconName: "rss_feed"
+            text: "订阅管理"
+            onClicked: Navigator.show("SubscriptionSourcesPage")
+        }
+    ]
 
     CmsSourcePage { id: page }
 
@@ -29,6 +36,7 @@ AppPage {
         id: body
 
         anchors { top: field.bottom; topMargin: 8; bottom: parent.bottom; left: parent.left; right: parent.right }
+        focus: true
         sourceComponent: page.state === CmsSourcePage.Ready ? content
                        : page.state === CmsSourcePage.Loading ? loading
                        : page.state === CmsSourcePage.Failed ? failed : withoutSource
@@ -64,6 +72,7 @@ AppPage {
             message: page.problem
 
             TonalButton {
+                focus: true
                 iconName: "refresh"
                 text: "重试"
                 onClicked: page.refresh()
@@ -79,6 +88,7 @@ AppPage {
             message: "要开始使用，请点击右下角添加订阅源"
 
             FilledButton {
+                focus: true
                 iconName: "add"
                 text: "添加订阅源"
                 onClicked: Navigator.show("SubscriptionSourcesPage")

@@ -14,11 +14,25 @@ SheetFrame {
         width: sheet.width
         height: 48
 
+        AppText {
+            anchors { left: parent.left; leftMargin: 24; right: manage.left; verticalCenter: parent.verticalCenter }
+            text: "选择源"
+            font: Theme.titleLarge
+            Accessible.role: Accessible.Heading
+        }
+        TextButton {
+            id: manage
+
+            anchors { right: more.left; verticalCenter: parent.verticalCenter }
+            iconName: "settings"
+            text: "管理订阅源"
+            onClicked: sheet.route.close("manage")
+        }
         MenuButton {
             id: more
 
-            x: 12
-            anchors.verticalCenter: parent.verticalCenter
+            anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+            width: visible ? implicitWidth : 0
             visible: sheet.names.length > 0
             popup: AppMenu {
                 MenuOptionItem {
@@ -37,21 +51,6 @@ SheetFrame {
                     onTriggered: sheet.route.close("clear_cache")
                 }
             }
-        }
-        AppText {
-            anchors { left: more.visible ? more.right : parent.left; leftMargin: more.visible ? 4 : 24 }
-            anchors { right: manage.left; verticalCenter: parent.verticalCenter }
-            text: "选择源"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        TextButton {
-            id: manage
-
-            anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
-            iconName: "settings"
-            text: "管理订阅源"
-            onClicked: sheet.route.close("manage")
         }
     }
 

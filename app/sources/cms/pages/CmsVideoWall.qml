@@ -14,6 +14,7 @@ Item {
 
         width: 90
         height: parent.height
+        focus: true
         names: wall.browser.categories
         selected: wall.browser.selectedCategory
         onChosen: index => wall.browser.selectCategory(index)

@@ -5,7 +5,7 @@ import Kivora.Ui
 SkeletonShimmer {
     id: skeleton
 
-    readonly property int columns: Math.max(2, Math.floor((width - 114) / 144))
+    readonly property int columns: Math.max(2, Math.min(6, Math.floor((width - 102) / 180)))
     readonly property real tileWidth: (width - 114) / columns - 12
 
     clip: true

@@ -10,6 +10,11 @@ AppPage {
     property string initialKeyword
     readonly property bool hasEngines: page.engineNames.length > 0
 
+    function search(): void {
+        page.search(field.text)
+        if (results.visible)
+            results.forceActiveFocus()
+    }
     function searchFor(word: string): void {
         field.text = word
         field.search()
@@ -51,7 +56,7 @@ AppPage {
             text: view.initialKeyword
             placeholderText: "输入关键词搜索..."
             suggestions: page.suggestions
-            onSearched: if (text !== "") page.search(text)
+            onSearched: if (text !== "") view.search()
         }
         IconButton {
             id: bulb
@@ -74,7 +79,7 @@ AppPage {
             kind: IconButton.Filled
             iconName: "search"
             text: "搜索"
-            onClicked: page.search(field.text)
+            onClicked: view.search()
         }
     }
 

@@ -2,7 +2,7 @@ import QtQuick
 import Kivora.Ui
 
 /// Shows a newcomer once what one part of the page is for: all else lies in shadow.
-FocusScope {
+FocusLayer {
     id: tour
 
     required property Item target
@@ -33,48 +33,51 @@ FocusScope {
         height: tour.hole.height + 2 * border.width
         radius: Theme.radiusLarge + border.width
         color: "transparent"
-        border.width: Math.max(tour.width, tour.height)
+        border.width: tour.width + tour.height
         border.color: tour.shade
     }
-    Column {
-        x: tour.hole.x + tour.hole.width + 24
-        y: tour.hole.y + 16
-        width: Math.min(360, tour.width - x - 24)
-        spacing: 12
+    SurfaceCard {
+        x: tour.hole.x + tour.hole.width + 16
+        y: tour.hole.y
+        width: Math.min(380, tour.width - x - 16)
+        color: Theme.surface
 
-        AppText {
-            width: parent.width
-            text: "搜索源列表"
-            color: Theme.onPrimary
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-        }
-        Repeater {
-            model: ["这里是搜索源列表。当一个搜索源找不到你想要的影片时，可以点击其他搜索源尝试搜索。",
-                    "不同的搜索源收录的影视资源不同，建议多尝试几个搜索源！"]
+        Column {
+            spacing: 12
 
             AppText {
-                required property string modelData
-
                 width: parent.width
-                text: modelData
-                color: Theme.onPrimary
+                text: "搜索源列表"
+                font: Theme.titleLarge
                 wrapMode: Text.Wrap
+                Accessible.role: Accessible.Heading
             }
-        }
-        Row {
-            spacing: 8
+            Repeater {
+                model: ["这里是搜索源列表。当一个搜索源找不到你想要的影片时，可以点击其他搜索源尝试搜索。",
+                        "不同的搜索源收录的影视资源不同，建议多尝试几个搜索源！"]
 
-            TonalButton {
-                id: done
+                AppText {
+                    required property string modelData
 
-                text: "明白了"
-                onClicked: tour.ended()
+                    width: parent.width
+                    text: modelData
+                    color: Theme.onSurfaceVariant
+                    wrapMode: Text.Wrap
+                }
             }
-            TextButton {
-                text: "跳过"
-                contentColor: Theme.onPrimary
-                onClicked: tour.ended()
+            Row {
+                spacing: 8
+
+                FilledButton {
+                    id: done
+
+                    text: "明白了"
+                    onClicked: tour.ended()
+                }
+                TextButton {
+                    text: "跳过"
+                    onClicked: tour.ended()
+                }
             }
         }
     }

@@ -111,6 +111,7 @@ AppPage {
 
             width: list.width - 32
             canMove: !chosen.isActive
+            color: chosen.contains(item.source.id) ? Theme.secondaryContainer : Tones.card
 
             SubscriptionTile {
                 number: row.index + 1

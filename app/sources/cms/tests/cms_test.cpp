@@ -192,8 +192,8 @@ TEST(CmsSourceClientTest, RemembersAnswersForADayAndTellsWhatFails) {
     clock.advance(25h);
     waitFor(later.fetchList(address, 1, 2, false));
     EXPECT_EQ(service.requestCount(path), 4);
-    waitFor(sources.clearAllCache());
-    EXPECT_EQ(waitFor(sources.cacheSize()), 0);
+    waitFor(later.clearAllCache());
+    EXPECT_EQ(waitFor(later.cacheSize()), 0);
 
     const auto problem = [&](const QString& wanted) {
         return problemOf([&] { waitFor(sources.fetchInfo(wanted, true)); });

@@ -8,7 +8,7 @@ AppPage {
     title: "网盘搜索"
     scroller: hasSearched ? results : before
 
-    readonly property bool hasSearched: page.keyword !== ""
+    readonly property bool hasSearched: page.found.keyword !== ""
 
     PanSearchPage { id: page }
 
@@ -33,8 +33,8 @@ AppPage {
         width: Math.min(parent.width, 880)
         height: visible ? implicitHeight : 0
         visible: view.hasSearched && results.count > 0
-        selected: page.sort
-        count: page.total
+        selected: page.found.sort
+        count: page.found.total
         onChosen: sort => page.sortBy(sort, field.text)
     }
     PagedListView {
@@ -44,21 +44,21 @@ AppPage {
         width: Math.min(parent.width, 880)
         visible: view.hasSearched
         spacing: 0
-        pages: page.results
+        pages: page.found.list
         canRefresh: false
         loadingView: SkeletonList {}
         errorTitle: "搜索失败"
         retryLabel: "重新搜索"
         emptyIcon: "search_off"
-        emptyTitle: `没有找到「${page.keyword}」`
+        emptyTitle: `没有找到「${page.found.keyword}」`
         emptyMessage: "换个更短的关键词试试，比如只留片名"
         delegate: PanSearchResultTile {
             required property int index
 
             width: ListView.view.width
-            keyword: page.keyword
-            onClicked: page.openResult(index)
-            onActionsAsked: page.showActions(index)
+            keyword: page.found.keyword
+            onClicked: page.found.open(index)
+            onActionsAsked: page.found.showActions(index)
         }
     }
     Item {

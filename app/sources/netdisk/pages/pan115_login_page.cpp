@@ -4,16 +4,11 @@
 #include "app/sources/netdisk/drive_requests.h"
 #include "platform/http/http_client.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-
 namespace {
 
 enum CodeStatus { cancelled = -2, expired = -1, waiting = 0, scanned = 1, confirmed = 2 };
 
 } // namespace
-
-QString Pan115LoginPage::clipboardText() { return QGuiApplication::clipboard()->text().trimmed(); }
 
 void Pan115LoginPage::show(const QString& status, const QString& problem) {
     status_ = status;

@@ -23,7 +23,6 @@ public:
     /// A new code takes the place of the one before, whose answers then count for nothing.
     Q_INVOKABLE void refresh() { fetchQrCode(); }
     Q_INVOKABLE void submitCookie(const QString& text);
-    Q_INVOKABLE static QString clipboardText();
     Task<> fetchQrCode();
 
 signals:

@@ -53,13 +53,13 @@ SheetFrame {
         keyNavigationEnabled: true
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {}
-        Component.onCompleted: positionViewAtEnd()
+        onHeightChanged: Qt.callLater(positionViewAtEnd)
         onCountChanged: Qt.callLater(positionViewAtEnd)
 
         delegate: PressableCard {
             id: row
 
-            required property string text
+            required property string line
             required property int kind
             readonly property color tone: [Theme.error, Theme.tertiary, Theme.primary, Theme.secondary,
                                            Theme.onSurfaceVariant][kind]
@@ -70,8 +70,8 @@ SheetFrame {
             radius: 10
             pressedRadius: 8
             color: Qt.tint(Theme.surface, Qt.alpha(tone, 0.08))
-            accessibleName: text
-            onClicked: view.page.useLogLine(text)
+            accessibleName: line
+            onClicked: view.page.useLogLine(line)
 
             RowLayout {
                 spacing: 10
@@ -85,7 +85,7 @@ SheetFrame {
                 }
                 AppText {
                     Layout.fillWidth: true
-                    text: row.text
+                    text: row.line
                     font { family: "monospace"; pixelSize: 12 }
                     lineHeight: 1.4
                     wrapMode: Text.WrapAnywhere

@@ -162,6 +162,12 @@ PlayerAbovePage {
                 isOutlined: true
                 text: "查看日志"
                 onClicked: page.openLog()
+
+                Badge {
+                    anchors { right: parent.right; top: parent.top; margins: 7 }
+                    visible: page.log.count > 0
+                    color: Theme.primary
+                }
             }
         }
     }

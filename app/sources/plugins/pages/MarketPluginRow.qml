@@ -61,18 +61,13 @@ SegmentedListItem {
                 }
             }
             TonalButton {
-                visible: !row.item.isInstalled || row.item.hasUpdate
+                readonly property bool isDone: row.item.isInstalled && !row.item.hasUpdate
+
                 enabled: row.market.busyName === "" || row.isBusy
                 isBusy: row.isBusy
-                text: row.item.hasUpdate ? "更新" : "安装"
-                onClicked: row.market.install(row.item.name)
-            }
-            TextButton {
-                visible: row.item.isInstalled && !row.item.hasUpdate
-                enabled: row.market.busyName === "" || row.isBusy
-                isBusy: row.isBusy
-                text: "卸载"
-                onClicked: row.market.uninstall(row.item.name)
+                text: isDone ? "卸载" : row.item.hasUpdate ? "更新" : "安装"
+                containerColor: isDone ? "transparent" : Theme.secondaryContainer
+                onClicked: isDone ? row.market.uninstall(row.item.name) : row.market.install(row.item.name)
             }
         }
     }

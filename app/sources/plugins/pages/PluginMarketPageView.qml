@@ -29,7 +29,7 @@ AppPage {
         emptyIcon: "extension_off"
         emptyTitle: "暂无可用插件"
         emptyMessage: "请检查网络连接或稍后重试"
-        loadingView: SkeletonList {}
+        loadingView: MarketSkeleton {}
 
         delegate: MarketPluginRow {
             required property int index

@@ -63,6 +63,7 @@ SurfaceCard {
 
                         minimumLines: 1
                         maximumLines: 3
+                        leadingIcon: field.icon
                         label: field.label
                         placeholderText: field.hint
                         errorText: field.problem.chinese

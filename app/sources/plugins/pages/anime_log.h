@@ -26,13 +26,13 @@ public:
     int count() const { return int(lines_.size()); }
     int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : count(); }
     QVariant data(const QModelIndex& index, int role) const override;
-    QHash<int, QByteArray> roleNames() const override { return {{TextRole, "text"}, {KindRole, "kind"}}; }
+    QHash<int, QByteArray> roleNames() const override { return {{LineRole, "line"}, {KindRole, "kind"}}; }
 
 signals:
     void changed();
 
 private:
-    enum { TextRole = Qt::UserRole, KindRole };
+    enum { LineRole = Qt::UserRole, KindRole };
 
     QStringList lines_;
 };

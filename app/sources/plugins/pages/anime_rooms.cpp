@@ -63,7 +63,8 @@ Task<std::optional<Json>> findRoomVideo(AppContext& context, AnimeEpisodes anime
     Json pages = Json::array();
     for (const int episode : chosen)
         pages.push_back(anime.episodes[size_t(episode)]);
-    const PlayableEpisodes playable = co_await resolveEpisodes(context, anime, std::move(pages));
+    const Task<PlayableEpisodes> resolving = resolveEpisodes(context, anime, std::move(pages));
+    const PlayableEpisodes playable = co_await resolving;
     auto& notices = context.get<Notices>();
     if (playable.entries.empty()) {
         notices.showSnackBar(QStringLiteral("所有集数解析失败，无法创建房间"));
@@ -82,8 +83,8 @@ Task<std::optional<Json>> findRoomVideo(AppContext& context, AnimeEpisodes anime
 
 Task<std::optional<ResolvedEpisodes>> resolveForImport(AppContext& context, AnimeEpisodes anime,
                                                        Json episodes) {
-    const PlayableEpisodes playable =
-        co_await resolveEpisodes(context, std::move(anime), std::move(episodes));
+    const Task<PlayableEpisodes> resolving = resolveEpisodes(context, std::move(anime), std::move(episodes));
+    const PlayableEpisodes playable = co_await resolving;
     co_return ResolvedEpisodes{playable.entries, playable.failedCount};
 }
 

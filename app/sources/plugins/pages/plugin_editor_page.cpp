@@ -40,15 +40,19 @@ RuleField::RuleField(const Look& look)
     })
     , look_(look) {}
 
-void PluginEditorPage::opened() {
-    if (const RulePlugin* installed = app<PluginManager>().findPlugin(pluginName_))
-        original_ = *installed;
+PluginEditorPage::PluginEditorPage() {
     for (const auto& [section, look] : looks) {
         auto field = std::make_unique<RuleField>(look);
-        field->setText(original_.*look.member);
         QJSEngine::setObjectOwnership(field.get(), QJSEngine::CppOwnership);
         fields_.emplace_back(section, std::move(field));
     }
+}
+
+void PluginEditorPage::opened() {
+    if (const RulePlugin* installed = app<PluginManager>().findPlugin(pluginName_))
+        original_ = *installed;
+    for (const auto& [section, field] : fields_)
+        field->setText(original_.*field->member());
     usePost_ = original_.usePost;
     noChapter_ = original_.noChapter;
     emit changed();

@@ -53,6 +53,8 @@ public:
     enum Section { Basics, Site, Search, Episodes };
     Q_ENUM(Section)
 
+    PluginEditorPage();
+
     bool isNew() const { return pluginName_.isEmpty(); }
     bool isSaving() const { return isSaving_; }
     /// The RuleFields of one section.

@@ -16,8 +16,12 @@ Task<> openAnimeRecord(AppContext& context, LibraryItem item, Json) {
 } // namespace
 
 void addPluginsPages(AppContext& context) {
-    VideoSource anime = *context.get<VideoSources>().find("anime");
-    anime.records.open = openAnimeRecord;
+    VideoSource anime{.id = "anime",
+                      .name = "番剧",
+                      .icon = "animation",
+                      .tone = "anime",
+                      .scheme = "anime://",
+                      .records = {.name = "动漫", .nameKey = "pluginName", .open = openAnimeRecord}};
     context.get<VideoSources>().add(std::move(anime));
 
     const PagesOf pages(context.get<Navigator>(), "Kivora/PluginsPages");

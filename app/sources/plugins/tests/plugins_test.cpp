@@ -167,6 +167,17 @@ TEST_F(PluginsTest, InstallsRulesAndSearchesTheirSites) {
     service.breakNext({.path = "/rule-site/xinghe", .status = 200, .body = QByteArray(500'000, '<')});
     EXPECT_EQ(search("湖"), "yingku 3");
 
+    // Neither one that never answers nor one that never ends holds up the others.
+    service.breakNext({.path = "/rule-site/hupan", .delayMs = 60'000});
+    service.breakNext({.path = "/rule-site/xinghe", .status = 200, .body = QByteArray(10'500'000, ' ')});
+    Stream<PluginSearchResult> results = plugins.searchAllParallel("湖");
+    EXPECT_EQ(waitFor(results.next())->pluginName, "yingku");
+    const auto end = results.next();
+    runFor(300);
+    EXPECT_FALSE(end.isDone());
+    client.clock.advance(11s);
+    EXPECT_FALSE(waitFor(end));
+
     for (const char* name : {"hupan", "xinghe"}) {
         const auto lines = waitFor(plugins.fetchLines(name, "/title/x"));
         ASSERT_EQ(lines.size(), 2) << name;

@@ -28,6 +28,7 @@ SurfaceCard {
                     Layout.topMargin: fact.isSection ? 6 : 0
                     text: fact.modelData.section ?? fact.modelData.label
                     color: fact.isSection ? Theme.primary : Theme.onSurfaceVariant
+                    font.pixelSize: 14
                     font.weight: fact.isSection ? Font.Bold : Font.Normal
                 }
                 AppText {

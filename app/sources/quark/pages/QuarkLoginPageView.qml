@@ -12,7 +12,11 @@ AppPage {
         id: page
 
         onSignedIn: view.route.close(true)
-        onPastingWanted: if (tabs.currentIndex === 1) tabs.currentIndex = 2
+        onPastingWanted: cookie => {
+            if (tabs.currentIndex === 1)
+                tabs.currentIndex = 2
+            pasted.cookie = cookie || pasted.cookie
+        }
     }
 
     AppTabBar {
@@ -68,9 +72,9 @@ AppPage {
         anchors { top: hint.bottom; topMargin: hint.visible ? 8 : 0; bottom: parent.bottom }
         width: parent.width
 
-        QrSignIn {
-            anchors.fill: parent
+        QrSignInForm {
             visible: tabs.currentIndex === 0
+            hint: "打开夸克 App，点右上角「扫一扫」登录"
             signIn: page.qr
         }
         WebSignIn {
@@ -78,10 +82,20 @@ AppPage {
             visible: tabs.currentIndex === 1
             signIn: page.web
         }
-        CookieSignIn {
-            anchors.fill: parent
+        CookieSignInForm {
+            id: pasted
+
             visible: tabs.currentIndex === 2
-            page: page
+            title: "请输入 Cookie"
+            hint: "在浏览器登录 " + page.webHost + " 后，从开发者工具复制完整 Cookie。"
+            problem: page.cookieProblem
+            isBusy: page.isCheckingCookie
+            onSubmitted: page.loginWithCookie(cookie)
+
+            TextButton {
+                text: "如何获取Cookie?"
+                onClicked: page.showCookieHelp()
+            }
         }
     }
 }

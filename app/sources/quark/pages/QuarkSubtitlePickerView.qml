@@ -35,7 +35,8 @@ AppDialog {
             Accessible.role: Accessible.Heading
         }
         IconButton {
-            iconName: picker.showsAllFiles ? "filter_alt" : "filter_alt_off"
+            iconName: "filter_alt"
+            isOutlined: !picker.showsAllFiles
             text: picker.showsAllFiles ? "只显示字幕" : "显示全部文件"
             onClicked: picker.toggleShowAll()
         }
@@ -120,6 +121,7 @@ AppDialog {
                         AppText {
                             Layout.fillWidth: true
                             text: tile.text
+                            font.pixelSize: 14
                             font.weight: tile.modelData.isFolder ? Font.DemiBold : Font.Normal
                         }
                         AppText {

@@ -58,9 +58,10 @@ ColumnLayout {
                 focus: true
             }
         }
-        ProgressRing {
+        LoadingSpinner {
             anchors.centerIn: parent
             visible: view.isLoading
+            label: "WebView加载中..."
         }
     }
 

@@ -13,7 +13,7 @@ void QuarkLoginPage::opened() {
     connect(qr_, &QuarkQrSignIn::signedIn, this, &QuarkLoginPage::signedIn);
     web_ = new QuarkWebSignIn(context(), this);
     connect(web_, &QuarkWebSignIn::signedIn, this, &QuarkLoginPage::signedIn);
-    connect(web_, &QuarkWebSignIn::failed, this, &QuarkLoginPage::pastingWanted);
+    connect(web_, &QuarkWebSignIn::failed, this, [this] { emit pastingWanted({}); });
     connect(web_, &QuarkWebSignIn::captured, this, &QuarkLoginPage::takeCaptured);
     emit changed();
     qr_->refresh();
@@ -21,30 +21,16 @@ void QuarkLoginPage::opened() {
 
 void QuarkLoginPage::takeCaptured(const QString& cookie) {
     QGuiApplication::clipboard()->setText(cookie);
-    setCookie(cookie);
     app<Notices>().showSnackBar(QStringLiteral("Cookie已复制到剪贴板并填充到输入框"), 2000);
-    emit pastingWanted();
+    emit pastingWanted(cookie);
 }
 
 QString QuarkLoginPage::webHost() const { return urlHost(app<QuarkDriveClient>().hosts().web); }
 
-void QuarkLoginPage::setCookie(const QString& cookie) {
-    if (cookie == cookie_)
-        return;
-    cookie_ = cookie;
-    cookieProblem_.clear();
-    emit changed();
-}
-
-void QuarkLoginPage::pasteCookie() {
-    if (const QString text = QGuiApplication::clipboard()->text().trimmed(); !text.isEmpty())
-        setCookie(text);
-}
-
-Task<> QuarkLoginPage::checkCookie() {
+Task<> QuarkLoginPage::checkCookie(QString cookie) {
     if (isCheckingCookie_)
         co_return;
-    if (cookie_.trimmed().isEmpty()) {
+    if (cookie.trimmed().isEmpty()) {
         cookieProblem_ = QStringLiteral("Cookie不能为空");
         emit changed();
         co_return;
@@ -54,7 +40,7 @@ Task<> QuarkLoginPage::checkCookie() {
     qr_->setPaused(true);
     emit changed();
     try {
-        co_await app<QuarkDriveClient>().signInWithCookie(cookie_);
+        co_await app<QuarkDriveClient>().signInWithCookie(cookie);
         emit signedIn();
     } catch (const Failure& failure) {
         logLine(QStringLiteral("Cookie登录失败: ") + failure.message());

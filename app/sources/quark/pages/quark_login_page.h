@@ -12,8 +12,6 @@ class QuarkLoginPage : public Screen {
     Q_PROPERTY(QuarkQrSignIn* qr READ qr NOTIFY changed)
     Q_PROPERTY(QuarkWebSignIn* web READ web NOTIFY changed)
     Q_PROPERTY(QString webHost READ webHost CONSTANT)
-    /// The cookie that was pasted.
-    Q_PROPERTY(QString cookie READ cookie WRITE setCookie NOTIFY changed)
     Q_PROPERTY(QString cookieProblem READ cookieProblem NOTIFY changed)
     Q_PROPERTY(bool isCheckingCookie READ isCheckingCookie NOTIFY changed)
 
@@ -21,30 +19,25 @@ public:
     QuarkQrSignIn* qr() const { return qr_; }
     QuarkWebSignIn* web() const { return web_; }
     QString webHost() const;
-    const QString& cookie() const { return cookie_; }
-    void setCookie(const QString& cookie);
     const QString& cookieProblem() const { return cookieProblem_; }
     bool isCheckingCookie() const { return isCheckingCookie_; }
 
-    Q_INVOKABLE void loginWithCookie() { checkCookie(); }
-    /// From the clipboard.
-    Q_INVOKABLE void pasteCookie();
+    Q_INVOKABLE void loginWithCookie(const QString& cookie) { checkCookie(cookie); }
     Q_INVOKABLE void showCookieHelp();
 
 signals:
     void changed();
     void signedIn();
-    /// The person is better off with pasting a cookie.
-    void pastingWanted();
+    /// The person is better off with pasting a cookie: this one, where the drive's page had one.
+    void pastingWanted(const QString& cookie);
 
 private:
     void opened() override;
-    Task<> checkCookie();
+    Task<> checkCookie(QString cookie);
     void takeCaptured(const QString& cookie);
 
     QuarkQrSignIn* qr_ = nullptr;
     QuarkWebSignIn* web_ = nullptr;
-    QString cookie_;
     QString cookieProblem_;
     bool isCheckingCookie_ = false;
 };

@@ -1,8 +1,10 @@
 #include "quark_pages.h"
 
 #include "app/core/navigator.h"
+#include "app/core/outside_addresses.h"
 #include "app/library/video_sources.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "platform/text/url_text.h"
 
 namespace {
 
@@ -20,7 +22,8 @@ VideoSource quarkSource(const AppContext& context) {
                       .tone = "drive",
                       .scheme = "quark://"};
     drive.links.isOwn = [&context](const QString& link) {
-        return parseQuarkShareLink(QuarkHosts::of(context).web, link).has_value();
+        return link.contains(urlHost(OutsideAddresses::quarkWebOrigin)) ||
+               parseQuarkShareLink(QuarkHosts::of(context).linkOrigins(), link);
     };
     drive.links.page = QStringLiteral("QuarkSharePage");
     drive.links.hasPasscode = true;

@@ -110,7 +110,7 @@ Task<> QuarkSubtitlePicker::loadFolder() {
     } catch (const QuarkFailure& failure) {
         logLine(QStringLiteral("加载字幕目录失败: ") + failure.message());
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
-        problem_ = QStringLiteral("加载目录失败: ") + failure.message();
+        problem_ = QStringLiteral("加载目录失败，可能需要重新登录");
         entries_.clear();
     }
     isLoading_ = false;

@@ -19,23 +19,25 @@ SurfaceCard {
     ColumnLayout {
         spacing: 8
 
-        RowLayout {
-            spacing: 6
+        Item {
+            Layout.fillWidth: true
+            implicitHeight: used.implicitHeight
 
             AppText {
-                Layout.alignment: Qt.AlignBaseline
+                id: used
+
                 text: card.capacity.used
                 font.pixelSize: card.isLarge ? 20 : 15
                 font.weight: Font.Bold
             }
             AppText {
-                Layout.alignment: Qt.AlignBaseline
-                Layout.fillWidth: true
+                anchors { left: used.right; leftMargin: 6; baseline: used.baseline }
                 text: "/ " + card.capacity.total
                 color: Theme.onSurfaceVariant
                 font.pixelSize: card.isLarge ? 14 : 12
             }
             PillBadge {
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 visible: card.isLarge && text !== ""
                 text: card.capacity.memberLabel
             }

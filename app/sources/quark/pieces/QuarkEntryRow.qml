@@ -84,6 +84,7 @@ TileInk {
                     content: row.entry.title
                     query: row.query
                     maximumLineCount: row.entry.isVideo ? 2 : 1
+                    font.pixelSize: 14
                     font.weight: row.entry.isFolder ? Font.DemiBold : Font.Medium
                 }
                 PillBadge {

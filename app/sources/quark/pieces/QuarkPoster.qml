@@ -33,11 +33,13 @@ T.AbstractButton {
 
             width: parent.width
             height: width * 9 / 16
-            children: [poster.picture]
 
+            Item {
+                anchors.fill: parent
+                children: [poster.picture]
+            }
             InkOverlay {
                 anchors.fill: parent
-                z: 1
                 radius: 12
                 isPressed: poster.down
                 isHovered: poster.hovered
@@ -45,7 +47,6 @@ T.AbstractButton {
             }
             Rectangle {
                 anchors.fill: parent
-                z: 1
                 visible: poster.isHighlighted
                 radius: 12
                 color: "transparent"

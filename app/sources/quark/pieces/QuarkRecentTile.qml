@@ -34,6 +34,7 @@ PressableCard {
                 content: card.folder.title
                 query: card.query
                 maximumLineCount: 2
+                font.pixelSize: 14
                 font.weight: Font.Bold
             }
             Flow {

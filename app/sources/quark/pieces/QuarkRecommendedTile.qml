@@ -59,6 +59,7 @@ PressableCard {
         }
         AppText {
             text: tile.entry.size
+            font.pixelSize: 14
             font.weight: Font.Bold
         }
     }

@@ -37,6 +37,7 @@ TileInk {
             Layout.fillWidth: true
             text: item.text
             color: item.tone
+            font.pixelSize: 14
             font.weight: item.isSelected ? Font.ExtraBold : Font.Medium
         }
         AppText {

@@ -15,6 +15,7 @@ SurfaceCard {
     property string accent
     /// Shown when it says something else than the title.
     property string folderName
+    property bool hasActions: true
     default property alias actions: buttons.data
 
     contentItem: ColumnLayout {
@@ -71,6 +72,7 @@ SurfaceCard {
             visible: text !== ""
             text: card.accent
             color: Theme.primary
+            font.pixelSize: 14
             font.weight: Font.Bold
         }
         AppText {
@@ -86,7 +88,7 @@ SurfaceCard {
             id: buttons
 
             Layout.fillWidth: true
-            visible: children.length > 0
+            visible: card.hasActions
         }
     }
 }

@@ -93,7 +93,7 @@ TEST(ShareLinksTest, LeadToAFolderWithItsPassCode) {
     const QString folder(32, 'f');
     const QString origin = "https://drive.example";
     const auto share = [&](const QString& rest, const QString& passcode = {}) {
-        const auto found = parseQuarkShareLink(origin, origin + rest, passcode);
+        const auto found = parseQuarkShareLink({"https://other.example", origin}, origin + rest, passcode);
         return found ? found->shareId + ' ' + found->folderId + ' ' + found->passcode : QString();
     };
     EXPECT_EQ(share("/s/1a2b?pwd=abcd"), "1a2b 0 abcd");

@@ -83,10 +83,10 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     EXPECT_TRUE(folder.isEmpty());
     folder.goToTop(folder.topFolders().front().value<QuarkEntry>());
     EXPECT_TRUE(waitUntil([&] { return !folder.isLoading(); }));
-    const int count = folder.rows()->count();
+    const int count = folder.rows()->rowCount();
     runFor(400);
     EXPECT_FALSE(folder.isRoot());
-    EXPECT_EQ(folder.rows()->count(), count);
+    EXPECT_EQ(folder.rows()->rowCount(), count);
 }
 
 TEST_F(QuarkBrowserTest, ItsPagesComplainOfNothing) {
@@ -238,7 +238,7 @@ TEST_F(QuarkBrowserTest, TheLibraryStopsLookingForWhatIsHardToFind) {
     signIn();
     const auto page = create<QuarkVideoLibraryPage>();
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
-    EXPECT_EQ(page->rows()->count(), 50);
+    EXPECT_EQ(page->rows()->rowCount(), 50);
     page->setSort(QuarkVideoLibraryPage::Name);
     page->setFilter(QuarkVideoLibraryPage::Watching);
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));

@@ -1,7 +1,9 @@
 #include "app/sources/webdav/webdav_addresses.h"
 #include "app/sources/webdav/webdav_directory_cache.h"
+#include "app/sources/webdav/webdav_file_rows.h"
 #include "app/sources/webdav/webdav_files.h"
 
+#include <QAbstractItemModelTester>
 #include <gtest/gtest.h>
 
 TEST(WebDavAddresses, ComeTogetherAsTyped) {
@@ -76,4 +78,33 @@ TEST(WebDavDirectoryCache, ForgetsWhatIsOldAndKnowsWhoseFoldersTheyAre) {
     }
     EXPECT_FALSE(cache.find(li, "/71"));
     EXPECT_TRUE(cache.find(li, "/72"));
+}
+
+TEST(WebDavFileRows, ChangeOnlyWhereTheFolderHas) {
+    const auto folder = [](const QString& names) {
+        std::vector<DavEntry> entries;
+        for (const QString& name : names.split(' ', Qt::SkipEmptyParts))
+            entries.push_back({.path = '/' + name, .name = name});
+        return std::make_shared<const std::vector<DavEntry>>(std::move(entries));
+    };
+    WebDavFileRows rows;
+    const QAbstractItemModelTester tester(&rows, QAbstractItemModelTester::FailureReportingMode::Fatal);
+    QStringList changes;
+    const auto note = [&changes](const QString& what) {
+        return [&changes, what](const QModelIndex&, int first, int last) {
+            changes.append(QStringLiteral("%1%2-%3").arg(what).arg(first).arg(last));
+        };
+    };
+    QObject::connect(&rows, &QAbstractItemModel::rowsRemoved, note("-"));
+    QObject::connect(&rows, &QAbstractItemModel::rowsInserted, note("+"));
+    const std::pair<const char*, QStringList> steps[] = {
+        {"a b c d", {"+0-3"}},     {"a b c d", {}},     {"a b x c d", {"+2-2"}}, {"a c d", {"-1-2"}},
+        {"e f", {"-0-2", "+0-1"}}, {"e e f", {"+1-1"}}, {"", {"-0-2"}},
+    };
+    for (const auto& [names, expected] : steps) {
+        changes.clear();
+        rows.show(folder(names));
+        EXPECT_EQ(changes, expected) << names;
+        EXPECT_EQ(rows.count(), QString(names).split(' ', Qt::SkipEmptyParts).size());
+    }
 }

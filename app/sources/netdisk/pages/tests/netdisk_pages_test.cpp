@@ -159,27 +159,26 @@ TEST_F(NetdiskPagesTest, ACodeIsShownAsSoonAsItHasCome) {
 
 TEST_F(NetdiskPagesTest, TheNextPageBelongsToTheWordThatWasSearched) {
     const auto page = create<PanSearchPage>();
+    PagedListModel* results = page->found()->list();
     page->search("  ");
-    EXPECT_EQ(page->keyword(), "");
+    EXPECT_EQ(page->found()->keyword(), "");
     const auto isThere = [&](int count) {
-        return waitUntil([&] { return !page->results()->isLoading() && page->results()->count() == count; });
+        return waitUntil([&] { return !results->isLoading() && results->count() == count; });
     };
     service.breakNext({.path = "/share-search", .delayMs = 300});
     page->search("旧");
     page->search("湖");
     EXPECT_TRUE(isThere(10));
-    EXPECT_EQ(page->total(), 23);
-    page->results()->loadMore();
+    EXPECT_EQ(page->found()->total(), 23);
+    results->loadMore();
     EXPECT_TRUE(isThere(20));
-    page->results()->loadMore();
+    results->loadMore();
     EXPECT_TRUE(isThere(23));
-    EXPECT_TRUE(page->results()->isAtEnd());
+    EXPECT_TRUE(results->isAtEnd());
     for (int row = 0; row < 23; ++row)
-        EXPECT_TRUE(page->results()
-                        ->data(page->results()->index(row), Qt::UserRole)
-                        .value<PanSearchItem>()
-                        .title.contains("湖"));
-    page->openResult(1);
+        EXPECT_TRUE(
+            results->data(results->index(row), Qt::UserRole).value<PanSearchItem>().title.contains("湖"));
+    page->found()->open(1);
     EXPECT_EQ(top(), "Pan123SharePage");
     EXPECT_EQ(page->recent()->words(), (QStringList{"湖", "旧"}));
 }

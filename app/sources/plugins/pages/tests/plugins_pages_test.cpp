@@ -71,6 +71,16 @@ TEST(AnimeLog, FindsLinksAndTheirVideos) {
         EXPECT_EQ(extractDirectVideoUrl(link).value_or(""), video) << link;
 }
 
+TEST_F(PluginsPagesTest, WhatAPageOpensOverItselfCanBeShown) {
+    const QByteArray title = "AnimePlayerPage { id: title; pluginName: 'none'; url: '/1'; title: 'Lake' }\n";
+    for (const QByteArray& view :
+         {"property var log: AnimeLogSheetView { page: title; height: 500; width: 400 }\n" + title,
+          "property var link: LinkAnalysisDialogView { page: title; link: 'a'; address: 'b' }\n" + title,
+          QByteArray("PluginEditorPage { id: rule }\n"
+                     "property var text: PluginExportDialogView { page: rule; json: '{}' }")})
+        EXPECT_TRUE(client.create("import Kivora.PluginsPages\nItem {\n" + view + "}")) << view.toStdString();
+}
+
 TEST_F(PluginsPagesTest, ATitleGoesOnWhereItStopped) {
     waitFor(plugins.installFromRepository("hupan"));
     auto page = open("hupan");

@@ -73,18 +73,16 @@ TEST_F(QuarkPagesTest, ACodeSignsInOnceAPhoneHasConfirmedIt) {
 
 TEST_F(QuarkPagesTest, APastedCookieIsCheckedFirst) {
     const auto page = create<QuarkLoginPage>();
-    page->loginWithCookie();
+    page->loginWithCookie(" ");
     EXPECT_EQ(page->cookieProblem(), "Cookie不能为空");
     for (const auto& [cookie, problem] : {std::pair("a=1", "登录失败: Cookie中缺少关键值，请确保已登录"),
                                           std::pair("__pus=wrong", "登录失败: 登录状态已失效，请重新登录")}) {
-        page->setCookie(cookie);
-        page->loginWithCookie();
+        page->loginWithCookie(cookie);
         EXPECT_TRUE(waitUntil([&] { return !page->isCheckingCookie(); }));
         EXPECT_EQ(page->cookieProblem(), problem);
         EXPECT_FALSE(drive.isSignedIn());
     }
-    page->setCookie("__pus=demo-1");
-    page->loginWithCookie();
+    page->loginWithCookie("__pus=demo-1");
     EXPECT_TRUE(waitUntil([&] { return drive.isSignedIn(); }));
 }
 

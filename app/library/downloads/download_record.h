@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/text/json.h"
+
+#include <QDateTime>
+
+#include <map>
+#include <memory>
+
+/// How far an episode is. The numbers stand in the files.
+enum class DownloadStatus { waiting, downloading, completed, failed, paused, resolving };
+
+/// Still to be done, without anybody doing anything.
+bool isActive(DownloadStatus status);
+
+/// One episode that was downloaded, or will be. Whoever downloads it changes it in place.
+struct DownloadEpisode {
+    int episodeNumber = 0;
+    QString episodeName;
+    DownloadStatus status = DownloadStatus::waiting;
+    double progressPercent = 0; ///< from 0 to 1
+    int totalSegments = 0;
+    int downloadedSegments = 0;
+    QString localFilePath;
+    QString downloadDirectory;
+    QString networkUrl;
+    QDateTime completedAt;
+    QString errorMessage;
+    qint64 totalBytes = 0;
+    /// Where the address was found. Those expire, and then the page is searched again. Empty for an address
+    /// that came from elsewhere.
+    QString pageUrl;
+
+    // These are not kept.
+    /// Its files would outlast a power cut. Until then it is kept as one that is still downloaded.
+    bool isOnDisk = false;
+    qint64 receivedBytes = 0;
+    qint64 measuredBytes = 0;
+    double speed = 0; ///< bytes per second
+
+    Json toJson() const;
+    /// Throws where a record of another kind stands.
+    static DownloadEpisode fromJson(const Json& json);
+};
+
+/// One video, with the episodes that a person wanted to have along.
+struct DownloadRecord {
+    QString id;
+    QString title;
+    QString coverUrl;
+    QString sourceVideoUrl;
+    std::map<int, std::shared_ptr<DownloadEpisode>> episodes;
+    QDateTime createdAt;
+
+    Json toJson() const;
+    /// Throws like DownloadEpisode::fromJson.
+    static DownloadRecord fromJson(const Json& json, const QDateTime& now);
+};

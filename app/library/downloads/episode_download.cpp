@@ -1,0 +1,189 @@
+#include "app/library/downloads/episode_download.h"
+
+#include "app/library/downloads/episode_folder.h"
+#include "platform/async/in_parallel.h"
+#include "platform/text/log.h"
+
+#include <QUrl>
+
+#include <numeric>
+
+namespace {
+
+constexpr int segmentsAtOnce = 3;
+constexpr int mostNesting = 3;
+
+bool isList(const HlsSegment& segment) {
+    return QUrl(segment.uri).path().endsWith(".m3u8", Qt::CaseInsensitive);
+}
+
+} // namespace
+
+Task<> EpisodeDownload::run() {
+    episode_->receivedBytes = 0;
+    const std::optional<HlsText> list = co_await fetcher_.fetchList(episode_->networkUrl);
+    if (list) {
+        co_await downloadHls(*list);
+        co_return;
+    }
+    logLine(QStringLiteral("DownloadManager: URL is not M3U8, falling back to direct download"));
+    episode_->totalSegments = 1;
+    episode_->downloadedSegments = 0;
+    episode_->downloadDirectory = folder_;
+    co_await fetcher_.fetchFilm(episode_->networkUrl, folder_);
+    episode_->downloadedSegments = 1;
+    episode_->localFilePath = folder_ + "/video.mp4";
+}
+
+Task<> EpisodeDownload::downloadHls(HlsText list) {
+    QString soundAddress;
+    if (isHlsMaster(list.text)) {
+        const HlsVariant best = pickHlsVariant(parseHlsMasterPlaylist(list.text, list.address));
+        list = co_await fetchInnerList(best.uri);
+        soundAddress = best.soundUri == best.uri ? QString() : best.soundUri;
+    }
+    std::vector<Track> tracks;
+    if (soundAddress.isEmpty()) {
+        Track film = co_await readTrack(list, QString());
+        // Only here: a sound of its own would have to lose the very same seconds.
+        std::vector<HlsSegment> kept = filterHlsAdBreaks(film.segments);
+        if (kept.size() < film.segments.size())
+            film.targetDuration = maxHlsSegmentDuration(kept);
+        film.segments = std::move(kept);
+        tracks.push_back(std::move(film));
+    } else {
+        Track picture = co_await readTrack(list, QStringLiteral("picture_"));
+        tracks.push_back(std::move(picture));
+        const HlsText soundList = co_await fetchInnerList(soundAddress);
+        Track sound = co_await readTrack(soundList, QStringLiteral("sound_"));
+        tracks.push_back(std::move(sound));
+    }
+    co_await fetchTracks(std::move(tracks));
+}
+
+Task<HlsText> EpisodeDownload::fetchInnerList(QString address) {
+    const std::optional<HlsText> list = co_await fetcher_.fetchList(address);
+    if (!list)
+        throw Failure(QStringLiteral("URL 不是 M3U8 播放列表"));
+    co_return *list;
+}
+
+Task<EpisodeDownload::Track> EpisodeDownload::readTrack(HlsText list, QString prefix) {
+    HlsMediaPlaylist playlist = parseHlsMediaPlaylist(list.text, list.address);
+    if (!playlist.isComplete)
+        throw Failure(QStringLiteral("不支持下载直播流"));
+    Track track;
+    track.prefix = prefix;
+    track.targetDuration = playlist.targetDuration;
+    track.segments = co_await expandNested(std::move(playlist.segments), mostNesting);
+    if (track.segments.empty())
+        throw Failure(QStringLiteral("M3U8 中未找到可下载的分片"));
+    co_return track;
+}
+
+Task<std::vector<HlsSegment>> EpisodeDownload::expandNested(std::vector<HlsSegment> segments, int depth) {
+    std::vector<HlsSegment> flat;
+    int offset = 0;
+    for (HlsSegment& segment : segments) {
+        segment.discontinuity += offset;
+        if (!isList(segment)) {
+            flat.push_back(std::move(segment));
+            continue;
+        }
+        if (depth == 0)
+            throw Failure(QStringLiteral("播放列表嵌套过深"));
+        const HlsText list = co_await fetchInnerList(segment.uri);
+        HlsMediaPlaylist inner = parseHlsMediaPlaylist(list.text, list.address);
+        std::vector<HlsSegment> parts = co_await expandNested(std::move(inner.segments), depth - 1);
+        int borders = 0;
+        for (HlsSegment& part : parts) {
+            borders = std::max(borders, part.discontinuity);
+            part.discontinuity += segment.discontinuity;
+            flat.push_back(std::move(part));
+        }
+        offset += borders;
+    }
+    co_return flat;
+}
+
+Task<> EpisodeDownload::fetchTracks(std::vector<Track> tracks) {
+    std::vector<OfflineFile> segments;
+    std::vector<OfflineFile> others;
+    QByteArray origin;
+    std::set<QString> names;
+    for (const Track& track : tracks) {
+        std::ranges::move(segmentFiles(track.segments, track.prefix), std::back_inserter(segments));
+        std::ranges::move(keyAndMapFiles(track.segments, track.prefix), std::back_inserter(others));
+        origin += hlsFingerprint(track.segments);
+    }
+    for (const OfflineFile& file : segments)
+        names.insert(file.name);
+    const Task<QHash<QString, qint64>> preparing =
+        inBackground([folder = folder_, origin, names] { return prepareFolder(folder, origin, names); });
+    const QHash<QString, qint64> present = co_await preparing;
+
+    episode_->downloadDirectory = folder_;
+    episode_->totalSegments = int(segments.size());
+    episode_->downloadedSegments = int(present.size());
+    episode_->totalBytes = std::accumulate(present.begin(), present.end(), qint64(0));
+    noteProgress();
+    for (const OfflineFile& file : others) {
+        const qint64 size = co_await fetcher_.fetchPatiently(file, folder_);
+        episode_->totalBytes += size;
+    }
+    std::erase_if(segments, [&present](const OfflineFile& file) { return present.contains(file.name); });
+    co_await fetchSegments(std::move(segments));
+
+    const Task<> writing = inBackground([folder = folder_, tracks] {
+        const bool isOne = tracks.size() == 1;
+        QStringList lists;
+        for (const Track& track : tracks) {
+            lists << folder + '/' + track.prefix + "playlist.m3u8";
+            writeWhole(
+                lists.last(),
+                buildLocalHlsPlaylist(track.segments, track.prefix, folder, track.targetDuration).toUtf8());
+        }
+        if (!isOne)
+            writeWhole(folder + "/playlist.m3u8", buildLocalHlsMaster(lists[0], lists[1]).toUtf8());
+    });
+    co_await writing;
+    episode_->localFilePath = folder_ + "/playlist.m3u8";
+}
+
+Task<> EpisodeDownload::fetchSegments(std::vector<OfflineFile> missing) {
+    const auto fetch = [this](OfflineFile file) { return fetchSegment(std::move(file)); };
+    const Task<std::vector<bool>> fetching = inParallel(segmentsAtOnce, std::move(missing), fetch);
+    const std::vector<bool> results = co_await fetching;
+    if (end_)
+        std::rethrow_exception(end_);
+    const auto failed = std::ranges::count(results, false);
+    if (failed == 0)
+        co_return;
+    const QString text = QStringLiteral("%1 个分片下载失败").arg(failed);
+    if (refusal_)
+        throw AddressRefused(0, text);
+    throw Failure(text);
+}
+
+Task<bool> EpisodeDownload::fetchSegment(OfflineFile file) {
+    if (end_)
+        co_return false;
+    try {
+        const qint64 size = co_await fetcher_.fetchPatiently(file, folder_);
+        episode_->totalBytes += size;
+        ++episode_->downloadedSegments;
+        noteProgress();
+        co_return true;
+    } catch (const AddressRefused&) {
+        refusal_ = std::current_exception();
+    } catch (const Failure&) {
+        // It is counted with the others.
+    } catch (...) {
+        end_ = std::current_exception();
+    }
+    co_return false;
+}
+
+void EpisodeDownload::noteProgress() {
+    episode_->progressPercent = double(episode_->downloadedSegments) / episode_->totalSegments;
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/library/downloads/download_record.h"
+#include "app/library/downloads/offline_playlist.h"
+#include "platform/http/http_client.h"
+#include "platform/saved_file/growing_file.h"
+
+/// The host does not give it out under this address, or not any more.
+class AddressRefused : public Failure {
+public:
+    AddressRefused(long status, QString message)
+        : Failure(std::move(message))
+        , status(status) {}
+    long status;
+};
+
+/// A list in HLS, and where it came from in the end.
+struct HlsText {
+    QString text;
+    QString address;
+};
+
+/// Brings the files of one download. Every call ends with Cancelled as soon as its token is cancelled, with
+/// std::system_error when the disk does not take them, else with a text for the person.
+class MediaFetcher : public QObject {
+    Q_OBJECT
+
+public:
+    MediaFetcher(HttpClient& http, Clock& clock, CancelToken cancel, std::shared_ptr<DownloadEpisode> episode)
+        : http_(http)
+        , clock_(clock)
+        , cancel_(std::move(cancel))
+        , episode_(std::move(episode)) {}
+
+    /// None when something else lies there; no more of that is read than it takes to see it.
+    Task<std::optional<HlsText>> fetchList(QString address);
+    /// Gives the file's size.
+    Task<qint64> fetchFile(OfflineFile wanted, QString folder);
+    /// The same, with two more attempts after a while.
+    Task<qint64> fetchPatiently(OfflineFile wanted, QString folder);
+
+    /// A whole film in one file. What came stays when it ends early, and the next call goes on there,
+    /// provided that the host still has the same film.
+    Task<> fetchFilm(QString address, QString folder);
+
+private:
+    HttpRequest request(const QString& address) const;
+    Task<> pause(milliseconds duration);
+
+    HttpClient& http_;
+    Clock& clock_;
+    CancelToken cancel_;
+    std::shared_ptr<DownloadEpisode> episode_;
+};

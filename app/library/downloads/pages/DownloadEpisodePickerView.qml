@@ -1,0 +1,105 @@
+import QtQuick
+import QtQuick.Layouts
+import QtQuick.Templates as T
+import Kivora.DownloadsPages
+import Kivora.Ui
+
+/// Asks which episodes of a video are to be downloaded.
+SheetFrame {
+    id: sheet
+
+    required property string title
+    required property string sourceVideoUrl
+    property string coverUrl
+    required property var episodes
+    property bool needsResolving: false
+
+    heightFactor: 0.6
+    Accessible.name: "选择要下载的集数"
+
+    DownloadEpisodePicker {
+        id: choice
+        title: sheet.title
+        sourceVideoUrl: sheet.sourceVideoUrl
+        coverUrl: sheet.coverUrl
+        episodes: sheet.episodes
+        needsResolving: sheet.needsResolving
+    }
+
+    head: Column {
+        width: sheet.width
+        bottomPadding: 4
+
+        RowLayout {
+            x: 24
+            width: parent.width - 48
+
+            AppText {
+                Layout.fillWidth: true
+                text: "选择要下载的集数"
+                font: Theme.titleMedium
+                Accessible.role: Accessible.Heading
+            }
+            AppText {
+                text: `已选 ${choice.selectedCount} 集`
+                color: Theme.onSurfaceVariant
+            }
+        }
+        Row {
+            x: 12
+
+            TextButton {
+                focus: true
+                text: "全选"
+                onClicked: choice.selectAll()
+            }
+            TextButton {
+                text: "取消全选"
+                onClicked: choice.selectNone()
+            }
+        }
+    }
+    GridView {
+        id: grid
+
+        x: 16
+        width: sheet.width - 32
+        height: Math.min(contentHeight, sheet.availableHeight)
+        cellWidth: width / 4
+        cellHeight: 52
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
+        model: sheet.episodes.length
+
+        delegate: Item {
+            id: cell
+
+            required property int index
+
+            width: grid.cellWidth
+            height: grid.cellHeight
+
+            DownloadChip {
+                anchors { fill: parent; margins: 4 }
+                picker: choice
+                index: cell.index
+            }
+        }
+    }
+    foot: Item {
+        width: sheet.width
+        height: 72
+
+        FilledButton {
+            anchors { fill: parent; leftMargin: 24; rightMargin: 24; topMargin: 12; bottomMargin: 16 }
+            enabled: choice.selectedCount > 0
+            iconName: "download"
+            text: enabled ? `下载 ${choice.selectedCount} 集` : "开始下载"
+            onClicked: {
+                choice.startDownloads()
+                sheet.route.close()
+            }
+        }
+    }
+}

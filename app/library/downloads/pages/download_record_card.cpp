@@ -1,0 +1,120 @@
+#include "app/library/downloads/pages/download_record_card.h"
+
+#include "app/core/notices.h"
+#include "platform/text/local_path.h"
+
+DownloadRecordCard::DownloadRecordCard()
+    : episodes_(
+          [this](int) {
+              PagedList<DownloadEpisodeTile>::Page page{.isLast = true};
+              for (const auto& [number, episode] : record_.episodes)
+                  page.items.emplace_back(*episode);
+              return readyTask(std::move(page));
+          },
+          [](const DownloadEpisodeTile& tile) { return QString::number(tile.number()); }) {}
+
+void DownloadRecordCard::opened() {
+    connect(&downloads(), &DownloadsController::changed, this, &DownloadRecordCard::refresh);
+    refresh();
+}
+
+void DownloadRecordCard::refresh() {
+    const DownloadRecord* record = downloads().findRecord(recordId_);
+    if (!record)
+        return;
+    record_ = *record;
+    showEpisodes();
+    emit changed();
+}
+
+void DownloadRecordCard::showEpisodes() {
+    if (episodes_.count() != int(record_.episodes.size())) {
+        episodes_.refresh();
+        return;
+    }
+    // Twice a second, of which a long series would make much work.
+    int row = 0;
+    for (const auto& [number, episode] : record_.episodes) {
+        const DownloadEpisodeTile tile(*episode);
+        if (tile != episodes_.at(row++))
+            episodes_.put(tile);
+    }
+}
+
+QString DownloadRecordCard::source() const {
+    if (record_.sourceVideoUrl.startsWith("emby://"))
+        return QStringLiteral("server");
+    return record_.sourceVideoUrl.contains("quark") ? QStringLiteral("drive") : QStringLiteral("plain");
+}
+
+int DownloadRecordCard::countOf(DownloadStatus status) const {
+    return int(std::ranges::count_if(
+        record_.episodes, [status](const auto& episode) { return episode.second->status == status; }));
+}
+
+QString DownloadRecordCard::doneText() const {
+    return QStringLiteral("%1/%2 已完成")
+        .arg(countOf(DownloadStatus::completed))
+        .arg(record_.episodes.size());
+}
+
+QString DownloadRecordCard::sizeText() const {
+    qint64 bytes = 0;
+    for (const auto& [number, episode] : record_.episodes)
+        bytes += episode->totalBytes;
+    return bytes > 0 ? formatDownloadSize(bytes) : QString();
+}
+
+double DownloadRecordCard::progress() const {
+    double sum = 0;
+    int known = 0;
+    for (const auto& [number, episode] : record_.episodes) {
+        if (episode->status != DownloadStatus::downloading || episode->progressPercent <= 0)
+            continue;
+        sum += episode->progressPercent;
+        ++known;
+    }
+    return known > 0 ? sum / known : -1;
+}
+
+Task<> DownloadRecordCard::playOffline(int episodeNumber) {
+    const std::shared_ptr<DownloadEpisode> episode = downloads().findEpisode(recordId_, episodeNumber);
+    if (!episode || episode->status != DownloadStatus::completed)
+        co_return;
+    const QString file = co_await downloads().findCompletedLocalFile(recordId_, episodeNumber);
+    const QString address = file.isEmpty() ? episode->networkUrl : toPlayableLocalUri(file);
+    if (address.isEmpty()) {
+        app<Notices>().showErrorToast(QStringLiteral("未找到可播放的离线文件"));
+        co_return;
+    }
+    const QVariantMap video{{"title", record_.title},
+                            {"videoUrl", episode->episodeName + '$' + address},
+                            {"imageUrl", record_.coverUrl},
+                            {"description", ""},
+                            {"subtitle", episode->episodeName}};
+    app<Navigator>().show(QStringLiteral("VideoDetailPage"), {{"video", video}});
+}
+
+Task<bool> DownloadRecordCard::confirm(QString message) {
+    Notices::Question question{.title = QStringLiteral("确认删除"),
+                               .message = std::move(message),
+                               .confirmLabel = QStringLiteral("删除"),
+                               .cancelLabel = QStringLiteral("取消"),
+                               .isDestructive = true};
+    return app<Notices>().confirm(std::move(question));
+}
+
+Task<> DownloadRecordCard::confirmDelete(int episodeNumber) {
+    const auto episode = downloads().findEpisode(recordId_, episodeNumber);
+    if (!episode)
+        co_return;
+    const bool isWanted = co_await confirm(QStringLiteral("确定要删除「%1」？").arg(episode->episodeName));
+    if (isWanted)
+        downloads().deleteEpisode(recordId_, episodeNumber);
+}
+
+Task<> DownloadRecordCard::confirmDeleteAll() {
+    const bool isWanted = co_await confirm(QStringLiteral("确定要删除「%1」的所有下载？").arg(record_.title));
+    if (isWanted)
+        downloads().deleteRecord(recordId_);
+}

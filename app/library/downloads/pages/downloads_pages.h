@@ -1,0 +1,5 @@
+#pragma once
+
+class AppContext;
+
+void addDownloadsPages(AppContext& context);

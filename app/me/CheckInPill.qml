@@ -1,0 +1,10 @@
+import Kivora.Me
+import Kivora.Ui
+
+/// Whether there is still something to do today, at the end of a row. Nothing until it is known.
+PillBadge {
+    visible: CheckIn.isDone !== undefined
+    text: CheckIn.isDone ? "已签到" : "去签到"
+    color: CheckIn.isDone ? Theme.surfaceContainerHighest : Theme.primaryContainer
+    textColor: CheckIn.isDone ? Theme.onSurfaceVariant : Theme.onPrimaryContainer
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// The daily check-in and the invitation of friends.
+void addMe(AppContext& context);

@@ -1,0 +1,61 @@
+#include "app/core/notices.h"
+#include "app/me/check_in.h"
+#include "app/me/check_in_page.h"
+#include "app/me/invite_page.h"
+#include "app/me/me.h"
+#include "service/test_service.h"
+#include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct MeTest : testing::Test {
+    TestService service{{"--demo"}};
+    TestClient client{service.origin(), {addMe}};
+    CheckIn& checkIn = client.context.get<CheckIn>();
+
+    MeTest() { waitFor(client.session.login("demo", "kivora-demo")); }
+};
+
+} // namespace
+
+TEST_F(MeTest, ACheckInCountsForOneDayAndOnePerson) {
+    EXPECT_FALSE(checkIn.isDone().isValid());
+    waitFor(checkIn.refresh());
+    EXPECT_EQ(checkIn.isDone(), QVariant(false));
+    const int days = checkIn.totalCheckIns();
+    EXPECT_GT(days, 0);
+    EXPECT_EQ(checkIn.recentCheckIns().size(), 10);
+
+    const auto page = client.create<CheckInPage>("Kivora.Me");
+    page->checkIn();
+    ASSERT_TRUE(waitUntil([&] { return checkIn.totalCheckIns() == days + 1; }));
+    EXPECT_EQ(checkIn.isDone(), QVariant(true));
+    EXPECT_EQ(client.notices.text(), "打卡成功，积分 +10");
+    page->checkIn();
+    EXPECT_EQ(client.notices.text(), "今天已经打卡过了");
+    EXPECT_EQ(service.requestCount("/api/check_in/daily"), 1);
+
+    // A client that is left open overnight.
+    service.breakNext({.path = "/api/check_in/status",
+                       .status = 200,
+                       .body = R"({"code": 1, "data": {"total_check_ins": 1}})"});
+    client.clock.advance(4h + 2s);
+    ASSERT_TRUE(waitUntil([&] { return checkIn.totalCheckIns() == 1; }));
+    EXPECT_EQ(checkIn.isDone(), QVariant(false));
+
+    waitFor(client.session.login("xiaoyu", "kivora-demo"));
+    EXPECT_NE(checkIn.totalCheckIns(), 1) << "that was somebody else";
+}
+
+TEST_F(MeTest, AnInvitationSaysWhenItCannotBeLoaded) {
+    service.breakNext({.path = "/api/promotion/info", .status = 500});
+    const auto page = client.create<InvitePage>("Kivora.Me");
+    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    EXPECT_EQ(page->errorText(), "500");
+    page->reload();
+    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    EXPECT_EQ(page->errorText() + (page->code().isEmpty() ? "no code" : ""), "");
+}

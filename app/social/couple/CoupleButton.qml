@@ -1,0 +1,7 @@
+import Kivora.Ui
+
+/// The main button where something is between two people.
+FilledButton {
+    containerColor: Tones.couple
+    contentColor: "white"
+}

@@ -1,0 +1,97 @@
+import QtQuick
+import QtQuick.Layouts
+import Kivora.Couple
+import Kivora.Ui
+
+/// What two people share, as tickets: their favourites, or the films that they watched together.
+AppPage {
+    id: view
+
+    required property bool listsMovies
+    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+
+    title: listsMovies ? "一起看过的电影" : "共同收藏"
+    scroller: list
+
+    SharedTicketsPage {
+        id: page
+
+        listsMovies: view.listsMovies
+    }
+
+    PagedListView {
+        id: list
+
+        anchors.fill: parent
+        focus: true
+        pages: page.tickets
+        hasRefreshButton: false
+        spacing: 14
+        bottomMargin: 24
+        emptyIcon: view.listsMovies ? "movie" : "favorite"
+        emptyTitle: view.listsMovies ? "还没有一起看过电影" : "还没有共同收藏"
+        emptyMessage: view.listsMovies ? "邀请TA一起观看电影吧！" : "和 TA 一起收藏喜欢的影片吧"
+        header: ListHead {
+            rows: list
+            sideInset: view.sideInset
+
+            SharedTicketsHeader {
+                width: parent.width
+                shared: page
+            }
+        }
+        delegate: TicketCard {
+            id: ticket
+
+            required property sharedTicket item
+            required property int index
+            readonly property color tagColor: item.isOwn ? Theme.primary : Tones.couple
+
+            x: view.sideInset
+            width: list.width - 2 * view.sideInset
+            title: item.title
+            titleLines: 2
+            number: index + 1
+            coverUrl: item.coverUrl
+            iconName: view.listsMovies ? "movie" : "favorite"
+            iconColor: view.listsMovies ? Theme.primary : Tones.couple
+            iconGround: Qt.alpha(iconColor, 0.1)
+
+            RowLayout {
+                spacing: 8
+
+                PillBadge {
+                    text: ticket.item.tag
+                    radius: 5
+                    color: Qt.alpha(ticket.tagColor, 0.14)
+                    textColor: ticket.tagColor
+                }
+                AppText {
+                    Layout.fillWidth: true
+                    text: ticket.item.date
+                    font: Theme.bodySmall
+                    color: Theme.onSurfaceVariant
+                }
+            }
+            RowLayout {
+                visible: ticket.item.detail !== ""
+                spacing: 4
+
+                Icon {
+                    Layout.alignment: Qt.AlignTop
+                    visible: name !== ""
+                    name: ticket.item.detailIcon
+                    size: 14
+                }
+                AppText {
+                    Layout.fillWidth: true
+                    text: ticket.item.detail
+                    font: Theme.bodySmall
+                    color: Theme.onSurfaceVariant
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 4
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// The space of two people who belong together: "CoupleSpacePage", and what it leads to.
+void addCouple(AppContext& context);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// The seasons' schedule with its titles.
+void addBangumi(AppContext& context);

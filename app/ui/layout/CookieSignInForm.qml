@@ -1,0 +1,73 @@
+import QtQuick
+import Kivora.Ui
+
+/// Signs in to an outside service with the cookie of a browser that is signed in there:
+///
+///     CookieSignInForm {
+///         title: "粘贴 Cookie"
+///         hint: "在浏览器登录后，从开发者工具复制完整的 Cookie。"
+///         problem: page.problem
+///         onSubmitted: page.submitCookie(cookie)
+///     }
+///
+/// Its children stand beside its buttons.
+ScrollingBody {
+    id: form
+
+    required property string title
+    required property string hint
+    property string problem
+    /// The cookie is being checked.
+    property bool isBusy: false
+    property alias cookie: field.text
+    default property alias others: buttons.data
+
+    signal submitted
+
+    maximumWidth: 560
+    sideMargin: 16
+    spacing: 16
+
+    AppText {
+        width: parent.width
+        topPadding: 8
+        text: form.title
+        font: Theme.titleMedium
+        Accessible.role: Accessible.Heading
+    }
+    AppText {
+        width: parent.width
+        text: form.hint
+        color: Theme.onSurfaceVariant
+        wrapMode: Text.Wrap
+    }
+    AppTextArea {
+        id: field
+
+        width: parent.width
+        placeholderText: AppStrings.text("在此粘贴 Cookie", "Paste the cookie here")
+        minimumLines: 6
+    }
+    ProblemLine {
+        width: parent.width
+        text: form.problem
+    }
+    Flow {
+        id: buttons
+
+        width: parent.width
+        spacing: 8
+
+        FilledButton {
+            iconName: "login"
+            text: form.isBusy ? AppStrings.text("登录中...", "Signing in...") : AppStrings.text("登录", "Sign in")
+            isBusy: form.isBusy
+            onClicked: form.submitted()
+        }
+        TonalButton {
+            iconName: "content_paste"
+            text: AppStrings.text("粘贴", "Paste")
+            onClicked: field.pasteAll()
+        }
+    }
+}

@@ -1,0 +1,9 @@
+#include "tests/shots/shots.h"
+
+namespace {
+
+const ScreensOfFeature screens([]() -> std::vector<Shot> {
+    return {{.name = "check-in", .page = "CheckInPage"}, {.name = "invite", .page = "InvitePage"}};
+});
+
+} // namespace
