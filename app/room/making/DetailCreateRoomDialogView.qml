@@ -38,6 +38,12 @@ AppDialog {
         target: view.form
         function onCreated(room: var): void { view.route.close(room) }
     }
+    // The service would make the room all the same, and nobody would hear of it.
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: view.form.isSending
+    }
     AppText {
         width: parent.width
         visible: text !== ""
