@@ -58,7 +58,8 @@ T.AbstractButton {
         AppText {
             Layout.fillWidth: true
             text: card.text
-            font: Theme.titleMedium
+            font.pixelSize: 16
+            font.weight: Font.Bold
             color: Theme.onPrimary
         }
         Icon {

@@ -61,6 +61,11 @@ AppPage {
                         destination: modelData
                     }
                 }
+                Item {
+                    width: 1
+                    height: 14
+                    visible: me.highlights.length > 0
+                }
                 Repeater {
                     model: me.highlights
 
