@@ -9,13 +9,14 @@ AppPage {
 
     AnnualReportPage { id: report }
 
-    WebviewSurface {
+    Loader {
         anchors.fill: parent
-        // It has to have its size before the page is there.
-        opacity: report.isLoading || report.errorText !== "" ? 0 : 1
-        enabled: opacity > 0
+        active: !report.isLoading && report.errorText === ""
         focus: true
-        webview: report.webview
+        sourceComponent: WebviewSurface {
+            webview: report.webview
+            focus: true
+        }
     }
     LoadingSpinner {
         anchors.centerIn: parent

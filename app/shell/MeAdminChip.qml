@@ -3,6 +3,8 @@ import Kivora.Ui
 
 /// Says that somebody looks after the service.
 Rectangle {
+    id: chip
+
     readonly property color ink: "#3F51B5"
 
     implicitWidth: label.implicitWidth + 16
@@ -21,12 +23,12 @@ Rectangle {
             anchors.verticalCenter: parent.verticalCenter
             name: "admin_panel_settings"
             size: 14
-            color: parent.parent.ink
+            color: chip.ink
         }
         AppText {
             text: "管理员"
             font: Theme.labelSmall
-            color: parent.parent.ink
+            color: chip.ink
         }
     }
 }
