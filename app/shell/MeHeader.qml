@@ -10,6 +10,7 @@ Item {
 
     required property MePage page
     property bool hasTopBar: false
+    required property Flickable flickable
 
     height: content.height
 
@@ -38,6 +39,7 @@ Item {
         width: parent.width
         visible: header.hasTopBar
         hasMessages: header.page.hasMessages
+        flickable: header.flickable
     }
     Column {
         id: content

@@ -31,6 +31,7 @@ AppPage {
             width: parent.width
             page: me
             hasTopBar: view.hasTopBar
+            flickable: scroller
         }
         RoundedBox {
             id: panel

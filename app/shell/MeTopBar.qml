@@ -9,15 +9,21 @@ Item {
     id: bar
 
     property bool hasMessages: false
+    required property Flickable flickable
+
+    /// Whoever comes by keyboard sees all of the page's top, and not the icon below the window's buttons.
+    component Way: IconButton {
+        contentColor: "white"
+        onVisualFocusChanged: if (visualFocus) bar.flickable.contentY = 0
+    }
 
     height: 64
 
-    IconButton {
+    Way {
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: bar.hasMessages
         iconName: "chat"
         text: "消息中心"
-        contentColor: "white"
         onClicked: {
             HomeAppearance.markMessageCenterVisited()
             UnreadMessageCounter.showChats()
@@ -36,18 +42,16 @@ Item {
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         spacing: 4
 
-        IconButton {
+        Way {
             visible: Navigator.knows("ThemeSettingsPage")
             iconName: "palette"
             text: "主题设置"
-            contentColor: "white"
             onClicked: Navigator.show("ThemeSettingsPage")
         }
-        IconButton {
+        Way {
             visible: Navigator.knows("SettingsPage")
             iconName: "settings"
             text: AppStrings.text("设置", "Settings")
-            contentColor: "white"
             onClicked: Navigator.show("SettingsPage")
         }
     }
