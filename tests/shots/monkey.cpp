@@ -83,8 +83,9 @@ private:
 
     void open(const Shot& screen) {
         std::fprintf(stderr, "monkey: %s\n", qPrintable(screen.name));
+        // What it needs may be what the service refuses just now.
         if (screen.prepare)
-            screen.prepare(client_.context());
+            guardCallback([&] { screen.prepare(client_.context()); });
         if (!screen.page.isEmpty())
             navigator().show(screen.page, screen.arguments);
     }

@@ -9,11 +9,12 @@ AppDialog {
     id: view
 
     required property SourceRoomForm form
+    readonly property bool lacksEpisodes: !form.isSending && form.episodes !== null && form.episodes.chosen.length === 0
 
     title: form.title
     preferredWidth: form.episodes ? 560 : 400
-    canAccept: form.canSubmit
-    onAccepted: form.submit()
+    canAccept: form.canSubmit || lacksEpisodes
+    onAccepted: lacksEpisodes ? (episodeList.item as EpisodeChoiceList).takeFocus() : form.submit()
     leading: TextButton {
         visible: view.form.canImport
         text: "导入房间"
@@ -37,6 +38,12 @@ AppDialog {
     Connections {
         target: view.form
         function onCreated(room: var): void { view.route.close(room) }
+    }
+    // The service would make the room all the same, and nobody would hear of it.
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: view.form.isSending
     }
     AppText {
         width: parent.width
@@ -77,6 +84,8 @@ AppDialog {
         form: view.form
     }
     Loader {
+        id: episodeList
+
         width: parent.width
         active: view.form.episodes !== null
         visible: active

@@ -12,6 +12,16 @@ Column {
     /// What it takes at most before it scrolls.
     property real listHeight: 320
 
+    /// Leads who goes by keys to the episode that plays, else the first.
+    function takeFocus(): void {
+        const view = place.item
+        const index = Math.max(0, choice.current)
+        view.positionViewAtIndex(index, ListView.Contain)
+        const episode = view.itemAtIndex(index)
+        const stop = episode?.activeFocusOnTab ? episode : episode?.nextItemInFocusChain()
+        stop?.forceActiveFocus(Qt.TabFocusReason)
+    }
+
     spacing: 8
 
     RowLayout {
@@ -28,6 +38,8 @@ Column {
         }
     }
     Loader {
+        id: place
+
         width: parent.width
         sourceComponent: root.choice.details.length > 0 ? rows : grid
     }

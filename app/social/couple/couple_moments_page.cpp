@@ -14,7 +14,8 @@ Task<> CoupleMomentsPage::pickAndAddMoment() {
     const auto file = co_await pickPicture(app<Navigator>(), QStringLiteral("选择照片"));
     if (!file)
         co_return;
-    const QVariant saved = co_await app<Navigator>().open("AddMomentSheet", {{"file", *file}});
+    const QVariantMap arguments{{"file", *file}};
+    const QVariant saved = co_await app<Navigator>().open("AddMomentSheet", arguments);
     if (saved.isValid())
         moments_.refresh();
 }

@@ -72,15 +72,15 @@ Task<> CoupleSpacePage::requestCleanUp() {
 }
 
 Task<> CoupleSpacePage::askPartner(bool isRestoring) {
-    const QVariant sent =
-        co_await app<Navigator>().open("CoupleRequestDialog", {{"isRestoring", isRestoring}});
+    const QVariantMap arguments{{"isRestoring", isRestoring}};
+    const QVariant sent = co_await app<Navigator>().open("CoupleRequestDialog", arguments);
     if (sent.isValid())
         reload();
 }
 
 Task<> CoupleSpacePage::chooseSetting() {
-    const QVariant answer =
-        co_await app<Navigator>().open("CoupleSettingsSheet", {{"isRanked", couple_.isRanked}});
+    const QVariantMap arguments{{"isRanked", couple_.isRanked}};
+    const QVariant answer = co_await app<Navigator>().open("CoupleSettingsSheet", arguments);
     const QString choice = answer.toString();
     if (choice == "nickname")
         co_await editNickname();
@@ -93,8 +93,8 @@ Task<> CoupleSpacePage::chooseSetting() {
 }
 
 Task<> CoupleSpacePage::editNickname() {
-    const QVariant saved =
-        co_await app<Navigator>().open("EditNicknameDialog", {{"nickname", couple_.partnerNickname}});
+    const QVariantMap arguments{{"nickname", couple_.partnerNickname}};
+    const QVariant saved = co_await app<Navigator>().open("EditNicknameDialog", arguments);
     if (saved.isValid())
         load();
 }

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import QtQuick.Templates as T
 import Kivora.Reviews
 import Kivora.Ui
 
@@ -21,15 +22,16 @@ AppPage {
             list.forceActiveFocus()
         }
     }
-    PagedListView {
+    // Not a PagedListView: the review itself is there whatever becomes of the comments.
+    ListView {
         id: list
 
         anchors { fill: parent; bottomMargin: writing.height }
-        pages: page.comments
-        hasRefreshButton: false
-        // The review itself is there whatever becomes of the comments.
-        loadingView: Item {}
-        emptyTitle: ""
+        model: page.comments
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
+        Component.onCompleted: page.comments.loadMore()
         header: Column {
             x: view.sideInset
             width: list.width - 2 * view.sideInset

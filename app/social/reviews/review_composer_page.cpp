@@ -65,8 +65,8 @@ Task<> ReviewComposerPage::uploadImage() {
 }
 
 Task<> ReviewComposerPage::askForVisibility() {
-    const QVariant chosen =
-        co_await app<Navigator>().open("ReviewVisibilitySheet", {{"chosen", visibility_}});
+    const QVariantMap arguments{{"chosen", visibility_}};
+    const QVariant chosen = co_await app<Navigator>().open("ReviewVisibilitySheet", arguments);
     if (!chosen.isValid())
         co_return;
     visibility_ = chosen.toString();

@@ -26,6 +26,21 @@ FocusScope {
         lowestDrawn = lowest
     }
 
+    /// Views come after their rows: a page may open another while it is made, and a Repeater that hears of
+    /// one row in the midst of another loses the first.
+    function makeViews(): bool {
+        let hasNew = false
+        for (let index = 0; index < layers.count; ++index)
+            hasNew = ((layers.itemAt(index) as RouteLayer)?.makeView() ?? false) || hasNew
+        return hasNew
+    }
+
+    /// A row that came later than its page was opened. What else has the focus by now, a menu say, keeps it.
+    function makeLateViews(): void {
+        if (makeViews())
+            followTop()
+    }
+
     function followTop() {
         let top = null
         topPage = null
@@ -42,10 +57,18 @@ FocusScope {
         (top ?? rootLayer).forceActiveFocus()
     }
 
-    onTopRouteChanged: followTop()
+    Component.onCompleted: makeLateViews()
     focus: true
     Keys.onEscapePressed: event => event.accepted = Navigator.back()
     Keys.onBackPressed: event => event.accepted = Navigator.back()
+
+    Connections {
+        target: Navigator
+        function onTopChanged() {
+            host.makeViews()
+            host.followTop()
+        }
+    }
 
     FocusLayer {
         id: rootLayer
@@ -65,7 +88,7 @@ FocusScope {
     Repeater {
         id: layers
         model: Navigator
-        onItemAdded: host.followTop()
+        onItemAdded: Qt.callLater(host.makeLateViews)
         onItemRemoved: host.findLowestDrawn()
 
         RouteLayer {

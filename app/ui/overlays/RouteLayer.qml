@@ -33,7 +33,12 @@ FocusLayer {
         }
     }
 
-    Component.onCompleted: {
+    property bool isMade: false
+
+    function makeView(): bool {
+        if (isMade || !route)
+            return false
+        isMade = true
         const component = Qt.createComponent(route.view)
         // A view declares its arguments as properties: a missing required one makes it fail.
         const given = Object.assign({route: route}, route.arguments)
@@ -44,6 +49,7 @@ FocusLayer {
         slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString().trim()}) as Item
         slot.view.focus = true
         isOpened = true
+        return true
     }
 
     Rectangle {

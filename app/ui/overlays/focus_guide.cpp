@@ -43,6 +43,13 @@ void showRow(QQuickItem* row) {
         inside->forceActiveFocus(Qt::TabFocusReason);
 }
 
+/// What has the focus once a page has opened or closed was not reached with Tab, and would show it to nobody.
+void showControl(QQuickItem* control) {
+    const QVariant isShown = control->property("visualFocus");
+    if (isShown.isValid() && !isShown.toBool())
+        control->setProperty("focusReason", Qt::TabFocusReason);
+}
+
 /// How far a view of that length has to move so that `start` to `end` lies in it.
 double wayTo(double start, double end, double length) {
     constexpr double margin = 16;
@@ -115,6 +122,7 @@ void FocusGuide::showFocused() {
         showRow(focused);
         focused = window_->activeFocusItem();
     }
+    showControl(focused);
     for (QQuickItem* around = focused->parentItem(); around; around = around->parentItem())
         if (auto* view = qobject_cast<QQuickFlickable*>(around))
             scrollTo(focused, view);

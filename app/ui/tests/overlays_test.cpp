@@ -100,7 +100,8 @@ TEST_F(OverlayTest, ThePageOnTopIsDrawnAndHasTheFocus) {
 }
 
 TEST_F(OverlayTest, APageMayOpenAnotherWhileItIsMade) {
-    const QByteArray field = "AppPage { TextInput { objectName: '%1'; anchors.fill: parent }\n";
+    const QByteArray field =
+        "AppPage { TextInput { objectName: '%1'; activeFocusOnTab: true; anchors.fill: parent }\n";
     addView("Page", Route::Page,
             QByteArray(field).replace("%1", "below") + "Component.onCompleted: Navigator.show('SignIn') }");
     addView("SignIn", Route::Page, QByteArray(field).replace("%1", "name") + "}");
@@ -108,6 +109,24 @@ TEST_F(OverlayTest, APageMayOpenAnotherWhileItIsMade) {
     settle();
     click({400, 300});
     EXPECT_TRUE(hasFocus("name")) << "it lies above";
+
+    client.navigator.back();
+    settle();
+    key(Qt::Key_Tab);
+    EXPECT_TRUE(hasFocus("below"));
+}
+
+TEST_F(OverlayTest, WhoGoesByKeysSeesWhereAPageBeginsAndWhereItLeadsBackTo) {
+    addView("Page", Route::Page,
+            "AppPage { FilledButton { objectName: 'opens'; focus: true; text: 'a'\n"
+            "onClicked: Navigator.show('Sheet') } }");
+    addView("Sheet", Route::Sheet,
+            "SheetFrame { FilledButton { objectName: 'first'; focus: true; text: 'b' } }");
+    client.navigator.show("Page");
+    key(Qt::Key_Return);
+    EXPECT_TRUE(item("first")->property("visualFocus").toBool());
+    key(Qt::Key_Escape);
+    EXPECT_TRUE(item("opens")->property("visualFocus").toBool());
 }
 
 TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {

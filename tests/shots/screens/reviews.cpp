@@ -19,6 +19,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "reviews", .page = "ReviewsPage"},
         {.name = "review-comments", .prepare = openWith("ReviewCommentsSheet", "湖上的夜晚")},
+        {.name = "review-alone", .prepare = openWith("ReviewCommentsSheet", "沙漠列车，二刷")},
         {.name = "review-new", .page = "ReviewComposerPage"},
         {.name = "review-edit", .prepare = openWith("ReviewComposerPage", "沙漠列车，二刷")},
         {.name = "review-visibility", .page = "ReviewVisibilitySheet", .arguments = {{"chosen", "friends"}}},

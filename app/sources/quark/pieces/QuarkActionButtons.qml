@@ -22,11 +22,14 @@ ColumnLayout {
         Layout.fillWidth: true
         implicitHeight: 48
     }
-    RowLayout {
+    GridLayout {
         id: row
 
         Layout.fillWidth: true
         visible: children.length > 0
-        spacing: 8
+        // Their words have room.
+        columns: block.width < 420 ? 2 : 4
+        columnSpacing: 8
+        rowSpacing: 8
     }
 }
