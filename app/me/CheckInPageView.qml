@@ -130,12 +130,14 @@ AppPage {
                                     Layout.fillWidth: true
 
                                     AppText {
-                                        Layout.alignment: Qt.AlignHCenter
+                                        Layout.fillWidth: true
+                                        horizontalAlignment: Text.AlignHCenter
                                         text: figure.modelData.points
                                         font: Theme.headlineSmall
                                     }
                                     AppText {
-                                        Layout.alignment: Qt.AlignHCenter
+                                        Layout.fillWidth: true
+                                        horizontalAlignment: Text.AlignHCenter
                                         text: figure.modelData.label
                                         color: Theme.onSurfaceVariant
                                     }
