@@ -95,7 +95,10 @@ void FocusGuide::itemChange(ItemChange change, const ItemChangeData& data) {
     if (!window_)
         return;
     window_->installEventFilter(this);
-    connect(window_, &QQuickWindow::activeFocusItemChanged, this, &FocusGuide::showFocused);
+    // Later: the focus also changes while an item leaves the window, and whoever then gives it back to that
+    // item leaves the window with a focus that is gone.
+    connect(window_, &QQuickWindow::activeFocusItemChanged, this, &FocusGuide::showFocused,
+            Qt::QueuedConnection);
 }
 
 bool FocusGuide::eventFilter(QObject*, QEvent* event) {
