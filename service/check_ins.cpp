@@ -86,7 +86,8 @@ Reply CheckIns::checkIn(Request request) {
 Reply CheckIns::leaderboard(Request request) {
     const qint64 viewer = sessions_.user(request).id;
     const bool isOfToday = request.path.endsWith("/today");
-    const QString day = isOfToday ? today() : QString();
+    // A null one would let no day pass.
+    const QString day = isOfToday ? today() : QStringLiteral("");
     QJsonArray entries;
     QJsonValue ownRank;
     for (const QVariantMap& row :

@@ -10,12 +10,19 @@ Item {
     required property ListView rows
     required property real sideInset
     property real heightBefore: 0
+    property bool isGoing: false
 
     width: rows.width
     height: rows.count > 0 ? column.height : 0
     visible: height > 0
-    // It grows upwards, out of sight.
-    onHeightChanged: {
+    // It grows upwards, out of sight. Not at once: the list may be laying out its rows, and what it lets go of
+    // twice ends the program.
+    onHeightChanged: Qt.callLater(showStart)
+    Component.onDestruction: isGoing = true
+
+    function showStart(): void {
+        if (isGoing)
+            return
         if (rows.contentY <= 1 - heightBefore)
             rows.positionViewAtBeginning()
         heightBefore = height

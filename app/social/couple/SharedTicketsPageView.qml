@@ -40,58 +40,10 @@ AppPage {
                 shared: page
             }
         }
-        delegate: TicketCard {
-            id: ticket
-
-            required property sharedTicket item
-            required property int index
-            readonly property color tagColor: item.isOwn ? Theme.primary : Tones.couple
-
+        delegate: SharedTicketRow {
             x: view.sideInset
             width: list.width - 2 * view.sideInset
-            title: item.title
-            titleLines: 2
-            number: index + 1
-            coverUrl: item.coverUrl
-            iconName: view.listsMovies ? "movie" : "favorite"
-            iconColor: view.listsMovies ? Theme.primary : Tones.couple
-            iconGround: Qt.alpha(iconColor, 0.1)
-
-            RowLayout {
-                spacing: 8
-
-                PillBadge {
-                    text: ticket.item.tag
-                    radius: 5
-                    color: Qt.alpha(ticket.tagColor, 0.14)
-                    textColor: ticket.tagColor
-                }
-                AppText {
-                    Layout.fillWidth: true
-                    text: ticket.item.date
-                    font: Theme.bodySmall
-                    color: Theme.onSurfaceVariant
-                }
-            }
-            RowLayout {
-                visible: ticket.item.detail !== ""
-                spacing: 4
-
-                Icon {
-                    Layout.alignment: Qt.AlignTop
-                    visible: name !== ""
-                    name: ticket.item.detailIcon
-                    size: 14
-                }
-                AppText {
-                    Layout.fillWidth: true
-                    text: ticket.item.detail
-                    font: Theme.bodySmall
-                    color: Theme.onSurfaceVariant
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 4
-                }
-            }
+            isMovie: view.listsMovies
         }
     }
 }

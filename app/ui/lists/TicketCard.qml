@@ -24,8 +24,13 @@ PressableCard {
     property int titleLines: 1
 
     readonly property real tearX: 2 * stubMargin + stubWidth + 4.5
-    readonly property Component stand: Rectangle {
-        radius: ticket.stubMargin > 0 ? Theme.radiusSmall : 0
+    readonly property real innerRadius: stubMargin > 0 ? Theme.radiusSmall : 0
+    readonly property real outerRadius: stubMargin > 0 ? Theme.radiusSmall : radius
+    readonly property Component stand: RoundedBox {
+        topLeftRadius: ticket.outerRadius
+        bottomLeftRadius: ticket.outerRadius
+        topRightRadius: ticket.innerRadius
+        bottomRightRadius: ticket.innerRadius
         color: ticket.iconGround
 
         Icon {
@@ -38,6 +43,9 @@ PressableCard {
     isTappable: false
     implicitHeight: Math.max(80, texts.implicitHeight + 24)
     padding: 0
+    // The cover is round by itself. A row with a layer that is focused when its list lets go of it leaves a
+    // focus behind that leads nowhere, and the next key ends the program.
+    layer.enabled: false
     radius: 14
     accessibleName: title
 
@@ -48,7 +56,8 @@ PressableCard {
             width: ticket.stubWidth
             height: ticket.height - 2 * ticket.stubMargin
             source: ticket.coverUrl
-            radius: ticket.stubMargin > 0 ? Theme.radiusSmall : 0
+            radius: ticket.outerRadius
+            rightRadius: ticket.innerRadius
             placeholder: ticket.stand
             errorView: ticket.stand
             Accessible.ignored: true

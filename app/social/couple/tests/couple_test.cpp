@@ -1,4 +1,5 @@
 #include "app/social/couple/add_moment_sheet.h"
+#include "app/social/couple/check_in_ranking_page.h"
 #include "app/social/couple/couple.h"
 #include "app/social/couple/couple_moments_page.h"
 #include "app/social/couple/couple_ranking_panel.h"
@@ -203,4 +204,17 @@ TEST_F(CoupleTest, ACoupleThatIsNotRankedIsAskedOnce) {
     ranking->rankings()->loadMore();
     EXPECT_TRUE(waitUntil([&] { return ranking->rankings()->count() == 1; }));
     EXPECT_EQ(ranking->ownRank(), "我们的排名：第 1 名");
+}
+
+TEST_F(CoupleTest, WhoChecksInStandsInBothRankings) {
+    PartnersClient li(service, "li");
+    service.send("POST", "/api/check_in/daily", {}, li.context.get<ApiClient>().accessToken());
+    service.breakNext({.path = "/api/check_in/leaderboard/today", .status = 500});
+    const auto page = li.open<CheckInRankingPage>();
+    PagedListModel& today = *page->today()->entries();
+    EXPECT_TRUE(waitUntil([&] { return today.errorText() == "获取排行榜失败"; }));
+    EXPECT_TRUE(waitUntil([&] { return page->allTime()->entries()->count() == 1; }));
+    today.retry();
+    EXPECT_TRUE(waitUntil([&] { return today.count() == 1; }));
+    EXPECT_EQ(page->today()->ownRank(), "我的排名：第 1 名");
 }
