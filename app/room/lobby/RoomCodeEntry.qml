@@ -12,7 +12,7 @@ RowLayout {
     function join(): void {
         if (field.text === "")
             return
-        field.focus = false
+        Qt.inputMethod.hide()
         joined(field.text)
     }
 
