@@ -283,6 +283,8 @@ void VanteloVideoPlayerState::stopPlayback() {
     if (opening_->isLoading())
         opening_->abandon();
     core().stop();
+    // The picture goes with it. Who comes back to this page sees how it goes on.
+    overlay_->showControls();
 }
 
 Task<> VanteloVideoPlayerState::releaseCore() {

@@ -56,9 +56,16 @@ bool LinkParsePage::canSniff() const {
 void LinkParsePage::edit(const QString& input) {
     if (input == input_)
         return;
+    const bool isTyped = input.size() == input_.size() + 1;
     input_ = input;
     emit changed();
-    parseNewLink();
+    const auto target = extractShareLink(input_);
+    // The site's own page would else open over a link that somebody has half typed.
+    typing_.reset();
+    if (isTyped && target && app<VideoSources>().ofLink(target->url))
+        typing_.emplace(app<Clock>(), [this] { parseNewLink(); }).once(800ms);
+    else
+        parseNewLink();
 }
 
 void LinkParsePage::parseNewLink() {
@@ -143,7 +150,8 @@ Task<> LinkParsePage::parse() {
     isParsing_ = false;
     emit changed();
     // Somebody types, and the link was longer than it seemed.
-    parseNewLink();
+    if (!typing_ || !typing_->isActive())
+        parseNewLink();
 }
 
 Task<> LinkParsePage::ask(QString link) {

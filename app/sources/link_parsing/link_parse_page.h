@@ -4,6 +4,7 @@
 #include "app/library/share_text.h"
 #include "app/sources/link_parsing/parsed_link.h"
 #include "platform/async/latest_run.h"
+#include "platform/clock/clock.h"
 
 /// Finds the video behind a shared link, plays it and takes it into a room. Owned by its view.
 class LinkParsePage : public Screen {
@@ -81,6 +82,7 @@ private:
     Json entry() const;
 
     LatestRun latest_;
+    std::optional<Timer> typing_;
     QString input_;
     PastedLinkTarget link_;
     QString lastAutoParsedLink_;

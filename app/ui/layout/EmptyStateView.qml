@@ -62,17 +62,23 @@ Flickable {
             Flow {
                 id: buttons
 
-                // A Flow cannot centre its lines, so it is as wide as they are and centred itself.
-                readonly property real wanted: {
-                    let sum = -spacing
-                    for (let i = 0; i < children.length; ++i)
-                        sum += children[i].visible ? children[i].implicitWidth + spacing : 0
-                    return sum
+                // A Flow cannot centre its lines, so it is as wide as the widest and centred itself.
+                readonly property real widestLine: {
+                    let widest = 1
+                    let line = -spacing
+                    for (let i = 0; i < children.length; ++i) {
+                        if (!children[i].visible)
+                            continue
+                        const added = children[i].implicitWidth + spacing
+                        line = line + added > column.width ? added - spacing : line + added
+                        widest = Math.max(widest, line)
+                    }
+                    return widest
                 }
 
                 anchors.horizontalCenter: parent.horizontalCenter
                 anchors.bottom: parent.bottom
-                width: Math.min(column.width, Math.max(1, wanted))
+                width: Math.min(column.width, widestLine)
                 visible: children.length > 0
                 spacing: 8
             }

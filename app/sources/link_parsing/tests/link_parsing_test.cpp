@@ -1,4 +1,5 @@
 #include "app/library/library.h"
+#include "app/library/video_sources.h"
 #include "app/room/making/room_making.h"
 #include "app/room/record/room_record.h"
 #include "app/sources/link_parsing/link_parse_page.h"
@@ -85,4 +86,19 @@ TEST_F(LinkParsePageTest, TheNewestLinkWins) {
     runFor(500);
     EXPECT_EQ(page->body(), LinkParsePage::Result);
     EXPECT_EQ(page->status(), "识别到 · 知乎");
+}
+
+TEST_F(LinkParsePageTest, ALinkThatSomebodyTypesIsTakenToItsSiteWhenItIsWhole) {
+    client.context.get<VideoSources>().add({.id = "films",
+                                            .name = "Films",
+                                            .domains = {"films.example"},
+                                            .links = {.page = "FilmsPage", .hasPasscode = true}});
+    const QString link = "https://films.example/watch/12";
+    for (int length = 1; length <= link.size(); ++length)
+        page->edit(link.left(length));
+    EXPECT_TRUE(waitUntil([&] { return page->body() != LinkParsePage::Parsing; }));
+    EXPECT_NE(page->body(), LinkParsePage::ShareLink);
+    client.clock.advance(1s);
+    EXPECT_EQ(page->body(), LinkParsePage::ShareLink);
+    EXPECT_EQ(page->driveName(), "Films");
 }
