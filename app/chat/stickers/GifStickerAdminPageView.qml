@@ -68,7 +68,19 @@ AppPage {
         }
         EmptyStateView {
             anchors.fill: grid
-            visible: !store.isLoading && store.filteredItems.length === 0
+            visible: !store.isLoading && store.filteredItems.length === 0 && store.hasFailed
+            iconName: "error_outline"
+            title: "加载失败"
+
+            TonalButton {
+                iconName: "refresh"
+                text: "重试"
+                onClicked: store.reload()
+            }
+        }
+        EmptyStateView {
+            anchors.fill: grid
+            visible: !store.isLoading && store.filteredItems.length === 0 && !store.hasFailed
             iconName: "emoji_emotions"
             title: field.text !== "" ? "未找到匹配的表情" : "暂无表情"
         }

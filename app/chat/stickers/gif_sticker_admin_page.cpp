@@ -45,7 +45,8 @@ Task<> GifStickerAdminPage::loadItems() {
     } catch (const Failure& failure) {
         problem = failure.message();
     }
-    if (!problem.isEmpty())
+    hasFailed_ = !problem.isEmpty();
+    if (hasFailed_)
         app<Notices>().showErrorToast(QStringLiteral("加载失败: ") + problem);
 }
 

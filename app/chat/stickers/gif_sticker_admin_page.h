@@ -10,6 +10,8 @@ class GifStickerAdminPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    /// The list could not be had, which says nothing about what the store holds.
+    Q_PROPERTY(bool hasFailed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QString filter MEMBER filter_ NOTIFY changed)
     /// The entries whose name holds the filter, as stickerRecord.
     Q_PROPERTY(QVariantList filteredItems READ filteredItems NOTIFY changed)
@@ -42,6 +44,7 @@ private:
     void setLoading(bool loading);
 
     bool isLoading_ = false;
+    bool hasFailed_ = false;
     QString filter_;
     std::vector<StickerRecord> items_;
 };

@@ -58,8 +58,21 @@ AppPage {
         rightMargin: 20
         bottomMargin: 24
         canRefresh: false
-        emptyIcon: "movie"
-        emptyTitle: page.query !== "" ? "没有找到匹配的房间" : view.isPublic ? "现在没有公开的房间" : "还没有房间"
+        emptyView: EmptyStateView {
+            readonly property bool hasFailed: page.errorText !== "" && page.query === ""
+
+            iconName: hasFailed ? "cloud_off" : "movie"
+            title: hasFailed ? "加载失败" : page.query !== "" ? "没有找到匹配的房间"
+                 : view.isPublic ? "现在没有公开的房间" : "还没有房间"
+            message: hasFailed ? page.errorText : ""
+
+            TonalButton {
+                visible: page.errorText !== ""
+                iconName: "refresh"
+                text: "重试"
+                onClicked: page.refresh()
+            }
+        }
 
         delegate: RoomListCard {
             required property var item

@@ -10,10 +10,8 @@ RowLayout {
     signal joined(string code)
 
     function join(): void {
-        if (field.text === "")
-            return
-        field.focus = false
-        joined(field.text)
+        if (field.text !== "")
+            joined(field.text)
     }
 
     spacing: 8

@@ -46,7 +46,9 @@ Task<> MyRoomsPage::load() {
         Task<RoomApi::Lists> loading = latest_(app<RoomApi>().listRooms());
         const RoomApi::Lists lists = co_await loading;
         all_ = isPublic_ ? lists.publicRooms : lists.myRooms;
+        errorText_.clear();
     } catch (const Failure& failure) {
+        errorText_ = failure.message();
         logLine(QStringLiteral("房间列表刷新失败: ") + failure.message());
     }
     isLoading_ = false;

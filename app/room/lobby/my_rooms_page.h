@@ -17,6 +17,8 @@ class MyRoomsPage : public Screen {
     /// Of the rooms that are shown.
     Q_PROPERTY(QStringList codes READ codes NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    /// Why the last load failed; empty when it did not.
+    Q_PROPERTY(QString errorText MEMBER errorText_ NOTIFY changed)
 
 public:
     const QString& query() const { return query_; }
@@ -47,4 +49,5 @@ private:
     RoomCards rooms_{this};
     LatestRun latest_;
     bool isLoading_ = false;
+    QString errorText_;
 };

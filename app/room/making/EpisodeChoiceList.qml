@@ -12,9 +12,11 @@ Column {
     /// What it takes at most before it scrolls.
     property real listHeight: 320
 
+    /// A GridView or a ListView.
+    readonly property var view: place.item
+
     /// Leads who goes by keys to the episode that plays, else the first.
     function takeFocus(): void {
-        const view = place.item
         const index = Math.max(0, choice.current)
         view.positionViewAtIndex(index, ListView.Contain)
         const episode = view.itemAtIndex(index)

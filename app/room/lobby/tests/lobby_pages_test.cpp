@@ -53,7 +53,11 @@ TEST_F(LobbyPagesTest, ARefreshThatFailsLeavesTheRoomsWhereTheyAre) {
 
 TEST_F(LobbyPagesTest, SeveralRoomsAreLeftAtOnceAndTheRestIsTold) {
     const auto page = client.create<MyRoomsPage>("Kivora.RoomLobby");
+    service.breakNext({.path = list, .status = 500});
     waitFor(page->load());
+    EXPECT_NE(page->property("errorText").toString(), "") << "it must not look as if there were none";
+    waitFor(page->load());
+    EXPECT_EQ(page->property("errorText").toString(), "");
     const QStringList codes = page->codes();
     const auto count = codes.size();
     service.breakNext({.path = "/rooms/" + codes[0], .status = 500});

@@ -15,7 +15,10 @@ CollapsingPage {
     default property alias parts: partsColumn.data
     property alias details: detailsColumn.data
 
-    title: page.name || "加载中..."
+    /// Neither the opener nor the server has said what it is.
+    readonly property bool hasFailed: page.name === "" && !page.isLoading
+
+    title: page.name || (hasFailed ? "加载失败" : "加载中...")
     backdrop: page.backdrop
     barActions: IconButton {
         text: "收藏"
@@ -53,6 +56,12 @@ CollapsingPage {
             width: parent.width
             facts: view.page.facts
         }
+        TonalButton {
+            visible: view.hasFailed
+            iconName: "refresh"
+            text: "重试"
+            onClicked: view.page.retry()
+        }
     }
     body: [
         Column {
@@ -64,7 +73,7 @@ CollapsingPage {
 
             id: story
             width: parent.width
-            visible: view.page.overview !== "" || !view.page.isLoading
+            visible: view.page.overview !== "" || !view.page.isLoading && !view.hasFailed
             spacing: 8
 
             AccentLabel {

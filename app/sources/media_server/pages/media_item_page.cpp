@@ -9,6 +9,12 @@ void MediaItemPage::opened() {
     load();
 }
 
+void MediaItemPage::retry() {
+    isLoading_ = true;
+    emit changed();
+    load();
+}
+
 Task<> MediaItemPage::load() {
     // Before the first await each of them has sent its question.
     const Task<> details = loadDetails();

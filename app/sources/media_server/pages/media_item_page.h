@@ -37,6 +37,7 @@ public:
     bool isFavorite() const { return isFavoriteItem(item_); }
     const QVariantList& similar() const { return similar_; }
 
+    Q_INVOKABLE void retry();
     Q_INVOKABLE void switchFavorite() { toggleFavorite(); }
     Task<> toggleFavorite();
 
