@@ -1,6 +1,7 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
+#include "service/annual_reports.h"
 #include "service/announcements.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
@@ -73,6 +74,7 @@ struct Service {
     Rooms rooms{server, database, sessions};
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
+    AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};

@@ -2,5 +2,5 @@
 
 class AppContext;
 
-/// The daily check-in and the invitation of friends.
+/// The daily check-in, the invitation of friends and the look back at a year.
 void addMe(AppContext& context);

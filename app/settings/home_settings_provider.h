@@ -41,7 +41,7 @@ public:
 
     bool showResourceHall() const { return wanted_.resourceHall && offersResourceHall(); }
     bool showRoom() const { return wanted_.room && offersRoom(); }
-    bool showProfile() const { return wanted_.profile && isOffered("MeTab", "profile"); }
+    bool showProfile() const { return wanted_.profile && isOffered("MePage", "profile"); }
     bool showEmby() const { return wanted_.emby && offersEmby(); }
     bool showAnime() const { return wanted_.anime && offersAnime(); }
 

@@ -15,6 +15,8 @@ FocusScope {
     required property Component bottomBar
     property real maximumWidth: Infinity
     property color panelColor: Theme.surface
+    /// For pages that leave the window's upper edge free.
+    property bool hasTopShade: true
     readonly property bool hasSidePanel: AdaptiveLayoutScope.isWideLayout && width > height
     default property alias pages: place.data
 
@@ -59,7 +61,7 @@ FocusScope {
     Rectangle {
         anchors { left: place.left; right: place.right; top: place.top }
         height: DesktopWindow.topInset + 8
-        visible: bar.active && DesktopWindow.topInset > 0
+        visible: frame.hasTopShade && bar.active && DesktopWindow.topInset > 0
         gradient: Gradient {
             GradientStop { position: 0; color: Theme.surface }
             GradientStop { position: 0.8; color: Theme.surface }

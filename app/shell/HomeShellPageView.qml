@@ -8,11 +8,14 @@ AppPage {
     id: view
 
     hasBar: false
+    isAlwaysDark: (home.item as TabHome)?.isAlwaysDark ?? false
     title: "Kivora"
 
     HomeShellPage { id: shell }
 
     Loader {
+        id: home
+
         anchors.fill: parent
         focus: true
         sourceComponent: !shell.isInitialized ? loading : HomeAppearance.homeV2Enabled ? sections : tabs

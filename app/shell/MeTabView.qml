@@ -6,6 +6,7 @@ import Kivora.Core
 import Kivora.Me
 import Kivora.Shell
 import Kivora.Ui
+import Kivora.Update
 
 /// The signed-in person and everything that is theirs.
 AppPage {
@@ -137,10 +138,10 @@ AppPage {
             LabeledSegmentedGroup {
                 width: parent.width
                 title: AppStrings.text("其他", "More")
-                visible: me.updateText !== "" || me.others.length > 0
+                visible: AppUpdate.newerText !== "" || me.others.length > 0
 
                 Repeater {
-                    model: me.updateText !== "" ? [me.updateText] : []
+                    model: AppUpdate.newerText !== "" ? [AppUpdate.newerText] : []
 
                     SegmentedListItem {
                         id: update
@@ -150,7 +151,7 @@ AppPage {
                         ActionTile {
                             title: AppStrings.text("有新版本", "New version")
                             subtitle: update.modelData
-                            onClicked: me.openUpdateDialog()
+                            onClicked: AppUpdate.showNewer()
 
                             PillBadge { text: AppStrings.text("更新", "Update") }
                         }

@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.Shell
+import Kivora.Ui
 import Kivora.Update
 
 /// The page below everything that is opened; one takes the place of another softly.
@@ -7,6 +8,7 @@ UpdateCheckHost {
     id: view
 
     readonly property bool hasContent: page.status === Loader.Ready
+    readonly property bool isAlwaysDark: (page.item as AppPage)?.isAlwaysDark ?? false
 
     focus: true
 

@@ -39,7 +39,7 @@ QVariantList HomeShellPage::groups() const {
     QVariantList workspace;
     for (int index = 0; index < tabs_.size(); ++index) {
         const ShellDestination& tab = tabs_[index];
-        (tab.page == "ToolsCenterPage" || tab.page == "MeTab" ? workspace : browse)
+        (tab.page == "ToolsCenterPage" || tab.page == "MePage" ? workspace : browse)
             .append(QVariantMap{{"index", index}, {"destination", QVariant::fromValue(tab)}});
     }
     const auto& language = app<LocaleNotifier>();

@@ -2,13 +2,10 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
-#include "app/core/crash_log_service.h"
 #include "app/core/locale_notifier.h"
-#include "app/core/version.h"
 #include "app/me/check_in.h"
 #include "app/server_content/announcements/announcements.h"
-#include "platform/text/log.h"
-#include "platform/text/versions.h"
+#include "app/update/app_update.h"
 
 void MeTab::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &MeTab::readDestinations);
@@ -16,7 +13,7 @@ void MeTab::opened() {
     readDestinations();
     app<CheckIn>().refresh();
     app<Announcements>().refresh();
-    checkForUpdate();
+    app<AppUpdate>().lookForNewer();
 }
 
 void MeTab::readDestinations() {
@@ -41,29 +38,6 @@ void MeTab::readDestinations() {
     others_ = others;
     shortcuts_ = shortcuts;
     emit destinationsChanged();
-}
-
-QString MeTab::updateText() const {
-    return latestRelease_
-               ? QStringLiteral("v%1 → v%2").arg(QLatin1String(kivoraVersion), latestRelease_->version)
-               : QString();
-}
-
-Task<> MeTab::checkForUpdate() {
-    try {
-        const UpdateManifest latest = co_await app<AppUpdate>().fetchManifest();
-        if (compareVersions(latest.version, CrashLogService::appVersionText()) <= 0)
-            co_return;
-        latestRelease_ = latest;
-        emit latestReleaseChanged();
-    } catch (const Failure& failure) {
-        logLine(QStringLiteral("检查更新失败: ") + failure.message());
-    }
-}
-
-void MeTab::openUpdateDialog() {
-    if (latestRelease_)
-        app<AppUpdate>().showUpdateDialog(*latestRelease_);
 }
 
 Task<> MeTab::refreshAccount() {

@@ -2,7 +2,6 @@
 
 #include "app/core/screen.h"
 #include "app/shell/shell_destinations.h"
-#include "app/update/app_update.h"
 
 /// The "me" section: who is signed in, and the ways to all that is theirs. Owned by its view.
 class MeTab : public Screen {
@@ -13,26 +12,20 @@ class MeTab : public Screen {
     Q_PROPERTY(QVariantList groups READ groups NOTIFY destinationsChanged)
     /// Rows that belong to no group.
     Q_PROPERTY(QVariantList others READ others NOTIFY destinationsChanged)
-    /// "v4.3.2 → v4.4.0", or empty while there is nothing newer than what runs.
-    Q_PROPERTY(QString updateText READ updateText NOTIFY latestReleaseChanged)
     Q_PROPERTY(bool isRefreshing READ isRefreshing NOTIFY isRefreshingChanged)
 
 public:
     const QVariantList& shortcuts() const { return shortcuts_; }
     const QVariantList& groups() const { return groups_; }
     const QVariantList& others() const { return others_; }
-    QString updateText() const;
     bool isRefreshing() const { return isRefreshing_; }
 
     Q_INVOKABLE void refresh() { refreshAccount(); }
-    Q_INVOKABLE void openUpdateDialog();
 
     Task<> refreshAccount();
-    Task<> checkForUpdate();
 
 signals:
     void destinationsChanged();
-    void latestReleaseChanged();
     void isRefreshingChanged();
 
 private:
@@ -43,7 +36,5 @@ private:
     QVariantList shortcuts_;
     QVariantList groups_;
     QVariantList others_;
-    /// Only when it is newer than what runs.
-    std::optional<UpdateManifest> latestRelease_;
     bool isRefreshing_ = false;
 };

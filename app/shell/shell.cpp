@@ -7,5 +7,6 @@ void addShell(AppContext& context) {
     shell.add("/home", "HomeShellPageView");
     shell.add("ToolsCenterPage", "ToolsCenterPageView");
     shell.add("MeTab", "MeTabView");
+    shell.add("MePage", "MePageView");
     shell.add("MaintenanceDialog", "MaintenanceDialogView", Route::Dialog);
 }

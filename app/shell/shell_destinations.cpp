@@ -3,6 +3,7 @@
 #include "app/core/locale_notifier.h"
 #include "app/core/navigator.h"
 #include "app/settings/home_settings_provider.h"
+#include "app/update/app_update.h"
 
 namespace {
 
@@ -20,11 +21,23 @@ Condition wanted(bool (HomeSettingsProvider::*isShown)() const) {
     return [=](const AppContext& context) { return (context.get<HomeSettingsProvider>().*isShown)(); };
 }
 
-/// The service can hide the invitation of friends.
-bool isPromotionOffered(const AppContext& context) {
+/// The service can hide the invitation of friends, and make more of it.
+enum class Promotion { hidden, normal, highlighted };
+
+Promotion promotion(const AppContext& context) {
     const Json& mode = context.get<AppConfigProvider>().valueAtPath("features.promotion");
-    return mode != Json(false) && mode != "hidden";
+    if (mode == Json(false) || mode == "hidden")
+        return Promotion::hidden;
+    return mode == Json(true) || mode == "highlight" ? Promotion::highlighted : Promotion::normal;
 }
+
+Condition promoted(Promotion wanted) {
+    return [=](const AppContext& context) { return promotion(context) == wanted; };
+}
+
+bool isPromotionOffered(const AppContext& context) { return promotion(context) != Promotion::hidden; }
+
+bool hasNewerVersion(const AppContext& context) { return !context.get<AppUpdate>().newerText().isEmpty(); }
 
 struct Entry {
     ShellPlace place;
@@ -34,6 +47,7 @@ struct Entry {
     const char* icon;
     Condition condition = {};
     QVariantMap arguments = {};
+    const char* color = "";
 };
 
 // clang-format off
@@ -46,7 +60,7 @@ const std::vector<Entry>& table() {
         {tab, "RoomListPage", "房间", "Room", "home", wanted(&Home::showRoom)},
         {tab, "EmbyHomePage", "Emby", "Emby", "movie_filter", wanted(&Home::showEmby)},
         {tab, "ToolsCenterPage", "工具", "Tools", "handyman"},
-        {tab, "MeTab", "我的", "Profile", "person", wanted(&Home::showProfile)},
+        {tab, "MePage", "我的", "Profile", "person", wanted(&Home::showProfile)},
 
         {section, "RoomLobbyPage", "房间", "房间", "connected_tv"},
         {section, "SourcePickerPage", "片源", "片源", "explore"},
@@ -76,6 +90,17 @@ const std::vector<Entry>& table() {
         {meBenefits, "CheckInPage", "每日签到", "Daily Check-in", ""},
         {meBenefits, "InvitePage", "邀请好友", "Invite Friends", "", &isPromotionOffered},
         {meOther, "AnnualReportPage", "年度报告", "Annual Report", "", feature("annual_report", false)},
+
+        {profileShortcut, "FavoritesPage", "我的收藏", "My Favorites", "star", {}, {}, "#F44336"},
+        {profileShortcut, "CoupleSpacePage", "情侣空间", "Couple Space", "favorite", {}, {}, "#FF4081"},
+        {profileShortcut, "WatchHistoryPage", "观看历史", "History", "history", {}, {}, "#4CAF50"},
+        {profileShortcut, "OfflineDownloadsPage", "离线下载", "离线下载", "download_done", {}, {}, "#2196F3"},
+        {profileRow, "AnnualReportPage", "年度报告", "年度报告", "insights", feature("annual_report", false), {}, "#3D6B87"},
+        {profileRow, "CheckInPage", "每日签到", "Daily Check-in", "event_available", {}, {}, "#C08A2E"},
+        {profileRow, "UpdateSheet", "检查更新", "Check Update", "system_update", &hasNewerVersion, {}, "#B3542C"},
+        {profileRow, "ViewingArchivePage", "观影档案", "观影档案", "movie_filter", {}, {}, "#673AB7"},
+        {profileRow, "InvitePage", "推广大厅", "Promotion Hall", "campaign", promoted(Promotion::normal), {}, "#57795A"},
+        {profileHighlight, "InvitePage", "推广大厅", "Promotion Hall", "campaign", promoted(Promotion::highlighted)},
     };
     return entries;
 }
@@ -94,7 +119,8 @@ ShellDestination toDestination(const Entry& entry, const AppContext& context) {
             .label = context.get<LocaleNotifier>().text(QString::fromUtf8(entry.chinese),
                                                         QString::fromUtf8(entry.english)),
             .iconName = icon,
-            .isIconOutlined = isOutlined};
+            .isIconOutlined = isOutlined,
+            .color = QColor(QLatin1String(entry.color))};
 }
 
 } // namespace

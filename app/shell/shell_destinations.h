@@ -2,6 +2,7 @@
 
 #include "app/core/app_context.h"
 
+#include <QColor>
 #include <QUrl>
 #include <QVariantMap>
 
@@ -17,6 +18,9 @@ enum class ShellPlace {
     meCommunity,
     meBenefits,
     meOther,
+    profileShortcut, ///< this and the rest belong to the page of the classic home
+    profileRow,
+    profileHighlight,
 };
 
 /// One way onward from the home page, as its views draw it.
@@ -29,6 +33,8 @@ class ShellDestination {
     Q_PROPERTY(QString label MEMBER label CONSTANT)
     Q_PROPERTY(QString iconName MEMBER iconName CONSTANT)
     Q_PROPERTY(bool isIconOutlined MEMBER isIconOutlined CONSTANT)
+    /// Of the icon; invalid where the view chooses it.
+    Q_PROPERTY(QColor color MEMBER color CONSTANT)
 
 public:
     QString page;
@@ -37,6 +43,7 @@ public:
     QString label;
     QString iconName;
     bool isIconOutlined = false;
+    QColor color;
 
     bool operator==(const ShellDestination&) const = default;
 };

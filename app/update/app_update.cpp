@@ -1,6 +1,7 @@
 #include "app/update/app_update.h"
 
 #include "app/core/crash_log_service.h"
+#include "app/core/version.h"
 #include "platform/text/log.h"
 #include "platform/text/versions.h"
 
@@ -80,6 +81,28 @@ Task<UpdateManifest> AppUpdate::fetchManifest() {
         manifest.isForced = true;
     }
     co_return manifest;
+}
+
+Task<> AppUpdate::lookForNewer() {
+    try {
+        const UpdateManifest latest = co_await fetchManifest();
+        newer_.reset();
+        if (compareVersions(latest.version, CrashLogService::appVersionText()) > 0)
+            newer_ = latest;
+        emit newerChanged();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("检查更新失败: ") + failure.message());
+    }
+}
+
+QString AppUpdate::newerText() const {
+    return newer_ ? QStringLiteral("v%1 → v%2").arg(QLatin1String(kivoraVersion), newer_->version)
+                  : QString();
+}
+
+void AppUpdate::showNewer() {
+    if (newer_)
+        showUpdateDialog(*newer_);
 }
 
 void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {

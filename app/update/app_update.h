@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/api_client.h"
+#include "app/core/app_context.h"
 #include "app/core/navigator.h"
 #include "app/update/update_installer.h"
 
@@ -23,6 +24,11 @@ bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVer
 /// The search for a newer version of the client, once a run, and the sheet that offers it. App-wide.
 class AppUpdate : public QObject {
     Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+    APP_WIDE(AppUpdate)
+    /// "v4.3.2 → v4.4.0", or empty while nobody knows of anything newer than what runs.
+    Q_PROPERTY(QString newerText READ newerText NOTIFY newerChanged)
 
 public:
     AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, UpdateInstaller& installer);
@@ -32,6 +38,14 @@ public:
     /// For pages that show the latest version themselves; forced when the running one is too old.
     Task<UpdateManifest> fetchManifest();
     void showUpdateDialog(const UpdateManifest& manifest);
+
+    /// Never fails: without an answer the last one stands.
+    Task<> lookForNewer();
+    QString newerText() const;
+    Q_INVOKABLE void showNewer();
+
+signals:
+    void newerChanged();
 
 private:
     Task<> check();
@@ -43,4 +57,5 @@ private:
     Navigator& navigator_;
     UpdateInstaller& installer_;
     bool hasChecked_ = false;
+    std::optional<UpdateManifest> newer_;
 };

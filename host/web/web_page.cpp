@@ -72,7 +72,12 @@ void WebPage::call(const MethodCall& call, const Reply& reply) {
     }
     MessageValue result;
     if (call.method == "loadUrl") {
+        requests_->guard({}, {});
         load(text());
+    } else if (call.method == "loadPrivatePage") {
+        const QString address = QString::fromStdString(argument.at("url").get<std::string>());
+        requests_->guard(QUrl(address), argument.at("headers").get<std::map<std::string, std::string>>());
+        load(address);
     } else if (call.method == "setPopupWindowPolicy") {
         // There is only one policy for pages that nobody sees: no windows.
     } else if (call.method == "getCookies") {

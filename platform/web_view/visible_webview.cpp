@@ -16,6 +16,10 @@ VisibleWebview::VisibleWebview(QObject* parent)
 
 void VisibleWebview::loadUrl(const QString& address) { send(QStringLiteral("loadUrl"), address); }
 
+void VisibleWebview::loadPrivatePage(const QString& address, Json headers) {
+    send(QStringLiteral("loadPrivatePage"), {{"url", address}, {"headers", std::move(headers)}});
+}
+
 void VisibleWebview::clearCookies() { send(QStringLiteral("clearCookies")); }
 
 void VisibleWebview::setUserAgent(const QString& userAgent) {

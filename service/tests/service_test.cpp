@@ -322,6 +322,8 @@ TEST_F(ServiceTest, KeepsFavouritesAndWatchRecordsForEachUser) {
     EXPECT_EQ(stats["total_seconds"].toInt(), 5400);
     EXPECT_EQ(stats["together_count"].toInt(), 1);
     ASSERT_EQ(stats["records"].toArray().size(), 1) << "one for each episode and day";
+    EXPECT_TRUE(service.get("/api/reports/annual", li).body.contains("湖上的夜晚"));
+    EXPECT_FALSE(service.get("/api/reports/annual", wang).body.contains("湖上的夜晚"));
     const QString record =
         "/api/watch/records/" + QString::number(stats["records"].toArray()[0].toObject()["id"].toInt());
     expectRefused(service.send("DELETE", record, {}, wang), 404, "记录不存在");

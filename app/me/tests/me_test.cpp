@@ -1,4 +1,5 @@
 #include "app/core/notices.h"
+#include "app/me/annual_report_page.h"
 #include "app/me/check_in.h"
 #include "app/me/check_in_page.h"
 #include "app/me/invite_page.h"
@@ -58,4 +59,17 @@ TEST_F(MeTest, AnInvitationSaysWhenItCannotBeLoaded) {
     page->reload();
     ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
     EXPECT_EQ(page->errorText() + (page->code().isEmpty() ? "no code" : ""), "");
+}
+
+TEST_F(MeTest, AnAnnualReportIsShownToWhoItIsAbout) {
+    service.breakNext({.path = "/api/reports/annual", .status = 500});
+    const auto page = client.create<AnnualReportPage>("Kivora.Me");
+    QString title;
+    QObject::connect(page->webview(), &WebView::titleChanged, [&](const QString& now) { title = now; });
+    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }, 20000));
+    EXPECT_NE(page->errorText(), "");
+    page->reload();
+    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }, 20000));
+    EXPECT_EQ(page->errorText(), "");
+    EXPECT_EQ(title, "年度报告");
 }

@@ -11,6 +11,7 @@ Announcement readAnnouncement(const Json& record, QDate today) {
     announcement.content = textAt(record, "content");
     announcement.typeLabel = announcementTypeLabel(record);
     announcement.previewText = announcementPreviewText(announcement.content);
+    announcement.createdAt = createdAt;
     announcement.date = formatAnnouncementDate(createdAt, today);
     announcement.longDate = formatAnnouncementDate(createdAt, today, true);
     return announcement;

@@ -16,13 +16,15 @@ class Announcement {
     Q_PROPERTY(QString typeLabel MEMBER typeLabel CONSTANT)
     /// The content as one line of plain text.
     Q_PROPERTY(QString previewText MEMBER previewText CONSTANT)
+    /// As the service wrote it.
+    Q_PROPERTY(QString createdAt MEMBER createdAt CONSTANT)
     Q_PROPERTY(QString date MEMBER date CONSTANT)
     Q_PROPERTY(QString longDate MEMBER longDate CONSTANT)
 
 public:
     /// 0 when the record has none that can be read.
     qint64 id = 0;
-    QString title, content, typeLabel, previewText, date, longDate;
+    QString title, content, typeLabel, previewText, createdAt, date, longDate;
 };
 
 Announcement readAnnouncement(const Json& record, QDate today);

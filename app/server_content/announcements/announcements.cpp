@@ -5,7 +5,8 @@
 
 namespace {
 constexpr int mostRecent = 3;
-}
+constexpr int usualHeadlines = 2;
+} // namespace
 
 Announcements::Announcements(AuthSession& session, Navigator& navigator, AppConfigProvider& config,
                              Clock& clock, Preferences& preferences)
@@ -28,6 +29,16 @@ QVariant Announcements::latestUnseen() const {
 
 QVariantList Announcements::recent() const {
     return isShown() ? all_.mid(latestUnseen().isValid() ? 1 : 0, mostRecent) : QVariantList();
+}
+
+bool Announcements::hasMore() const { return all_.size() > mostRecent; }
+
+QVariantList Announcements::headlines() const {
+    const Json& wanted = config_.valueAtPath("features.android.announcements_count");
+    const qint64 count = wanted.is_number() ? std::max(0, wanted.get<int>()) : usualHeadlines;
+    if (!isShown() || count == 0)
+        return {};
+    return all_.mid(0, hasMore() ? mostRecent : count);
 }
 
 Task<> Announcements::refresh() {
@@ -72,4 +83,6 @@ void addAnnouncements(AppContext& context) {
     announcements.add("AnnouncementListPage", "AnnouncementListPageView");
     announcements.add("AnnouncementViewerPage", "AnnouncementViewerPageView");
     announcements.add("AnnouncementSheet", "AnnouncementSheetView", Route::Sheet);
+    announcements.add("AnnouncementDetailSheet", "AnnouncementDetailSheetView", Route::Sheet);
+    announcements.add("AllAnnouncementsSheet", "AllAnnouncementsSheetView", Route::Sheet);
 }

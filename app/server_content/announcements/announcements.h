@@ -18,6 +18,10 @@ class Announcements : public QObject {
     Q_PROPERTY(QVariant latestUnseen READ latestUnseen NOTIFY changed)
     /// A few of the others.
     Q_PROPERTY(QVariantList recent READ recent NOTIFY changed)
+    /// The newest ones, as many as the service wants; three where there are more than that.
+    Q_PROPERTY(QVariantList headlines READ headlines NOTIFY changed)
+    /// There are so many that the headlines need a way to the rest.
+    Q_PROPERTY(bool hasMore READ hasMore NOTIFY changed)
 
 public:
     Announcements(AuthSession& session, Navigator& navigator, AppConfigProvider& config, Clock& clock,
@@ -27,6 +31,8 @@ public:
     qint64 seenId() const { return preferences_.integer(seenKey).value_or(0); }
     QVariant latestUnseen() const;
     QVariantList recent() const;
+    QVariantList headlines() const;
+    bool hasMore() const;
 
     /// Never fails: what could not be loaded anew stays as it is.
     Task<> refresh();

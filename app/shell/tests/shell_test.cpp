@@ -1,13 +1,17 @@
 #include "app/core/home_tabs.h"
+#include "app/me/me.h"
 #include "app/server_content/announcements/announcements.h"
 #include "app/server_content/surveys/surveys.h"
 #include "app/settings/home_appearance.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/shell/home_shell_page.h"
+#include "app/shell/me_page.h"
 #include "app/shell/navigation_rail_shell.h"
 #include "app/shell/shell.h"
 #include "app/shell/tools_center_page.h"
 #include "app/social/social.h"
+#include "app/update/app_update.h"
+#include "app/update/update.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -61,13 +65,13 @@ QStringList pagesOf(const HomeShellPage& page) {
 TEST_F(ShellTest, ClassicTabsFollowThePersonTheServiceAndThePagesThatExist) {
     const auto page = create<HomeShellPage>();
     ASSERT_TRUE(waitUntil([&] { return page->isInitialized(); }));
-    EXPECT_EQ(pagesOf(*page), QStringList({"ToolsCenterPage", "MeTab"}));
+    EXPECT_EQ(pagesOf(*page), QStringList({"ToolsCenterPage", "MePage"}));
     EXPECT_EQ(page->groups().size(), 1) << "nothing to browse yet";
 
     addPages({"CmsSourcePage", "AnimeTabPage", "RoomListPage", "EmbyHomePage"});
     wishes.setShowResourceHall(true);
     EXPECT_EQ(pagesOf(*page), QStringList({"CmsSourcePage", "AnimeTabPage", "RoomListPage", "EmbyHomePage",
-                                           "ToolsCenterPage", "MeTab"}));
+                                           "ToolsCenterPage", "MePage"}));
     EXPECT_EQ(page->groups().size(), 2);
 
     page->selectTab(2);
@@ -144,6 +148,47 @@ TEST_F(ShellTest, BringsNewcomersToTheRoomTabOnce) {
     page->selectTab(0);
     page->checkStarterGuide();
     EXPECT_EQ(page->selectedPage(), "AnimeTabPage");
+}
+
+TEST_F(ShellTest, TheProfileTabOffersWhatTheServiceDoes) {
+    addMe(client.context);
+    addUpdate(client.context);
+    addPages({"UserProfilePage", "ProfileEditPage", "ViewingArchivePage"});
+    const auto page = create<MePage>();
+    const auto labels = [](const QVariantList& destinations) {
+        QStringList texts;
+        for (const QVariant& destination : destinations)
+            texts.append(destination.value<ShellDestination>().label);
+        return texts.join(' ');
+    };
+    const struct {
+        QJsonValue promotion;
+        const char* rows;
+        const char* highlights;
+    } cases[] = {{"normal", "年度报告 每日签到 观影档案 推广大厅", ""},
+                 {"soon", "年度报告 每日签到 观影档案 推广大厅", ""},
+                 {true, "年度报告 每日签到 观影档案", "推广大厅"},
+                 {false, "年度报告 每日签到 观影档案", ""}};
+    for (const auto& [promotion, rows, highlights] : cases) {
+        service.changeConfiguration({{"features", QJsonObject{{"promotion", promotion}}}});
+        waitFor(config.fetchFromServer(true));
+        EXPECT_EQ(labels(page->rows()), rows);
+        EXPECT_EQ(labels(page->highlights()), highlights);
+    }
+    service.changeManifest({{"version", "99.0"}});
+    waitFor(client.context.get<AppUpdate>().lookForNewer());
+    EXPECT_EQ(labels(page->rows()), "年度报告 每日签到 检查更新 观影档案");
+
+    EXPECT_TRUE(page->hasProfile());
+    service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"social", false}}}}}});
+    waitFor(config.fetchFromServer(true));
+    page->openOwnProfile();
+    EXPECT_EQ(topName(), "");
+    service.breakNext({.path = "/api/social/", .status = 500});
+    waitFor(page->editProfile());
+    EXPECT_EQ(client.notices.text(), "加载个人资料失败");
+    waitFor(page->editProfile());
+    EXPECT_EQ(topName(), "ProfileEditPage") << "one may change what nobody can open";
 }
 
 TEST_F(ShellTest, SwitchesItsSectionsForOthers) {

@@ -14,7 +14,8 @@ FocusScope {
     property int lowestDrawn: -1
     readonly property Route topRoute: Navigator.top
     property AppPage topPage
-    readonly property bool isTopAlwaysDark: topPage?.isAlwaysDark ?? false
+    property bool isRootAlwaysDark: false
+    readonly property bool isTopAlwaysDark: topPage ? topPage.isAlwaysDark : isRootAlwaysDark
 
     function findLowestDrawn() {
         let lowest = -1

@@ -9,6 +9,7 @@ Window {
     /// What is there when nothing is open.
     property alias root: navigation.root
     readonly property alias rootItem: navigation.rootItem
+    property alias isRootAlwaysDark: navigation.isRootAlwaysDark
     /// The window opens once this holds, so that nobody sees it empty.
     property bool hasContent: true
 

@@ -20,6 +20,7 @@ public:
             [this](const QHttpServerRequest& request, QHttpServerResponder&& responder) {
                 requests << request.url().path();
                 bodies << request.body();
+                tokens << request.value("Authorization");
                 const auto found = pages_.find(request.url().path());
                 if (found == pages_.end()) {
                     responder.write(QHttpServerResponder::StatusCode::NotFound);
@@ -41,6 +42,7 @@ public:
 
     QStringList requests;
     QByteArrayList bodies;
+    QByteArrayList tokens;
 
 private:
     std::map<QString, Page> pages_;

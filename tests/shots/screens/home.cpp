@@ -2,6 +2,10 @@
 
 #include "app/core/home_tabs.h"
 #include "app/settings/home_appearance.h"
+#include "app/shell/home_shell_page.h"
+
+#include <QGuiApplication>
+#include <QWindow>
 
 namespace {
 
@@ -13,6 +17,14 @@ auto section(HomeTabs::Tab tab) {
 }
 
 void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
+
+/// It is the last tab.
+void classicProfile(AppContext& context) {
+    classicHome(context);
+    for (const QWindow* window : QGuiApplication::topLevelWindows())
+        for (auto* home : window->findChildren<HomeShellPage*>())
+            home->selectTab(int(home->tabs().size()) - 1);
+}
 
 const QVariantMap newVersion{
     {"version", "4.4.0"},
@@ -35,6 +47,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "home-sources", .prepare = section(HomeTabs::Sources)},
         {.name = "home-me", .prepare = section(HomeTabs::Me)},
         {.name = "home-classic", .prepare = classicHome},
+        {.name = "home-classic-me", .prepare = classicProfile},
         {.name = "announcement", .page = "AnnouncementSheet", .arguments = {{"announcement", announcement}}},
         {.name = "maintenance",
          .page = "MaintenanceDialog",

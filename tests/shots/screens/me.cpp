@@ -3,7 +3,9 @@
 namespace {
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
-    return {{.name = "check-in", .page = "CheckInPage"}, {.name = "invite", .page = "InvitePage"}};
+    return {{.name = "check-in", .page = "CheckInPage"},
+            {.name = "invite", .page = "InvitePage"},
+            {.name = "annual-report", .page = "AnnualReportPage"}};
 });
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "tests/shots/shots.h"
 
 #include "app/server_content/announcements/announcement.h"
+#include "app/server_content/announcements/announcements.h"
 
 #include <QDateTime>
 
@@ -44,6 +45,12 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "activity-gone", .page = "ActivityPage", .arguments = {{"configKey", "gone"}}},
         {.name = "announcements", .page = "AnnouncementListPage", .arguments = list},
         {.name = "announcement-reader", .page = "AnnouncementViewerPage", .arguments = reader},
+        {.name = "announcement-detail",
+         .page = "AnnouncementDetailSheet",
+         .arguments = {{"announcement", announcements().first()}}},
+        {.name = "announcements-all",
+         .page = "AllAnnouncementsSheet",
+         .prepare = [](AppContext& context) { context.get<Announcements>().refresh(); }},
         {.name = "survey-single", .page = "SurveySheet", .arguments = survey("single")},
         {.name = "survey-multi", .page = "SurveySheet", .arguments = survey("multi")},
         {.name = "survey-rating", .page = "SurveySheet", .arguments = survey("rating")},

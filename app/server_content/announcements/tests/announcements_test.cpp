@@ -53,6 +53,25 @@ TEST(Announcements, TheNewestStandsOutUntilItIsOpened) {
     EXPECT_FALSE(announcements.latestUnseen().isValid());
     EXPECT_EQ(announcements.recent().first().value<Announcement>().id, newest.id);
 
+    const struct {
+        int held;
+        QJsonValue count;
+        int headlines;
+    } cases[] = {{3, QJsonValue::Null, 2}, {3, 5, 3}, {3, 0, 0}, {3, -1, 0}, {4, 1, 3}, {4, 0, 0}, {0, 2, 0}};
+    for (const auto& [held, count, headlines] : cases) {
+        service.changeConfiguration(
+            {{"features", QJsonObject{{"android", QJsonObject{{"announcements_count", count}}}}}});
+        waitFor(client.context.get<AppConfigProvider>().fetchFromServer(true));
+        service.breakNext({.path = "/announcements/",
+                           .status = 200,
+                           .body = "[" + QByteArray("{},").repeated(held).chopped(held > 0) + "]"});
+        waitFor(announcements.refresh());
+        EXPECT_EQ(announcements.headlines().size(), headlines)
+            << held << " of which are wanted: " << count.toInt(2);
+        EXPECT_EQ(announcements.hasMore(), held == 4);
+    }
+    waitFor(announcements.refresh());
+
     service.breakNext({.path = "/announcements/", .status = 500});
     waitFor(announcements.refresh());
     EXPECT_EQ(announcements.all().size(), 5) << "the last good list stays";
