@@ -20,12 +20,22 @@ AppPage {
         onSent: {
             field.text = ""
             list.forceActiveFocus()
+            list.isOwnExpected = true
         }
     }
     // Not a PagedListView: the review itself is there whatever becomes of the comments.
     ListView {
         id: list
 
+        /// One's own comment comes last, and is shown as soon as it is there.
+        property bool isOwnExpected: false
+
+        onCountChanged: {
+            if (!isOwnExpected || count === 0)
+                return
+            isOwnExpected = false
+            Qt.callLater(positionViewAtEnd)
+        }
         anchors { fill: parent; bottomMargin: writing.height }
         model: page.comments
         clip: true
