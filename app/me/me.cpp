@@ -9,5 +9,4 @@ void addMe(AppContext& context) {
     pages.add("CheckInPage", "CheckInPageView");
     pages.add("CheckInRecordsSheet", "CheckInRecordsSheetView", Route::Sheet);
     pages.add("InvitePage", "InvitePageView");
-    pages.add("AnnualReportPage", "AnnualReportPageView");
 }

@@ -4,8 +4,7 @@ namespace {
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {{.name = "check-in", .page = "CheckInPage"},
-            {.name = "invite", .page = "InvitePage"},
-            {.name = "annual-report", .page = "AnnualReportPage"}};
+            {.name = "invite", .page = "InvitePage"}};
 });
 
 } // namespace
