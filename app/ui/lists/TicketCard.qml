@@ -43,8 +43,7 @@ PressableCard {
     isTappable: false
     implicitHeight: Math.max(80, texts.implicitHeight + 24)
     padding: 0
-    // The cover is round by itself. A row with a layer that is focused when its list lets go of it leaves a
-    // focus behind that leads nowhere, and the next key ends the program.
+    // The cover is round by itself.
     layer.enabled: false
     radius: 14
     accessibleName: title
