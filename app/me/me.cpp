@@ -9,4 +9,5 @@ void addMe(AppContext& context) {
     pages.add("CheckInPage", "CheckInPageView");
     pages.add("CheckInRecordsSheet", "CheckInRecordsSheetView", Route::Sheet);
     pages.add("InvitePage", "InvitePageView");
+    pages.add("AnnualReportPage", "AnnualReportPageView");
 }

@@ -165,10 +165,10 @@ TEST_F(ShellTest, TheProfileTabOffersWhatTheServiceDoes) {
         QJsonValue promotion;
         const char* rows;
         const char* highlights;
-    } cases[] = {{"normal", "每日签到 观影档案 推广大厅", ""},
-                 {"soon", "每日签到 观影档案 推广大厅", ""},
-                 {true, "每日签到 观影档案", "推广大厅"},
-                 {false, "每日签到 观影档案", ""}};
+    } cases[] = {{"normal", "年度报告 每日签到 观影档案 推广大厅", ""},
+                 {"soon", "年度报告 每日签到 观影档案 推广大厅", ""},
+                 {true, "年度报告 每日签到 观影档案", "推广大厅"},
+                 {false, "年度报告 每日签到 观影档案", ""}};
     for (const auto& [promotion, rows, highlights] : cases) {
         service.changeConfiguration({{"features", QJsonObject{{"promotion", promotion}}}});
         waitFor(config.fetchFromServer(true));
@@ -177,7 +177,7 @@ TEST_F(ShellTest, TheProfileTabOffersWhatTheServiceDoes) {
     }
     service.changeManifest({{"version", "99.0"}});
     waitFor(client.context.get<AppUpdate>().lookForNewer());
-    EXPECT_EQ(labels(page->rows()), "每日签到 检查更新 观影档案");
+    EXPECT_EQ(labels(page->rows()), "年度报告 每日签到 检查更新 观影档案");
 
     EXPECT_TRUE(page->hasProfile());
     service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"social", false}}}}}});

@@ -138,16 +138,24 @@ TEST(SignIn, WorksByMouse) {
 TEST(PrivatePage, TellsNobodyElseWhoThePersonIs) {
     TestSite other({{"/", {"<title>别处</title>"}}, {"/picture", {""}}});
     TestSite site({{"/", {"<title>我的</title><img src=/picture>"}},
-                   {"/picture", {.content = "", .redirect = other.url("/picture").toUtf8()}}});
+                   {"/picture", {.content = "", .redirect = other.url("/picture").toUtf8()}},
+                   {"/away", {.content = "", .redirect = other.url("/").toUtf8()}}});
     VisibleWebview webview;
     QString title;
+    int failures = 0;
     QObject::connect(&webview, &WebView::titleChanged, [&](const QString& now) { title = now; });
+    QObject::connect(&webview, &WebView::loadFailed, [&] { ++failures; });
     waitFor(webview.initialize());
 
     webview.loadPrivatePage(site.url("/"), {{"Authorization", "Bearer secret"}});
     EXPECT_TRUE(waitUntil([&] { return title == "我的" && other.requests.size() == 1; }, 10000));
     EXPECT_EQ(site.tokens.first(), "Bearer secret");
     EXPECT_EQ(other.tokens, QByteArrayList{""}) << "a picture goes without";
+
+    webview.loadPrivatePage(site.url("/away"), {{"Authorization", "Bearer secret"}});
+    EXPECT_TRUE(waitUntil([&] { return failures == 1; }, 10000));
+    EXPECT_EQ(site.tokens.at(site.requests.indexOf("/away")), "Bearer secret");
+    EXPECT_EQ(other.requests.size(), 1);
 
     webview.loadUrl(other.url("/"));
     EXPECT_TRUE(waitUntil([&] { return title == "别处"; }, 10000));

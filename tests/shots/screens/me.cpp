@@ -4,7 +4,8 @@ namespace {
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {{.name = "check-in", .page = "CheckInPage"},
-            {.name = "invite", .page = "InvitePage"}};
+            {.name = "invite", .page = "InvitePage"},
+            {.name = "annual-report", .page = "AnnualReportPage"}};
 });
 
 } // namespace
