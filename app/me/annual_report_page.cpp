@@ -29,12 +29,12 @@ Task<> AnnualReportPage::load() {
     errorText_.clear();
     emit changed();
     try {
-        const std::optional<QString> token = co_await app<AuthSession>().validToken();
-        if (!token)
-            co_return finish(QStringLiteral("未登录"));
+        const QString address = app<ApiClient>().absoluteUrl("/api/reports/annual");
+        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(address);
+        if (reply.status != 200)
+            throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
         co_await webview_.initialize();
-        webview_.loadPrivatePage(app<ApiClient>().absoluteUrl("/api/reports/annual"),
-                                 {{"Authorization", "Bearer " + *token}});
+        webview_.showPage(reply.text(), address);
     } catch (const Failure& failure) {
         finish(failure.message());
     }

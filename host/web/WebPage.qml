@@ -11,6 +11,9 @@ Window {
     function load(address: string) {
         view.url = address
     }
+    function show(html: string, address: string) {
+        view.loadHtml(html, address)
+    }
     function run(script: string, run: int) {
         view.runJavaScript(script, result => page.onScriptDone(run, JSON.stringify(result) ?? "null"))
     }

@@ -72,12 +72,13 @@ void WebPage::call(const MethodCall& call, const Reply& reply) {
     }
     MessageValue result;
     if (call.method == "loadUrl") {
-        requests_->guard({}, {});
         load(text());
-    } else if (call.method == "loadPrivatePage") {
-        const QString address = QString::fromStdString(argument.at("url").get<std::string>());
-        requests_->guard(QUrl(address), argument.at("headers").get<std::map<std::string, std::string>>());
-        load(address);
+    } else if (call.method == "showPage") {
+        const auto member = [&](const char* name) {
+            return QString::fromStdString(argument.at(name).get<std::string>());
+        };
+        QMetaObject::invokeMethod(window_.get(), "show", Q_ARG(QString, member("html")),
+                                  Q_ARG(QString, member("address")));
     } else if (call.method == "setPopupWindowPolicy") {
         // There is only one policy for pages that nobody sees: no windows.
     } else if (call.method == "getCookies") {

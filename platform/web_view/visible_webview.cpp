@@ -16,8 +16,8 @@ VisibleWebview::VisibleWebview(QObject* parent)
 
 void VisibleWebview::loadUrl(const QString& address) { send(QStringLiteral("loadUrl"), address); }
 
-void VisibleWebview::loadPrivatePage(const QString& address, Json headers) {
-    send(QStringLiteral("loadPrivatePage"), {{"url", address}, {"headers", std::move(headers)}});
+void VisibleWebview::showPage(const QString& html, const QString& address) {
+    send(QStringLiteral("showPage"), {{"html", html}, {"address", address}});
 }
 
 void VisibleWebview::clearCookies() { send(QStringLiteral("clearCookies")); }

@@ -24,9 +24,9 @@ public:
 
     // These do nothing before the view is there and once it is disposed.
     void loadUrl(const QString& address);
-    /// For a page that is told who the person is: the headers go along with the page itself and nothing else,
-    /// and from then on it cannot lead to another host.
-    void loadPrivatePage(const QString& address, Json headers);
+    /// A page that is there already, as if it came from that address. For pages that are told who the person
+    /// is: the engine would tell every host that it is redirected to.
+    void showPage(const QString& html, const QString& address);
     void clearCookies();
     void setUserAgent(const QString& userAgent);
     /// The cookies that a request to that address carries: "a=1; b=2". Empty when there are none.

@@ -20,7 +20,6 @@ public:
             [this](const QHttpServerRequest& request, QHttpServerResponder&& responder) {
                 requests << request.url().path();
                 bodies << request.body();
-                tokens << request.value("Authorization");
                 const auto found = pages_.find(request.url().path());
                 if (found == pages_.end()) {
                     responder.write(QHttpServerResponder::StatusCode::NotFound);
@@ -42,7 +41,6 @@ public:
 
     QStringList requests;
     QByteArrayList bodies;
-    QByteArrayList tokens;
 
 private:
     std::map<QString, Page> pages_;
