@@ -15,9 +15,9 @@
 #include "tests/support/measuring.h"
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
-/// films, 3,000 videos of a source, a folder of 5,000 episodes. It counts the time that the UI thread works,
-/// which is alike on a busy machine and an idle one. A frame that takes it longer than 16 ms is late on a
-/// usual display.
+/// films, 3,000 videos of a source, a folder of 5,000 episodes, 1,000 reviews. It counts the time that the UI
+/// thread works, which is alike on a busy machine and an idle one. A frame that takes it longer than 16 ms is
+/// late on a usual display.
 
 namespace {
 
@@ -199,6 +199,22 @@ void measureSources(const Viewer& viewer, const QString& origin) {
     leave(viewer);
 }
 
+void measureReviews(const Viewer& viewer, TestService& service) {
+    Json reviews = Json::array();
+    for (int number = 0; number < 1000; ++number)
+        reviews.push_back({{"id", 1000 + number},
+                           {"title", "影评 " + std::to_string(number)},
+                           {"content", "![图片](" + service.origin().toStdString() +
+                                           "/media/lake.jpg)\n一条船，一盏灯。**安静得刚刚好。**"},
+                           {"status", "approved"},
+                           {"user", {{"id", 7}, {"username", "影评人"}}},
+                           {"created_at", "2026-03-06T20:00:00Z"}});
+    service.breakNext({.path = "/api/reviews", .status = 200, .body = jsonBytes(Json{{"reviews", reviews}})});
+    print("reviews: open 1,000 with pictures", open(viewer, "ReviewsPage", 1000));
+    scroll(viewer, "reviews: a frame while scrolling", 300);
+    leave(viewer);
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -215,6 +231,7 @@ int main(int argc, char** argv) {
     fillFavorites(viewer);
     measureFavorites(viewer);
     measureHistory(viewer);
+    measureReviews(viewer, service);
     measureDrive(viewer);
     measureMediaServer(viewer, service.origin());
     measureSources(viewer, service.origin());
