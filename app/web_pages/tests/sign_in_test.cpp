@@ -121,7 +121,8 @@ TEST(SignIn, WorksByKeyboardAlone) {
 }
 
 TEST(ShownPage, AsksOnlyForWhatBelongsToIt) {
-    TestSite site({{"/picture", {""}}});
+    const std::map<QString, TestSite::Page> pages{{"/picture", {""}}};
+    TestSite site(pages);
     VisibleWebview webview;
     QString title;
     QObject::connect(&webview, &WebView::titleChanged, [&](const QString& now) { title = now; });
