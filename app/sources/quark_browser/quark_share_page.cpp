@@ -40,8 +40,9 @@ Task<bool> QuarkSharePage::isSignedInFor(QString reason) {
 Task<> QuarkSharePage::load() {
     const bool isSignedIn =
         co_await isSignedInFor(QStringLiteral("解析分享链接需要先登录夸克网盘，请先完成登录。"));
+    // There is nothing to see without it, and that is no empty share.
     if (!isSignedIn)
-        co_return;
+        co_return closeRequested();
     isLoading_ = true;
     emit changed();
     QString problem = QStringLiteral("未找到可用文件");
