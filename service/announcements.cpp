@@ -54,9 +54,9 @@ void Announcements::addDemo() {
                       "VALUES (?, ?, ?, ?, ?)",
                       {title, content, type,
                        QDateTime::currentDateTimeUtc().addDays(-daysAgo).toString(Qt::ISODate), isPopup});
-    // The one who shows the client to others has read them.
+    // Those who show the client to others have read them.
     database_.run("INSERT INTO announcements_read (announcement_id, user_id) "
-                  "SELECT announcements.id, users.id FROM announcements, users WHERE username = 'demo'");
+                  "SELECT announcements.id, users.id FROM announcements, users WHERE username IN ('demo', 'xiaoyu')");
 }
 
 Reply Announcements::all(Request request) {

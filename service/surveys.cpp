@@ -77,9 +77,9 @@ void Surveys::addDemo() {
          {"question_type", "rating"},
          {"show_results", "after_vote"}});
     add({{"question", QStringLiteral("还缺点什么？")}, {"question_type", "text"}});
-    // The one who shows the client to others is left in peace.
+    // Those who show the client to others are left in peace.
     database_.run("INSERT INTO survey_answers (survey_id, user_id, created_at) "
-                  "SELECT surveys.id, users.id, ? FROM surveys, users WHERE username = 'demo'",
+                  "SELECT surveys.id, users.id, ? FROM surveys, users WHERE username IN ('demo', 'xiaoyu')",
                   {timeText()});
 }
 

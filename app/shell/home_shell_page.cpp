@@ -75,9 +75,22 @@ Task<> HomeShellPage::initializeApp() {
     learnWhoThisIs();
     app<UnreadMessageCounter>().startPolling();
     co_await reportUsageStats();
-    // One sheet at a time.
+    // One sheet at a time, and none over a film.
+    co_await untilNothingIsOpen();
     co_await showActiveSurvey(context());
+    co_await untilNothingIsOpen();
     popups_->showPopupAnnouncements();
+}
+
+Task<> HomeShellPage::untilNothingIsOpen() {
+    auto& navigator = app<Navigator>();
+    while (navigator.top()) {
+        const Completer<> changed;
+        connect(
+            &navigator, &Navigator::topChanged, this, [changed] { changed.complete(); },
+            Qt::SingleShotConnection);
+        co_await changed.task();
+    }
 }
 
 Task<> HomeShellPage::refreshConfiguration() {

@@ -51,6 +51,8 @@ private:
     void readTabs();
     /// Asks for what is new since the last start; the home page is already there.
     Task<> refreshConfiguration();
+    /// The person is at home, with no page over it.
+    Task<> untilNothingIsOpen();
     /// The service may have been unable to say so when they signed in.
     Task<> learnWhoThisIs();
     /// The notice stays for as long as the service is being worked on.

@@ -83,6 +83,7 @@ TEST(LibraryItem, IsKnownByItsContent) {
     VideoSources sources;
     sources.add({.id = "emby", .name = "Emby"});
     sources.add({.id = "room", .name = "房间"});
+    sources.add({.id = "anime", .records = {.nameKey = "pluginName"}});
     for (const auto& [record, contentKey, groupKey, progressKey, label] : cases) {
         const LibraryItem one = item(record);
         const std::string text = record.dump();

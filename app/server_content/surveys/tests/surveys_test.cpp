@@ -18,7 +18,7 @@ struct SurveysTest : testing::Test {
     std::unique_ptr<SurveySheet> sheet;
     QVariant answer;
 
-    SurveysTest() { waitFor(client.session.login("xiaoyu", "kivora-demo")); }
+    SurveysTest() { waitFor(client.session.login("moon", "kivora-demo")); }
     ~SurveysTest() override { client.navigator.closeAll(); }
 
     /// Opens the question that waits, as its view does.

@@ -26,13 +26,13 @@ QString AnimeLog::linkIn(const QString& line) {
 }
 
 AnimeLog::Kind AnimeLog::kindOf(const QString& line) {
-    const std::pair<Kind, std::initializer_list<const char*>> kinds[] = {{Error, {"❌", "失败", "错误"}},
-                                                                         {Success, {"✅", "成功", "找到"}},
-                                                                         {Progress, {"🔄", "开始"}},
-                                                                         {Search, {"🔍"}}};
+    static const std::pair<Kind, QStringList> kinds[] = {{Error, {"❌", "失败", "错误"}},
+                                                         {Success, {"✅", "成功", "找到"}},
+                                                         {Progress, {"🔄", "开始"}},
+                                                         {Search, {"🔍"}}};
     for (const auto& [kind, words] : kinds)
-        for (const char* word : words)
-            if (line.contains(QString::fromUtf8(word)))
+        for (const QString& word : words)
+            if (line.contains(word))
                 return kind;
     return Other;
 }
