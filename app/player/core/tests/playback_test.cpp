@@ -221,6 +221,7 @@ TEST(Playback, AnotherPlaceInAFilmWhoseLinkHasRunOutIsNotItsEnd) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
         MediaHost host;
+        host.holdsAfter = 1'000'000;
         Player player(kind);
         player.open(host.address("long.mp4"));
         EXPECT_TRUE(player.reaches(300ms));
@@ -230,6 +231,7 @@ TEST(Playback, AnotherPlaceInAFilmWhoseLinkHasRunOutIsNotItsEnd) {
         EXPECT_EQ(player.state().position, 5min);
         EXPECT_EQ(player.completions, 0);
         host.refuses = false;
+        host.holdsAfter.reset();
         waitFor(player.core->play());
         EXPECT_TRUE(player.reaches(5min + 1s));
     }

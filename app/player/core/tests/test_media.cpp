@@ -117,12 +117,13 @@ void MediaHost::reply(QTcpSocket* socket, const Request& request) {
 void MediaHost::send(QTcpSocket* socket, const QByteArray& body, qint64 sent) {
     constexpr qint64 piece = 16384;
     const qint64 end = std::min<qint64>(body.size(), cutAfter.value_or(body.size()));
-    if (!stalls) {
+    const bool isHeld = stalls || (holdsAfter && sent >= *holdsAfter);
+    if (!isHeld) {
         socket->write(body.mid(sent, std::min(piece, end - sent)));
         sent += piece;
     }
     if (sent >= end)
         socket->disconnectFromHost();
     else
-        QTimer::singleShot(stalls ? 20 : 1, socket, [this, socket, body, sent] { send(socket, body, sent); });
+        QTimer::singleShot(isHeld ? 20 : 1, socket, [this, socket, body, sent] { send(socket, body, sent); });
 }

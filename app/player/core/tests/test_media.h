@@ -27,6 +27,8 @@ public:
     QMap<QString, QString> wanted;
     /// Every reply breaks off after so many bytes.
     std::optional<qint64> cutAfter;
+    /// So many bytes are sent of a reply, then nothing more, and nothing closed.
+    std::optional<qint64> holdsAfter;
     /// Replies tell no length and know no ranges, so that a cut looks like the end.
     bool streams = false;
     /// Nothing more is sent, and nothing closed.
