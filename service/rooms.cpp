@@ -1,5 +1,7 @@
 #include "service/rooms.h"
 
+#include "service/accounts/admin_routes.h"
+
 #include <QDateTime>
 #include <QJsonDocument>
 #include <QUrl>
@@ -74,7 +76,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("POST", "/rooms/", this, &Rooms::create);
     server.route("GET", "/rooms/", this, &Rooms::list);
     server.route("GET", "/rooms_new/", this, &Rooms::listSlim);
-    server.route("GET", "/room/active", this, &Rooms::listActive);
+    AdminRoutes(server, sessions).add("GET", "/room/active", this, &Rooms::listActive);
     server.route("GET", "/api/social/users/{}/rooms", this, &Rooms::listPublicOf);
     server.route("GET", "/rooms/{}", this, &Rooms::details);
     server.route<Rooms, Reply>("POST", "/rooms/{}/join", this, &Rooms::join);
@@ -130,8 +132,6 @@ Reply Rooms::listSlim(Request request) { return lists(sessions_.user(request), t
 
 Reply Rooms::listActive(Request request) {
     const User user = sessions_.user(request);
-    if (!user.isAdmin)
-        throw Refusal(403, QStringLiteral("需要管理员权限"));
     QJsonArray active;
     for (const QVariantMap& row : database_.rows(selectRooms))
         if (const QJsonObject one = recordFor(user, row); one["is_online"].toBool())

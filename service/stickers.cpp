@@ -1,5 +1,7 @@
 #include "service/stickers.h"
 
+#include "service/accounts/admin_routes.h"
+
 #include <QDir>
 
 namespace {
@@ -24,11 +26,6 @@ QString fullAddress(const Request& request, const QString& address) {
                                    : address;
 }
 
-void refuseOthers(const User& user) {
-    if (!user.isAdmin)
-        throw Refusal(403, QStringLiteral("需要管理员权限"));
-}
-
 } // namespace
 
 Stickers::Stickers(HttpServer& server, Database& database, Sessions& sessions)
@@ -37,10 +34,11 @@ Stickers::Stickers(HttpServer& server, Database& database, Sessions& sessions)
     database_.table("gif_store",
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT", "name TEXT NOT NULL", "url TEXT NOT NULL"});
     server.route("GET", "/api/stickers/gif-store", this, &Stickers::store);
-    server.route("GET", "/admin/stickers/gif-store", this, &Stickers::store);
-    server.route("POST", "/admin/stickers/gif-store", this, &Stickers::add);
-    server.route("PUT", "/admin/stickers/gif-store/{}", this, &Stickers::change);
-    server.route("DELETE", "/admin/stickers/gif-store/{}", this, &Stickers::remove);
+    const AdminRoutes administration(server, sessions);
+    administration.add("GET", "/admin/stickers/gif-store", this, &Stickers::store);
+    administration.add("POST", "/admin/stickers/gif-store", this, &Stickers::add);
+    administration.add("PUT", "/admin/stickers/gif-store/{}", this, &Stickers::change);
+    administration.add("DELETE", "/admin/stickers/gif-store/{}", this, &Stickers::remove);
 
     server.route("GET", "/storage/emote/random", this, &Stickers::random);
     server.route("GET", "/storage/special/random", this, &Stickers::search);
@@ -58,9 +56,7 @@ void Stickers::addDemo() {
 }
 
 Reply Stickers::store(Request request) {
-    const User user = sessions_.user(request);
-    if (request.path.startsWith("/admin/"))
-        refuseOthers(user);
+    sessions_.user(request);
     QJsonArray items;
     for (const QVariantMap& row : database_.rows("SELECT * FROM gif_store ORDER BY id"))
         items.append(QJsonObject{{"id", row["id"].toLongLong()},
@@ -70,7 +66,6 @@ Reply Stickers::store(Request request) {
 }
 
 Reply Stickers::add(Request request) {
-    refuseOthers(sessions_.user(request));
     const QJsonObject entry = request.json();
     const qint64 id = database_.run("INSERT INTO gif_store (name, url) VALUES (?, ?)",
                                     {entry["name"].toString(), entry["url"].toString()});
@@ -78,7 +73,6 @@ Reply Stickers::add(Request request) {
 }
 
 Reply Stickers::change(Request request) {
-    refuseOthers(sessions_.user(request));
     const QString id = request.arguments[0];
     if (database_.row("SELECT id FROM gif_store WHERE id = ?", {id}).isEmpty())
         throw Refusal(404, QStringLiteral("表情不存在"));
@@ -89,7 +83,6 @@ Reply Stickers::change(Request request) {
 }
 
 Reply Stickers::remove(Request request) {
-    refuseOthers(sessions_.user(request));
     database_.run("DELETE FROM gif_store WHERE id = ?", {request.arguments[0]});
     return QJsonObject{{"message", QStringLiteral("删除成功")}};
 }

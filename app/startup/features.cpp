@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/console/admin_console.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -105,5 +106,6 @@ void addFeatures(AppContext& context) {
     addActivities(context);
     addAnnouncements(context);
     addSurveys(context);
+    addAdminConsole(context);
     addShell(context);
 }

@@ -43,13 +43,16 @@ public:
     /// The same for a member function that returns a Reply or a Task<Reply>.
     template <class Area, class Result>
     void route(const char* method, const char* path, Area* area, Result (Area::*handler)(Request)) {
+        route(method, path, handlerOf(area, handler));
+    }
+
+    template <class Area, class Result>
+    static Handler handlerOf(Area* area, Result (Area::*handler)(Request)) {
         if constexpr (std::is_same_v<Result, Reply>)
-            route(method, path, [area, handler](Request request) {
-                return atOnce<Area>(area, handler, std::move(request));
-            });
+            return
+                [area, handler](Request request) { return atOnce<Area>(area, handler, std::move(request)); };
         else
-            route(method, path,
-                  [area, handler](Request request) { return (area->*handler)(std::move(request)); });
+            return [area, handler](Request request) { return (area->*handler)(std::move(request)); };
     }
 
     /// A WebSocket's address. The handler gets each open socket and decides who may stay.

@@ -35,6 +35,13 @@ QJsonObject Request::json() const {
     return document.object();
 }
 
+Json Request::document() const {
+    std::optional<Json> document = parseJson(body);
+    if (!document || !document->is_object())
+        throw Refusal(422, QStringLiteral("请求格式错误"));
+    return *std::move(document);
+}
+
 QHash<QString, QString> Request::form() const { return formFields(body); }
 
 QList<FormPart> Request::parts() const {
@@ -89,6 +96,10 @@ Reply::Reply(const QJsonObject& object, int status)
 Reply::Reply(const QJsonArray& array, int status)
     : status(status)
     , body(QJsonDocument(array).toJson(QJsonDocument::Compact)) {}
+
+Reply::Reply(const Json& document, int status)
+    : status(status)
+    , body(jsonBytes(document)) {}
 
 Reply::Reply(const Refusal& refusal)
     : Reply(QJsonObject{{"detail", refusal.detail()}}, refusal.status()) {}

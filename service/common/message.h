@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/text/json.h"
+
 #include <QByteArray>
 #include <QHash>
 #include <QJsonArray>
@@ -45,6 +47,9 @@ struct Request {
 
     /// The body as a JSON object; 422 when it is none.
     QJsonObject json() const;
+    /// The same for documents that are kept and given back as they came: Qt's own JSON sorts the keys and
+    /// writes 2.0 as 2.
+    Json document() const;
     /// The body's form fields.
     QHash<QString, QString> form() const;
     /// The parts of a body that is a multipart form.
@@ -73,6 +78,7 @@ struct Reply {
     Reply() = default;
     Reply(const QJsonObject& object, int status = 200);
     Reply(const QJsonArray& array, int status = 200);
+    Reply(const Json& document, int status = 200);
     Reply(const Refusal& refusal);
 
     qint64 length() const { return file.isEmpty() ? body.size() : fileLength; }

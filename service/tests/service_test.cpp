@@ -154,6 +154,23 @@ TEST_F(ServiceTest, ANewPasswordSignsOutEverywhereAndANewAddressReplacesTheOld) 
     EXPECT_EQ(signIn("li@example.com", "secret2")["detail"].toString(), "用户名或密码错误");
 }
 
+TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
+    service.addUser("li", "li@example.com", "secret1");
+    const struct {
+        const char* method;
+        const char* path;
+    } addresses[] = {
+        {"GET", "/room/active"},
+        {"GET", "/admin/stickers/gif-store"},
+        {"DELETE", "/admin/stickers/gif-store/1"},
+    };
+    for (const auto& one : addresses) {
+        SCOPED_TRACE(one.path);
+        expectRefused(service.send(one.method, one.path), 401, "未登录");
+        expectRefused(service.send(one.method, one.path, {}, tokenOf("li")), 403, "需要管理员权限");
+    }
+}
+
 TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
     for (const char* name : {"li", "wang", "chen"})
         service.addUser(name, QString(name) + "@example.com", "secret1");

@@ -1,0 +1,38 @@
+#include "app/admin/console/admin_request.h"
+
+#include "app/core/auth_session.h"
+
+namespace {
+
+bool isAccepted(const AdminRequest& request, int status, const Json& reply) {
+    return (status == 200 || status == 201) && valueAt(reply, "success") != Json(false) &&
+           (!request.needsCode || valueAt(reply, "code") == Json(1));
+}
+
+QString reasonOf(const AdminRequest& request, int status, const Json& reply) {
+    for (const char* name : request.reasons)
+        if (const QString reason = textAt(reply, name); !reason.isEmpty())
+            return reason;
+    const Json& code = valueAt(reply, "code");
+    if (status == 200 && request.needsCode)
+        return QStringLiteral("响应码不为1: ") + jsonText(code);
+    return QString::number(status);
+}
+
+} // namespace
+
+Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
+    auto& session = context.get<AuthSession>();
+    const HttpReply answer = co_await session.sendAuthorized(request.path, request.method, request.body);
+    Json reply = answer.json().value_or(Json());
+    if (!isAccepted(request, answer.status, reply))
+        throw Failure(request.refusedText + reasonOf(request, answer.status, reply));
+    co_return reply;
+}
+
+const Json& requiredList(const Json& reply, const char* name) {
+    const Json& list = *name ? valueAt(reply, name) : reply;
+    if (!list.is_array())
+        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+    return list;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/core/api_client.h"
+#include "app/core/app_context.h"
+
+/// What an administration page asks of the service.
+struct AdminRequest {
+    QString path;
+    QString method = QStringLiteral("GET");
+    ApiBody body = {};
+    /// Stands before the reason of a refusal: "获取配置失败: ".
+    QString refusedText = {};
+    /// The reply counts only with the number 1 as its "code".
+    bool needsCode = false;
+    /// Where the service tells why it refused, the best first.
+    std::vector<const char*> reasons = {"detail", "message", "error"};
+};
+
+/// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
+/// service does not accept is a Failure with its reason, else with the status; also a 200 that says
+/// "success": false.
+///
+///     const AdminRequest request{.path = "/api/announcements", .method = "POST", .body = announcement};
+///     co_await sendAdminRequest(context(), request);
+///
+/// Its text goes to the person, after the words for what failed. Nothing of a reply is ever logged.
+Task<Json> sendAdminRequest(AppContext& context, AdminRequest request);
+
+/// The list that a reply must have under that name, or must be when the name is empty; a Failure when it has
+/// none, so that a broken answer never looks like an empty list.
+const Json& requiredList(const Json& reply, const char* name = "");
