@@ -29,3 +29,17 @@ QString sortableTime(const QString& text) {
     const std::optional<QDateTime> time = tryParseDateTime(text);
     return time ? time->toLocalTime().toString(Qt::ISODateWithMs) : QString();
 }
+
+QString writtenMinute(const QString& text) {
+    const std::optional<QDateTime> time = tryParseDateTime(text);
+    return time ? time->toString("yyyy-MM-dd HH:mm") : QString();
+}
+
+QString preciseLocalTime(const QString& text) {
+    const std::optional<QDateTime> time = tryParseDateTime(text);
+    if (!time)
+        return {};
+    static const QRegularExpression fraction("[.,]\\d{3}(\\d{1,3})");
+    const QString micros = fraction.match(text).captured(1).leftJustified(3, '0');
+    return time->toLocalTime().toString("yyyy-MM-dd HH:mm:ss.zzz") + (micros == u"000" ? QString() : micros);
+}

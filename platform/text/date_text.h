@@ -13,3 +13,10 @@ std::optional<QDateTime> tryParseDateTime(const QString& text);
 /// empty when there is none. Thousands of them take no time, while parsing asks the system for the time zone
 /// each time.
 QString sortableTime(const QString& text);
+
+/// "2026-03-06 20:00", without a conversion to local time; empty when it names none.
+QString writtenMinute(const QString& text);
+
+/// "2026-03-06 20:00:05.120" in local time, and with microseconds when the text has some; empty when it is no
+/// time.
+QString preciseLocalTime(const QString& text);

@@ -5,22 +5,13 @@
 #include "app/room/record/room_readers.h"
 #include "platform/text/date_text.h"
 
-namespace {
-
-QString localTime(const Json& record, const char* key) {
-    const auto time = tryParseDateTime(textAt(record, key));
-    return time ? time->toLocalTime().toString("yyyy-MM-dd HH:mm:ss.zzz") : QString();
-}
-
-} // namespace
-
 RoomReport readRoomReport(const Json& record) {
     RoomReport report;
     report.id = roomText(record, "id");
     report.roomCode = roomCodeOf(record);
     report.reason = roomText(record, "reason");
-    report.createdAt = localTime(record, "created_at");
-    report.processedAt = localTime(record, "processed_at");
+    report.createdAt = preciseLocalTime(textAt(record, "created_at"));
+    report.processedAt = preciseLocalTime(textAt(record, "processed_at"));
     report.adminNote = roomText(record, "admin_note").trimmed();
     const qint64 status = intAt(record, "status");
     report.state = status == RoomReport::Processed || status == RoomReport::Ignored

@@ -32,6 +32,17 @@ TEST(DateText, ReadsDatesAndRefusesTheRest) {
         EXPECT_FALSE(tryParseDateTime(text)) << text;
 }
 
+TEST(DateText, WritesTimesForPeople) {
+    const QString local =
+        QDateTime(QDate(2026, 3, 6), QTime(20, 5, 7), Qt::UTC).toLocalTime().toString("yyyy-MM-dd HH:mm:ss");
+    EXPECT_EQ(writtenMinute("2026-03-06T20:05:07Z"), "2026-03-06 20:05");
+    EXPECT_EQ(writtenMinute("soon"), "");
+    EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07Z"), local + ".000");
+    EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07.120000Z"), local + ".120");
+    EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07.12034Z"), local + ".120340");
+    EXPECT_EQ(preciseLocalTime(""), "");
+}
+
 TEST(AmountText, WritesSizesInEachStyle) {
     const struct {
         double bytes;
