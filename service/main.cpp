@@ -62,7 +62,7 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
-    Activities activities{server, database};
+    Activities activities{server, database, sessions};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
