@@ -3,6 +3,7 @@
 #include "app/account/account.h"
 #include "app/admin/activities/admin_activities.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/surveys/admin_surveys.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -109,5 +110,6 @@ void addFeatures(AppContext& context) {
     addSurveys(context);
     addAdminConsole(context);
     addAdminActivities(context);
+    addAdminSurveys(context);
     addShell(context);
 }

@@ -164,6 +164,7 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
         {"POST", "/api/dynamic_ui/friday-night"},
+        {"GET", "/api/surveys/1/answers"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);

@@ -9,14 +9,17 @@ bool isAccepted(const AdminRequest& request, int status, const Json& reply) {
            (!request.needsCode || valueAt(reply, "code") == Json(1));
 }
 
-QString reasonOf(const AdminRequest& request, int status, const Json& reply) {
+QString reasonOf(const AdminRequest& request, const Json& reply) {
     for (const char* name : request.reasons)
         if (const QString reason = textAt(reply, name); !reason.isEmpty())
             return reason;
-    const Json& code = valueAt(reply, "code");
-    if (status == 200 && request.needsCode)
-        return QStringLiteral("响应码不为1: ") + jsonText(code);
-    return QString::number(status);
+    return {};
+}
+
+QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
+    return status == 200 && request.needsCode
+               ? QStringLiteral("响应码不为1: ") + jsonText(valueAt(reply, "code"))
+               : QString::number(status);
 }
 
 } // namespace
@@ -25,8 +28,12 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
     auto& session = context.get<AuthSession>();
     const HttpReply answer = co_await session.sendAuthorized(request.path, request.method, request.body);
     Json reply = answer.json().value_or(Json());
-    if (!isAccepted(request, answer.status, reply))
-        throw Failure(request.refusedText + reasonOf(request, answer.status, reply));
+    if (!isAccepted(request, answer.status, reply)) {
+        const QString reason = reasonOf(request, reply);
+        throw AdminRefusal(request.refusedText +
+                               (reason.isEmpty() ? outcomeOf(request, answer.status, reply) : reason),
+                           reason);
+    }
     co_return reply;
 }
 
