@@ -56,6 +56,7 @@ AppDialog {
             id: bansDevice
 
             enabled: !form.isSending
+            iconName: "devices"
             title: "同时封禁该用户的设备"
             subtitle: "封禁后，该设备上的所有账号将被停用"
             isOn: false

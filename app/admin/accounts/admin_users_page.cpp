@@ -33,7 +33,7 @@ void AdminUsersPage::search(const QString& text) {
 
 void AdminUsersPage::showDetails(const AdminUser& user) {
     app<Navigator>().show(QStringLiteral("AdminUserSheet"),
-                          {{"userId", user.userId}, {"username", user.username}});
+                          {{"userId", user.userId}, {"username", user.name()}});
 }
 
 Task<> AdminUsersPage::editUser(AdminUser user) {
