@@ -122,7 +122,7 @@ AppPage {
 
             AppText {
                 width: parent.width
-                text: "为用户 " + page.selectedUser.username + " 设置头衔"
+                text: "为用户 " + (page.selectedUser.username || "Unknown") + " 设置头衔"
                 wrapMode: Text.Wrap
                 color: Theme.onSurfaceVariant
             }

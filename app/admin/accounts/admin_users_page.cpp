@@ -66,7 +66,7 @@ Task<> AdminUsersPage::enableUser(AdminUser user) {
     showActive(user, true);
     try {
         const Json changes{{"is_active", true}};
-        const AdminRequest request = userChange(user.userId, changes, QStringLiteral("操作失败: "));
+        const AdminRequest request = activeChange(user.userId, changes);
         const Json record = co_await sendAdminRequest(context(), request);
         showRecord(record);
         app<Notices>().showSnackBar(QStringLiteral("已启用用户"));

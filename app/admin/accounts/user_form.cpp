@@ -1,10 +1,22 @@
 #include "app/admin/accounts/user_form.h"
 
+#include "platform/text/log.h"
+
+namespace {
+
 AdminRequest userChange(qint64 userId, const Json& changes, const QString& refusedText) {
     return {.path = QStringLiteral("/admin/users/%1").arg(userId),
             .method = QStringLiteral("PUT"),
             .body = changes,
             .refusedText = refusedText};
+}
+
+} // namespace
+
+AdminRequest activeChange(qint64 userId, const Json& changes) {
+    logLine(QStringLiteral("发送请求: is_active=%1, ban_device=%2")
+                .arg(jsonText(valueAt(changes, "is_active")), jsonText(boolAt(changes, "ban_device"))));
+    return userChange(userId, changes, QStringLiteral("操作失败: "));
 }
 
 void UserForm::rename(const QString& username, const QString& email) {
@@ -29,7 +41,7 @@ void UserForm::disable(bool bansDevice, const QString& reason) {
 }
 
 Task<> UserForm::sendDisabled(Json changes) {
-    AdminRequest request = userChange(userId_, changes, QStringLiteral("操作失败: "));
+    AdminRequest request = activeChange(userId_, changes);
     const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
     if (reply)
         emit accepted(

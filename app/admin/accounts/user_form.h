@@ -20,4 +20,5 @@ private:
     qint64 userId_ = 0;
 };
 
-AdminRequest userChange(qint64 userId, const Json& changes, const QString& refusedText);
+/// Enables an account or disables it, as "is_active" of the changes says.
+AdminRequest activeChange(qint64 userId, const Json& changes);
