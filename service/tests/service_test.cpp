@@ -163,6 +163,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/room/active"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
