@@ -166,6 +166,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"PUT", "/admin/users/1"},
         {"POST", "/api/admin/device/ban"},
         {"PUT", "/api/social/users/title"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
