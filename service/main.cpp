@@ -1,8 +1,9 @@
+#include "service/account_deletions.h"
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
-#include "service/annual_reports.h"
 #include "service/announcements.h"
+#include "service/annual_reports.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -19,6 +20,7 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
+#include "service/reported_users.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -79,6 +81,8 @@ struct Service {
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
@@ -116,6 +120,8 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.surveys.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.reportedUsers.addDemo();
+            service.accountDeletions.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
         }

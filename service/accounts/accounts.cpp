@@ -57,7 +57,8 @@ Accounts::Accounts(HttpServer& server, Database& database, Sessions& sessions, M
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT", "username TEXT NOT NULL UNIQUE COLLATE NOCASE",
                      "email TEXT NOT NULL UNIQUE COLLATE NOCASE", "password_hash TEXT NOT NULL",
                      "is_admin INTEGER NOT NULL DEFAULT 0", "avatar_url TEXT", "background_url TEXT",
-                     "created_at TEXT", "promotion_code TEXT", "invited_by INTEGER"});
+                     "created_at TEXT", "promotion_code TEXT", "invited_by INTEGER",
+                     "is_active INTEGER NOT NULL DEFAULT 1"});
     server.route("POST", "/send-verify-code", this, &Accounts::sendRegisterCode);
     server.route("POST", "/register", this, &Accounts::registerUser);
     server.route("POST", "/token", this, &Accounts::signIn);
@@ -80,6 +81,12 @@ qint64 Accounts::add(const QString& username, const QString& email, const QByteA
         "INSERT INTO users (username, email, password_hash, invited_by, promotion_code, created_at) "
         "VALUES (?, ?, ?, ?, upper(hex(randomblob(4))), ?)",
         {username, email, passwordHash, invitedBy, timeText()});
+}
+
+void Accounts::setActive(qint64 userId, bool isActive) {
+    database_.run("UPDATE users SET is_active = ? WHERE id = ?", {isActive, userId});
+    if (!isActive)
+        sessions_.closeAll(userId);
 }
 
 void Accounts::movePictures(const QString& oldOrigin, const QString& newOrigin) {

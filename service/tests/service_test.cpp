@@ -163,6 +163,9 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/room/active"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"PUT", "/api/admin/reports/1"},
+        {"POST", "/api/social/admin/reported-users/1/ban"},
+        {"POST", "/admin/deletion-requests/1/process"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
