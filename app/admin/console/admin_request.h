@@ -16,8 +16,25 @@ struct AdminRequest {
     std::vector<const char*> reasons = {"detail", "message", "error"};
 };
 
+/// The service has answered, and does not accept it. For pages that need more than its text.
+class AdminRefusal : public Failure {
+public:
+    AdminRefusal(QString message, int status, QString reason)
+        : Failure(std::move(message))
+        , status_(status)
+        , reason_(std::move(reason)) {}
+
+    int status() const { return status_; }
+    /// In the service's own words; empty when it gave none.
+    const QString& reason() const { return reason_; }
+
+private:
+    int status_;
+    QString reason_;
+};
+
 /// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
-/// service does not accept is a Failure with its reason, else with the status; also a 200 that says
+/// service does not accept is an AdminRefusal with its reason, else with the status; also a 200 that says
 /// "success": false.
 ///
 ///     const AdminRequest request{.path = "/api/announcements", .method = "POST", .body = announcement};

@@ -13,7 +13,7 @@ EditorSheet {
     subtitle: username
     confirmLabel: "确认封禁"
     isBusy: decision.isSending
-    onAccepted: decision.banUser(userId, reason.text)
+    onAccepted: decision.ban(userId, reason.text)
 
     ModerationDecision {
         id: decision

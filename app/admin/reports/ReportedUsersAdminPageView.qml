@@ -19,6 +19,7 @@ AppPage {
         bottomMargin: 20
         spacing: 12
         pages: page.users
+        errorTitle: page.users.errorText === page.noRight ? page.noRight : "加载失败"
         emptyTitle: "暂无用户举报记录"
         delegate: ReportedUserCard {
             required property var item

@@ -1,6 +1,5 @@
 #include "app/admin/reports/deletion_requests_admin_page.h"
 
-#include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "platform/text/date_text.h"
@@ -36,11 +35,23 @@ void DeletionRequestsAdminPage::setFilter(int filter) {
     requests_.reset();
 }
 
+Task<Json> DeletionRequestsAdminPage::send(AdminRequest request) {
+    try {
+        Json reply = co_await sendAdminRequest(context(), std::move(request));
+        co_return reply;
+    } catch (const AdminRefusal& refusal) {
+        QString text = QStringLiteral("服务器响应错误: %1").arg(refusal.status());
+        if (!refusal.reason().isEmpty())
+            text += QStringLiteral(", ") + refusal.reason();
+        throw Failure(text);
+    }
+}
+
 Task<PagedList<DeletionRequest>::Page> DeletionRequestsAdminPage::loadRequests() {
     AdminRequest request{.path = requestsPath};
     if (filter_ >= 0)
         request.path += QStringLiteral("?status=") + statuses[filter_];
-    const Json reply = co_await sendAdminRequest(context(), std::move(request));
+    const Json reply = co_await send(std::move(request));
     PagedList<DeletionRequest>::Page page{.isLast = true};
     for (const Json& record : requiredList(reply))
         page.items.push_back(readDeletionRequest(record));
@@ -81,5 +92,5 @@ Task<> DeletionRequestsAdminPage::sendDecision(QString id, DeletionRequest::Stat
     AdminRequest request{.path = QStringLiteral("%1/%2/process").arg(requestsPath, id),
                          .method = QStringLiteral("POST"),
                          .body = Json{{"action", action}}};
-    co_await sendAdminRequest(context(), std::move(request));
+    co_await send(std::move(request));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "app/admin/console/admin_request.h"
 #include "app/core/screen.h"
 #include "app/ui/lists/paged_list.h"
-#include "platform/text/json.h"
 
 /// Somebody wants their account to be deleted.
 class DeletionRequest {
@@ -52,6 +52,7 @@ signals:
 private:
     Task<PagedList<DeletionRequest>::Page> loadRequests();
     Task<> processRequest(QString id, DeletionRequest::State decision);
+    Task<Json> send(AdminRequest request);
     Task<> sendDecision(QString id, DeletionRequest::State decision);
 
     int filter_ = DeletionRequest::Pending;

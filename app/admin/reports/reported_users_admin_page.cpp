@@ -1,6 +1,6 @@
 #include "app/admin/reports/reported_users_admin_page.h"
 
-#include "app/admin/console/admin_request.h"
+#include "app/admin/reports/moderation_decision.h"
 #include "app/core/notices.h"
 #include "platform/text/date_text.h"
 
@@ -26,7 +26,14 @@ ReportedUser readReportedUser(const Json& record) {
 
 Task<PagedList<ReportedUser>::Page> ReportedUsersAdminPage::loadReportedUsers() {
     AdminRequest request{.path = QStringLiteral("/api/social/admin/reported-users")};
-    const Json reply = co_await sendAdminRequest(context(), std::move(request));
+    Json reply;
+    try {
+        reply = co_await sendAdminRequest(context(), std::move(request));
+    } catch (const AdminRefusal& refusal) {
+        if (refusal.status() == 403)
+            throw Failure(noRight());
+        throw;
+    }
     PagedList<ReportedUser>::Page page{.isLast = true};
     for (const Json& record : requiredList(reply)) {
         ReportedUser user = readReportedUser(record);
@@ -60,7 +67,7 @@ Task<> ReportedUsersAdminPage::unbanUser(ReportedUser user) {
         notices.showSnackBar(QStringLiteral("已取消封禁"));
         showBan(std::move(user), false);
     } catch (const Failure& problem) {
-        notices.showSnackBar(QStringLiteral("取消封禁失败: ") + problem.message());
+        notices.showSnackBar(banProblem(QStringLiteral("取消封禁失败"), problem));
     }
 }
 

@@ -29,9 +29,12 @@ class ReportedUsersAdminPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(PagedListModel* users READ users CONSTANT)
+    /// What the list says to those who are no administrators.
+    Q_PROPERTY(QString noRight READ noRight CONSTANT)
 
 public:
     PagedListModel* users() { return &users_; }
+    static QString noRight() { return QStringLiteral("无权限"); }
     Q_INVOKABLE void ban(const ReportedUser& user) { banUser(user); }
     Q_INVOKABLE void unban(const ReportedUser& user) { unbanUser(user); }
 

@@ -120,7 +120,21 @@ TEST_F(AdminReports, ABannedPersonIsSignedOutUntilTheBanIsLifted) {
     bool isAccepted = false;
     QObject::connect(decision.get(), &ModerationDecision::accepted, [&] { isAccepted = true; });
     page->ban(reported());
-    decision->banUser(id, " 剧透 & 刷屏 ");
+    const struct {
+        ServiceFault fault;
+        const char* notice;
+    } failures[] = {{{.status = 400, .body = R"({"detail": "不能封禁自己的账号"})"}, "不能封禁自己的账号"},
+                    {{.status = 502}, "封禁失败"},
+                    {{.drop = true}, "封禁失败: 网络连接失败，请检查网络后重试"}};
+    for (const auto& one : failures) {
+        ServiceFault fault = one.fault;
+        fault.path = "/api/social/admin";
+        service.breakNext(fault);
+        decision->ban(id, "");
+        EXPECT_EQ(nextNotice(), one.notice);
+    }
+    EXPECT_FALSE(isAccepted);
+    decision->ban(id, " 剧透 & 刷屏 ");
     ASSERT_TRUE(waitUntil([&] { return isAccepted; }));
     answer("BanUserSheet", true);
     EXPECT_EQ(nextNotice(), "封禁成功");
@@ -131,6 +145,11 @@ TEST_F(AdminReports, ABannedPersonIsSignedOutUntilTheBanIsLifted) {
     answer("ConfirmDialog", true);
     EXPECT_EQ(nextNotice(), "已取消封禁");
     EXPECT_FALSE(reported().isBanned);
+
+    service.breakNext({.path = "/api/social/admin", .status = 403});
+    page->users()->reset();
+    ASSERT_TRUE(waitUntil([&] { return !page->users()->isLoading(); }));
+    EXPECT_EQ(page->users()->errorText(), "无权限");
 }
 
 TEST_F(AdminReports, AnApprovedRequestDeletesTheAccount) {
@@ -143,7 +162,7 @@ TEST_F(AdminReports, AnApprovedRequestDeletesTheAccount) {
     service.breakNext({.path = "/admin/deletion-requests", .status = 500});
     page->approve(pending[0]);
     answer("ConfirmDialog", true);
-    EXPECT_EQ(nextNotice(), "处理失败: 500");
+    EXPECT_EQ(nextNotice(), "处理失败: 服务器响应错误: 500");
     page->approve(pending[0]);
     answer("ConfirmDialog", true);
     EXPECT_EQ(nextNotice(), "已通过注销申请");
