@@ -166,6 +166,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"PUT", "/api/admin/reports/1"},
         {"POST", "/api/social/admin/reported-users/1/ban"},
         {"POST", "/admin/deletion-requests/1/process"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
