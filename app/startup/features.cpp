@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/reports/admin_reports.h"
 #include "app/cast/cast.h"
@@ -109,5 +110,6 @@ void addFeatures(AppContext& context) {
     addSurveys(context);
     addAdminConsole(context);
     addAdminReports(context);
+    addAdminAccounts(context);
     addShell(context);
 }

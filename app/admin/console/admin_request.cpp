@@ -44,3 +44,8 @@ const Json& requiredList(const Json& reply, const char* name) {
         throw Failure(QStringLiteral("服务器返回的数据无法读取"));
     return list;
 }
+
+bool flagAt(const Json& record, const char* name) {
+    const Json& flag = valueAt(record, name);
+    return flag == Json(true) || (flag.is_number() && flag == Json(1));
+}

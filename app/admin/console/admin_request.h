@@ -46,3 +46,6 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request);
 /// The list that a reply must have under that name, or must be when the name is empty; a Failure when it has
 /// none, so that a broken answer never looks like an empty list.
 const Json& requiredList(const Json& reply, const char* name = "");
+
+/// Records tell what is so with true or with 1.
+bool flagAt(const Json& record, const char* name);

@@ -16,12 +16,11 @@ QString reportTime(const QString& text) {
 } // namespace
 
 ReportedUser readReportedUser(const Json& record) {
-    const Json& isActive = valueAt(record, "is_active");
     return {.userId = intAt(record, "user_id"),
             .name = textAt(record, "username", QStringLiteral("未知用户")),
             .reportCount = intAt(record, "report_count"),
             .lastReportTime = reportTime(textAt(record, "last_report_time")),
-            .isBanned = isActive != Json(true) && isActive != Json(1)};
+            .isBanned = !flagAt(record, "is_active")};
 }
 
 Task<PagedList<ReportedUser>::Page> ReportedUsersAdminPage::loadReportedUsers() {
