@@ -140,11 +140,13 @@ TEST_F(AdminReports, ABannedPersonIsSignedOutUntilTheBanIsLifted) {
     EXPECT_EQ(nextNotice(), "封禁成功");
     EXPECT_TRUE(reported().isBanned);
     EXPECT_EQ(service.get("/users/me", token).status, 401);
+    EXPECT_EQ(service.postForm("/token", moon).status, 403);
 
     page->unban(reported());
     answer("ConfirmDialog", true);
     EXPECT_EQ(nextNotice(), "已取消封禁");
     EXPECT_FALSE(reported().isBanned);
+    EXPECT_EQ(service.postForm("/token", moon).status, 200);
 
     service.breakNext({.path = "/api/social/admin", .status = 403});
     page->users()->reset();
