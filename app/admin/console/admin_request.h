@@ -16,17 +16,21 @@ struct AdminRequest {
     std::vector<const char*> reasons = {"detail", "message", "error"};
 };
 
-/// What the service does not accept, for pages to which the status matters.
+/// The service has answered, and does not accept it. For pages that need more than its text.
 class AdminRefusal : public Failure {
 public:
-    AdminRefusal(QString message, int status)
+    AdminRefusal(QString message, int status, QString reason)
         : Failure(std::move(message))
-        , status_(status) {}
+        , status_(status)
+        , reason_(std::move(reason)) {}
 
     int status() const { return status_; }
+    /// In the service's own words; empty when it gave none.
+    const QString& reason() const { return reason_; }
 
 private:
     int status_;
+    QString reason_;
 };
 
 /// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
