@@ -2,6 +2,7 @@
 
 #include "app/account/account.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/figures/admin_figures.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -107,5 +108,6 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminFigures(context);
     addShell(context);
 }

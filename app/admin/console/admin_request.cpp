@@ -26,13 +26,19 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
     const HttpReply answer = co_await session.sendAuthorized(request.path, request.method, request.body);
     Json reply = answer.json().value_or(Json());
     if (!isAccepted(request, answer.status, reply))
-        throw Failure(request.refusedText + reasonOf(request, answer.status, reply));
+        throw AdminRefusal(request.refusedText + reasonOf(request, answer.status, reply));
     co_return reply;
 }
 
 const Json& requiredList(const Json& reply, const char* name) {
     const Json& list = *name ? valueAt(reply, name) : reply;
     if (!list.is_array())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return list;
+}
+
+const Json& requiredObject(const Json& reply) {
+    if (!reply.is_object())
+        throw UnreadableReply();
+    return reply;
 }
