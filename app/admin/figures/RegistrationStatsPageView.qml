@@ -37,6 +37,7 @@ FiguresFrame {
     Item {
         anchors { top: tabs.bottom; bottom: parent.bottom }
         width: parent.width
+        clip: true
 
         ScrollingBody {
             id: overview

@@ -27,6 +27,7 @@ FiguresFrame {
     Item {
         anchors { top: tabs.bottom; bottom: parent.bottom }
         width: parent.width
+        clip: true
 
         ScrollingBody {
             id: trend

@@ -47,8 +47,9 @@ TrendGeometry trendGeometry(const std::vector<Trend::Day>& days, const QSizeF& s
     const double barWidth = std::clamp(step * 0.42, 4.0, 18.0);
     double x = isSingle ? leftMargin + width / 2 : leftMargin;
     for (const Trend::Day& day : days) {
+        // Half of a wide bar is wider than the margin beside the last one, and nothing is drawn beyond it.
         geometry.bars.emplace_back(QPointF(x - barWidth / 2, yOf(day.bar)),
-                                   QPointF(x + barWidth / 2, baseline));
+                                   QPointF(std::min(x + barWidth / 2, size.width()), baseline));
         geometry.line.append({x, yOf(day.line)});
         x += step;
     }

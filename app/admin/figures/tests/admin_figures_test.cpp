@@ -47,6 +47,9 @@ TEST(TrendGeometry, StandsWithinItsMarginsWhateverTheFiguresAre) {
     EXPECT_NEAR(many.line.back().x(), 334, 1e-6);
     EXPECT_EQ(many.bars.front().top(), 8);
     EXPECT_NEAR(many.bars.front().width(), 300.0 / 13 * 0.42, 1e-6);
+
+    const TrendGeometry wideBars = trendGeometry({{"2024-01-14", 0, 1}, {"2024-01-15", 0, 1}}, size);
+    EXPECT_EQ(wideBars.bars.back().right(), size.width()) << "not cut off";
 }
 
 TEST(DashboardFigures, TellWhatTheServiceLeftOut) {
