@@ -1,8 +1,10 @@
+#include "service/account_deletions.h"
 #include "service/accounts/accounts.h"
+#include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
-#include "service/annual_reports.h"
 #include "service/announcements.h"
+#include "service/annual_reports.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -11,14 +13,17 @@
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/demo_couples.h"
+#include "service/demo_figures.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/figures.h"
 #include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
+#include "service/reported_users.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -28,6 +33,7 @@
 #include "service/stickers.h"
 #include "service/surveys.h"
 #include "service/test_controls.h"
+#include "service/usage_reports.h"
 #include "service/video_sites/bilibili_site.h"
 #include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
@@ -60,7 +66,8 @@ struct Service {
     Sessions sessions{database};
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
-    Configuration configuration{server, database, sessions};
+    Configuration configuration{server};
+    UsageReports usageReports{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database, sessions};
     CheckIns checkIns{server, database, sessions};
@@ -78,7 +85,11 @@ struct Service {
     RoomSockets sockets{server, database, sessions, rooms};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
+    DeviceBans deviceBans{server, database, sessions, accounts};
+    UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
@@ -98,6 +109,7 @@ struct Service {
     AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
+    Figures figures{server, database, sessions};
     std::unique_ptr<TestControls> controls;
 };
 
@@ -116,8 +128,12 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.surveys.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.reportedUsers.addDemo();
+            service.accountDeletions.addDemo();
+            service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
+            addDemoFigures(service.database);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
@@ -131,6 +147,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
 int run(QCoreApplication& application, const QCommandLineParser& options) {
     Service service(options.value("database"), options.value("media"));
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
                                                           service.configuration);
@@ -159,6 +176,10 @@ int main(int argc, char** argv) {
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
                         {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
                         {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"reset-password",
+                         "What an account gets when an administrator resets its password; from "
+                         "KIVORA_RESET_PASSWORD unless it is given.",
+                         "TEXT", qEnvironmentVariable("KIVORA_RESET_PASSWORD")},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 

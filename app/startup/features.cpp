@@ -1,8 +1,11 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/activities/admin_activities.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/figures/admin_figures.h"
+#include "app/admin/reports/admin_reports.h"
 #include "app/admin/surveys/admin_surveys.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
@@ -111,5 +114,8 @@ void addFeatures(AppContext& context) {
     addAdminConsole(context);
     addAdminActivities(context);
     addAdminSurveys(context);
+    addAdminReports(context);
+    addAdminAccounts(context);
+    addAdminFigures(context);
     addShell(context);
 }

@@ -16,10 +16,12 @@ QString reasonOf(const AdminRequest& request, const Json& reply) {
     return {};
 }
 
+/// What stands in for a reason.
 QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
-    return status == 200 && request.needsCode
-               ? QStringLiteral("响应码不为1: ") + jsonText(valueAt(reply, "code"))
-               : QString::number(status);
+    const Json& code = valueAt(reply, "code");
+    if (status == 200 && request.needsCode)
+        return QStringLiteral("响应码不为1: ") + jsonText(code);
+    return QString::number(status);
 }
 
 } // namespace
@@ -30,9 +32,8 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
     Json reply = answer.json().value_or(Json());
     if (!isAccepted(request, answer.status, reply)) {
         const QString reason = reasonOf(request, reply);
-        throw AdminRefusal(request.refusedText +
-                               (reason.isEmpty() ? outcomeOf(request, answer.status, reply) : reason),
-                           reason);
+        const QString text = reason.isEmpty() ? outcomeOf(request, answer.status, reply) : reason;
+        throw AdminRefusal(request.refusedText + text, answer.status, reason);
     }
     co_return reply;
 }
@@ -40,6 +41,17 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
 const Json& requiredList(const Json& reply, const char* name) {
     const Json& list = *name ? valueAt(reply, name) : reply;
     if (!list.is_array())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return list;
+}
+
+const Json& requiredObject(const Json& reply) {
+    if (!reply.is_object())
+        throw UnreadableReply();
+    return reply;
+}
+
+bool flagAt(const Json& record, const char* name) {
+    const Json& flag = valueAt(record, name);
+    return flag == Json(true) || (flag.is_number() && flag == Json(1));
 }

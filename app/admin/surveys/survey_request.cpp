@@ -9,7 +9,7 @@ Json recordsIn(const Json& reply, const char* name, bool mayBeMissing) {
         return Json::array();
     const Json& records = requiredList(reply, name);
     if (!std::ranges::all_of(records, [](const Json& record) { return record.is_object(); }))
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return records;
 }
 
