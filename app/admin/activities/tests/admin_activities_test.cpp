@@ -4,6 +4,7 @@
 #include "app/admin/activities/dynamic_ui_editor_sheet.h"
 #include "app/server_content/activities/activities.h"
 #include "app/server_content/activities/dynamic_ui_service.h"
+#include "app/server_content/activities/home_promo_banner.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -140,6 +141,10 @@ TEST_F(AdminActivitiesTest, GoesOfflineAndAwayForEverybody) {
     EXPECT_TRUE(says("配置已下线"));
     EXPECT_TRUE(waitUntil([&] { return !config("friday-night").isOnline; }));
     EXPECT_FALSE(guestSees("friday-night").config->enabled);
+    const auto banner = client.create<HomePromoBanner>("Kivora.Activities");
+    EXPECT_TRUE(waitUntil([&] { return banner->block().isValid(); }));
+    page->setEnabled("home_promo_slot", false);
+    EXPECT_TRUE(waitUntil([&] { return !banner->block().isValid(); })) << "one's own lobby follows at once";
 
     page->remove("friday-night");
     ASSERT_TRUE(opened("ConfirmDialog"));
