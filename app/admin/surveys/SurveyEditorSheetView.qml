@@ -20,7 +20,7 @@ EditorSheet {
 
         survey: view.survey
         onSaved: view.route.close(true)
-        onProblemFound: Qt.callLater(() => view.reveal(options))
+        onProblemFound: view.reveal(options.placeOfProblem())
     }
     FormTextField {
         id: title

@@ -8,9 +8,16 @@ Column {
 
     required property SurveyEditorSheet editor
 
+    /// Where it says what is wrong.
+    function placeOfProblem(): Item {
+        forceLayout()
+        return problem
+    }
     function goTo(index: int): void { (rows.itemAt(index) as SurveyOptionRow)?.takeFocus() }
     function add(): void {
         editor.addOption()
+        // Who gets the focus is scrolled into view, and has to have its place by then.
+        forceLayout()
         goTo(rows.count - 1)
     }
     function goOn(row: SurveyOptionRow): void {
@@ -49,6 +56,8 @@ Column {
         onClicked: list.add()
     }
     ProblemLine {
+        id: problem
+
         width: parent.width
         text: list.editor.problem
     }
