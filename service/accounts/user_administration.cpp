@@ -108,7 +108,9 @@ Reply UserAdministration::messages(Request request) {
     QJsonArray messages;
     for (const QVariantMap& row : database_.rows(
              "SELECT line, name, room_code FROM room_messages JOIN rooms ON rooms.id = room_id WHERE " +
-                 speaker + " = ? ORDER BY room_messages.id DESC LIMIT ? OFFSET ?",
+                 speaker +
+                 " = ? ORDER BY json_extract(line, '$.timestamp') DESC, room_messages.id DESC LIMIT ? OFFSET "
+                 "?",
              {author, page.size, page.first()})) {
         const QJsonObject line = QJsonDocument::fromJson(row["line"].toString().toUtf8()).object();
         const QString text = line["content"].toString();
