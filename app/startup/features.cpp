@@ -3,6 +3,8 @@
 #include "app/account/account.h"
 #include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/reports/admin_reports.h"
+#include "app/admin/figures/admin_figures.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -108,6 +110,8 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminReports(context);
     addAdminAccounts(context);
+    addAdminFigures(context);
     addShell(context);
 }
