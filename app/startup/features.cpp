@@ -4,6 +4,7 @@
 #include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/reports/admin_reports.h"
+#include "app/admin/figures/admin_figures.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -111,5 +112,6 @@ void addFeatures(AppContext& context) {
     addAdminConsole(context);
     addAdminReports(context);
     addAdminAccounts(context);
+    addAdminFigures(context);
     addShell(context);
 }

@@ -41,8 +41,14 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
 const Json& requiredList(const Json& reply, const char* name) {
     const Json& list = *name ? valueAt(reply, name) : reply;
     if (!list.is_array())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return list;
+}
+
+const Json& requiredObject(const Json& reply) {
+    if (!reply.is_object())
+        throw UnreadableReply();
+    return reply;
 }
 
 bool flagAt(const Json& record, const char* name) {
