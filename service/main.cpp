@@ -1,8 +1,9 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
-#include "service/annual_reports.h"
 #include "service/announcements.h"
+#include "service/annual_reports.h"
+#include "service/bot_settings.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -76,7 +77,8 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
-    RoomBots bots{server, sessions, rooms, sockets};
+    BotSettings botSettings{server, database, sessions};
+    RoomBots bots{server, sessions, rooms, sockets, botSettings};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
     Screenings screenings{server, database, sessions};

@@ -163,6 +163,7 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/room/active"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"POST", "/api/admin/room-bot"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);

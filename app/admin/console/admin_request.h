@@ -14,6 +14,8 @@ struct AdminRequest {
     bool needsCode = false;
     /// Where the service tells why it refused, the best first.
     std::vector<const char*> reasons = {"detail", "message", "error"};
+    /// Stands before the status of a refusal without a reason.
+    QString statusText = {};
 };
 
 /// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
