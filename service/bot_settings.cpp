@@ -4,18 +4,14 @@
 
 namespace {
 
-constexpr const char* maskedKey = "********";
+/// Stands for the key of the model. These bots answer without one, so that there is a key is all that is
+/// kept.
+const QString maskedKey = QStringLiteral("********");
 /// Far from the ids of people, who are in the same rooms.
 constexpr qint64 firstAccountId = 900001;
 constexpr int longestName = 50;
 
 Reply accepted(const Json& data) { return Json{{"code", 1}, {"data", data}}; }
-
-Json masked(Json document) {
-    if (!textAt(objectAt(document, "ai"), "api_key").isEmpty())
-        document["ai"]["api_key"] = maskedKey;
-    return document;
-}
 
 } // namespace
 
@@ -99,18 +95,17 @@ bool BotSettings::maySummon(const User& user) const {
                                         std::ranges::find(chosen, Json(user.id)) != chosen.end());
 }
 
-Reply BotSettings::show(Request) { return accepted(masked(document())); }
+Reply BotSettings::show(Request) { return accepted(document()); }
 
 Reply BotSettings::change(Request request) {
     Json document = request.document();
     if (!valueAt(document, "bots").is_array() || !valueAt(document, "ai").is_object())
         throw Refusal(422, QStringLiteral("Bot 配置不完整"));
-    const QString key = textAt(document["ai"], "api_key");
-    if (key.isEmpty() || key == QLatin1String(maskedKey))
-        document["ai"]["api_key"] = textAt(objectAt(this->document(), "ai"), "api_key");
+    const bool hasNewKey = !textAt(document["ai"], "api_key").isEmpty();
+    document["ai"]["api_key"] = hasNewKey ? maskedKey : textAt(this->document()["ai"], "api_key");
     save(document);
     changed();
-    return accepted(masked(document));
+    return accepted(document);
 }
 
 Reply BotSettings::listAccounts(Request) {

@@ -24,4 +24,8 @@ EditorSheet {
         placeholderText: "例如 小柚、看片助手"
         maximumLength: 50
     }
+    ProblemLine {
+        width: parent.width
+        text: account.problem
+    }
 }

@@ -59,6 +59,8 @@ AppPage {
                 subtitle: "每个 Bot 的前三项是运行开关；详细配置里再设置默认驻守、指定房间和回复行为。"
             }
             TextButton {
+                id: adding
+
                 iconName: "add"
                 text: "添加 Bot"
                 onClicked: page.addBot()
@@ -66,6 +68,8 @@ AppPage {
         }
         Repeater {
             model: page.bots
+            // Who goes by keys was on its button, and would start from the top of the page.
+            onItemRemoved: adding.focus = true
 
             BotCard {
                 width: parent.width
@@ -114,8 +118,8 @@ AppPage {
         anchors.fill: body
         flickable: body
         hasButton: false
+        visible: !page.isLoading
         enabled: !page.isSaving
-        isRefreshing: page.isLoading
         onRefreshed: page.refresh()
     }
     LoadingSpinner {

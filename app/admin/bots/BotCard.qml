@@ -87,7 +87,7 @@ SurfaceCard {
 
             Connections {
                 target: card.bot.account
-                function onFocusWanted() { account.forceActiveFocus(Qt.TabFocusReason) }
+                function onFocusWanted() { account.forceActiveFocus(Qt.ShortcutFocusReason) }
             }
         }
         CardSwitch {

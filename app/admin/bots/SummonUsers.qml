@@ -42,6 +42,12 @@ Column {
         color: Theme.onSurfaceVariant
         wrapMode: Text.Wrap
     }
+    AppText {
+        text: "添加可召唤用户"
+        font: Theme.bodySmall
+        color: Theme.onSurfaceVariant
+        Accessible.ignored: true
+    }
     SearchField {
         id: search
 

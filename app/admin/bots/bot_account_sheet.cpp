@@ -2,19 +2,17 @@
 
 #include "app/admin/bots/bot_accounts.h"
 #include "app/admin/bots/bot_requests.h"
-#include "app/core/notices.h"
-
-void BotAccountSheet::setSaving(bool isSaving) {
-    isSaving_ = isSaving;
-    emit changed();
-}
 
 Task<> BotAccountSheet::create() {
     if (isSaving_ || !FormField::checkAll({&name_}))
         co_return;
-    app<Notices>().dismissComplaint();
-    setSaving(true);
-    const Finally over(this, [this] { setSaving(false); });
+    isSaving_ = true;
+    problem_.clear();
+    emit changed();
+    const Finally over(this, [this] {
+        isSaving_ = false;
+        emit changed();
+    });
     try {
         const Json body{{"username", name_.text().trimmed()}};
         const Json account =
@@ -23,6 +21,6 @@ Task<> BotAccountSheet::create() {
             throw Failure(QStringLiteral("服务器没有返回有效的 Bot 用户信息"));
         emit created(jsonToVariant(account));
     } catch (const Failure& failure) {
-        app<Notices>().showErrorToast(QStringLiteral("创建 Bot 失败：") + failure.message());
+        problem_ = QStringLiteral("创建 Bot 失败：") + failure.message();
     }
 }

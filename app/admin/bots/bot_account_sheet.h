@@ -8,11 +8,12 @@ class BotAccountSheet : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(FormField* name READ name CONSTANT)
-    Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
+    Q_PROPERTY(bool isSaving MEMBER isSaving_ NOTIFY changed)
+    /// Why the service did not take it.
+    Q_PROPERTY(QString problem MEMBER problem_ NOTIFY changed)
 
 public:
     FormField* name() { return &name_; }
-    bool isSaving() const { return isSaving_; }
 
     Q_INVOKABLE void submit() { create(); }
     Task<> create();
@@ -23,12 +24,11 @@ signals:
     void created(const QVariant& account);
 
 private:
-    void setSaving(bool isSaving);
-
     FormField name_{[](const QString& text) {
         return text.trimmed().isEmpty()
                    ? TextPair{QStringLiteral("请输入 Bot 名称"), QStringLiteral("Enter a name")}
                    : TextPair();
     }};
     bool isSaving_ = false;
+    QString problem_;
 };

@@ -103,7 +103,11 @@ Task<> BotAdminPage::load() {
     }
     isLoaded_ = true;
     co_await loadAccounts();
+    // That names those who were chosen; then what was searched for is there again.
+    const QString searchedText = summon_.searchedText();
     co_await searchSummonUsers(QString());
+    if (!searchedText.isEmpty())
+        co_await searchSummonUsers(searchedText);
 }
 
 Task<> BotAdminPage::loadAccounts() {
@@ -182,7 +186,7 @@ Task<> BotAdminPage::save() {
         const Json configuration{
             {"ai", modelService_.written()}, {"summon", summon_.written()}, {"bots", bots_.written()}};
         const Json stored = co_await askRoomBots(context(), QString(), QStringLiteral("POST"), configuration);
-        if (stored.is_object() && !stored.empty())
+        if (valueAt(stored, "bots").is_array())
             applyConfig(stored);
         isDirty_ = holdsEdits_ = false;
         notices.showSnackBar(QStringLiteral("Bot 配置已保存，约 10 秒内生效"));
@@ -197,8 +201,10 @@ Task<> BotAdminPage::createBotAccount() {
     if (!account)
         co_return;
     accounts_.add(*account);
-    if (!bots_.hasAccount(account->id))
-        bots_.add(account->id);
+    if (!bots_.hasAccount(account->id)) {
+        BotEditor* bot = bots_.add(account->id);
+        emit bot->account()->focusWanted();
+    }
     markDirty();
     app<Notices>().showSnackBar(
         QStringLiteral("Bot 用户「%1」已创建，请完成配置后保存。").arg(account->username));

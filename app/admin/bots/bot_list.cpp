@@ -27,10 +27,11 @@ QString BotList::freeId(qint64 accountId) const {
     return id;
 }
 
-void BotList::add(qint64 accountId) {
-    append({{"id", freeId(accountId)}, {"user_id", accountId}});
+BotEditor* BotList::add(qint64 accountId) {
+    BotEditor* bot = append({{"id", freeId(accountId)}, {"user_id", accountId}});
     emit changed();
     emit edited();
+    return bot;
 }
 
 BotEditor* BotList::append(const Json& record) {

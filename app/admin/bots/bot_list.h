@@ -26,7 +26,7 @@ public:
 
     bool hasAccount(qint64 accountId) const;
     /// A new one, which does nothing until somebody sets it up.
-    void add(qint64 accountId);
+    BotEditor* add(qint64 accountId);
     void remove(BotEditor* bot);
 
     /// Gives those an id that came without one.

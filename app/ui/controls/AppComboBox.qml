@@ -13,6 +13,13 @@ T.ComboBox {
     property string placeholderText
     property string helperText
     property string errorText
+    /// The key that opens the list would close it again when it is let go.
+    property bool ignoresRelease: false
+
+    function openByKey(): void {
+        ignoresRelease = !popup.visible
+        popup.open()
+    }
 
     implicitWidth: 200
     implicitHeight: (label !== "" ? 56 : 48) + note.implicitHeight
@@ -25,8 +32,12 @@ T.ComboBox {
     hoverEnabled: true
     Accessible.name: label !== "" ? label : displayText
     Accessible.description: errorText !== "" ? errorText : helperText
-    Keys.onReturnPressed: popup.open()
-    Keys.onEnterPressed: popup.open()
+    Keys.onReturnPressed: openByKey()
+    Keys.onEnterPressed: openByKey()
+    Keys.onReleased: event => {
+        event.accepted = ignoresRelease
+        ignoresRelease = false
+    }
 
     background: FieldBackground {
         label: root.label

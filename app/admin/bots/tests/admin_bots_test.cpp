@@ -171,6 +171,7 @@ TEST_F(AdminBotsTest, EveryAccountGetsABotWithAnIdOfItsOwn) {
     EXPECT_FALSE(page->holdsEdits());
     EXPECT_FALSE(bots.at(1)->isEnabled());
 
+    client.notices.dismiss();
     Task<> adding = page->createBotAccount();
     auto sheet = client.create<BotAccountSheet>("Kivora.AdminBots");
     QObject::connect(sheet.get(), &BotAccountSheet::created,
@@ -180,7 +181,7 @@ TEST_F(AdminBotsTest, EveryAccountGetsABotWithAnIdOfItsOwn) {
     EXPECT_EQ(sheet->name()->problem().chinese, "请输入 Bot 名称");
     sheet->name()->setText("小舟");
     waitFor(sheet->create());
-    EXPECT_EQ(client.notices.text(), "创建 Bot 失败：用户名已被使用");
+    EXPECT_EQ(sheet->property("problem"), "创建 Bot 失败：用户名已被使用");
     sheet->name()->setText(" 小柚 ");
     waitFor(sheet->create());
     waitFor(std::move(adding));
