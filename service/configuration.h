@@ -1,13 +1,11 @@
 #pragma once
 
-#include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What the client asks about itself at its start: configuration and feature flags, the newest version,
-/// and the usage report.
+/// What the client asks about itself at its start: configuration and feature flags, and the newest version.
 class Configuration {
 public:
-    Configuration(HttpServer& server, Database& database, Sessions& sessions);
+    explicit Configuration(HttpServer& server);
 
     /// Replaces members of the configuration (or the manifest); objects are merged, null removes.
     void change(const QJsonObject& changes) { merge(configuration_, changes); }
@@ -22,10 +20,7 @@ private:
 
     Reply configuration(Request request);
     Reply manifest(Request) { return manifest_; }
-    Reply recordUsage(Request request);
 
-    Database& database_;
-    Sessions& sessions_;
     QJsonObject configuration_;
     QJsonObject manifest_;
     QMap<QString, QString> standIns_;

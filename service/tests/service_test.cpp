@@ -164,6 +164,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
         {"POST", "/api/admin/room-bot"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
