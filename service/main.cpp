@@ -1,4 +1,6 @@
+#include "service/account_deletions.h"
 #include "service/accounts/accounts.h"
+#include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
@@ -22,6 +24,7 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
+#include "service/reported_users.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -84,7 +87,11 @@ struct Service {
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
     Voice voice{server, database, sessions, sockets};
+    DeviceBans deviceBans{server, database, sessions, accounts};
+    UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
@@ -123,6 +130,9 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.surveys.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.reportedUsers.addDemo();
+            service.accountDeletions.addDemo();
+            service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
             addDemoFigures(service.database);
@@ -139,6 +149,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
 int run(QCoreApplication& application, const QCommandLineParser& options) {
     Service service(options.value("database"), options.value("media"));
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
                                                           service.configuration);
@@ -167,6 +178,10 @@ int main(int argc, char** argv) {
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
                         {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
                         {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"reset-password",
+                         "What an account gets when an administrator resets its password; from "
+                         "KIVORA_RESET_PASSWORD unless it is given.",
+                         "TEXT", qEnvironmentVariable("KIVORA_RESET_PASSWORD")},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 
