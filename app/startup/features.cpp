@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/bots/admin_bots.h"
 #include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/reports/admin_reports.h"
@@ -110,6 +111,7 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminBots(context);
     addAdminReports(context);
     addAdminAccounts(context);
     addAdminFigures(context);
