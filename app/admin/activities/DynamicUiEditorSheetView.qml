@@ -17,7 +17,7 @@ EditorSheet {
 
     title: isNew ? "添加动态UI配置" : "编辑动态UI配置"
     confirmLabel: isNew ? "添加" : "更新"
-    isBusy: editor.isSaving
+    isBusy: editor.isSending
     onAccepted: editor.save(key.text, name.text, about.text, json.text)
 
     DynamicUiEditorSheet {

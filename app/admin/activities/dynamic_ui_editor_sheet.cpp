@@ -1,30 +1,23 @@
 #include "app/admin/activities/dynamic_ui_editor_sheet.h"
 
 #include "app/admin/activities/dynamic_ui_document.h"
-#include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "app/server_content/activities/dynamic_ui_service.h"
 #include "platform/text/indented_json.h"
 
 QString DynamicUiEditorSheet::newDocument() { return newDynamicUiDocument(); }
 
-Task<> DynamicUiEditorSheet::send(QString key, QString name, QString description, QString json) {
+Task<> DynamicUiEditorSheet::upload(QString key, QString name, QString description, QString json) {
     auto& notices = app<Notices>();
-    if (isSaving_)
+    if (isSending())
         co_return;
     if (key.isEmpty() || name.isEmpty() || json.isEmpty())
         co_return notices.showErrorToast(QStringLiteral("请填写所有必填字段"));
-    isSaving_ = true;
-    emit changed();
-    const Finally over(this, [this] {
-        isSaving_ = false;
-        emit changed();
-    });
     try {
         const AdminRequest request{.path = dynamicUiPath(key),
                                    .method = "POST",
                                    .body = namedDynamicUiDocument(readWrittenJson(json), name, description)};
-        co_await sendAdminRequest(context(), request);
+        co_await send(request);
     } catch (const Failure& failure) {
         co_return notices.showErrorToast(QStringLiteral("保存失败: ") + failure.message());
     }

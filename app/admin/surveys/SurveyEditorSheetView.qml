@@ -12,7 +12,7 @@ EditorSheet {
 
     title: editor.isNew ? "添加调查" : "编辑调查"
     confirmLabel: editor.isNew ? "添加" : "保存"
-    isBusy: editor.isSaving
+    isBusy: editor.isSending
     onAccepted: editor.save()
 
     SurveyEditorSheet {

@@ -79,25 +79,19 @@ SurveyDraft SurveyEditorSheet::draft() const {
             .optionCount = survey_.optionCount};
 }
 
-Task<> SurveyEditorSheet::send() {
-    if (isSaving_ || !FormField::checkAll({&title_, &question_}))
+Task<> SurveyEditorSheet::upload() {
+    if (isSending() || !FormField::checkAll({&title_, &question_}))
         co_return;
     const SurveyDraft written = draft();
     setProblem(problemWithOptions(written));
     if (!problem_.isEmpty())
         co_return emit problemFound();
-    isSaving_ = true;
-    emit changed();
-    const Finally over(this, [this] {
-        isSaving_ = false;
-        emit changed();
-    });
     auto& notices = app<Notices>();
     try {
         const AdminRequest request{.path = isNew() ? QStringLiteral("/api/surveys") : surveyPath(survey_.id),
                                    .method = "POST",
                                    .body = surveyPayload(written, isNew())};
-        co_await sendAdminRequest(context(), request);
+        co_await send(request);
     } catch (const AdminRefusal& refusal) {
         const QString failed = isNew() ? QStringLiteral("创建失败") : QStringLiteral("更新失败");
         co_return notices.showSnackBar(refusal.reason().isEmpty() ? failed : refusal.reason());

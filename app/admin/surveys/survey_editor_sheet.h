@@ -1,15 +1,15 @@
 #pragma once
 
+#include "app/admin/console/admin_editor.h"
 #include "app/admin/surveys/listed_survey.h"
 #include "app/admin/surveys/survey_draft.h"
-#include "app/core/screen.h"
 #include "app/ui/controls/form_field.h"
 
 #include <QStringListModel>
 
 /// Writes a survey, new or known. Stays open until the service has taken it, so that nothing is lost. Owned
 /// by its view.
-class SurveyEditorSheet : public Screen {
+class SurveyEditorSheet : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     /// One without an id is new. Set once.
@@ -28,7 +28,6 @@ class SurveyEditorSheet : public Screen {
     Q_PROPERTY(QString showResults MEMBER showResults_ NOTIFY changed)
     /// What is wrong with the options.
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
 
 public:
     SurveyEditorSheet();
@@ -44,22 +43,20 @@ public:
     bool isChoice() const { return isChoiceSurvey(type_); }
     QAbstractItemModel* options() { return &options_; }
     const QString& problem() const { return problem_; }
-    bool isSaving() const { return isSaving_; }
 
     Q_INVOKABLE static QString typeLabel(const QString& type) { return surveyTypeLabel(type); }
     Q_INVOKABLE void writeOption(int row, const QString& text);
     Q_INVOKABLE void addOption();
     Q_INVOKABLE void removeOption(int row);
-    Q_INVOKABLE void save() { send(); }
+    Q_INVOKABLE void save() { upload(); }
 
 signals:
     void changed();
     /// The options are not right yet: the person should see why.
     void problemFound();
-    void saved();
 
 private:
-    Task<> send();
+    Task<> upload();
     SurveyDraft draft() const;
     void setProblem(const QString& problem);
     /// One cannot choose without two options.
@@ -73,5 +70,4 @@ private:
     QString leastChoices_, mostChoices_;
     QString showResults_ = QStringLiteral("never");
     QString problem_;
-    bool isSaving_ = false;
 };
