@@ -1,8 +1,8 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
-#include "service/annual_reports.h"
 #include "service/announcements.h"
+#include "service/annual_reports.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -61,7 +61,6 @@ struct Service {
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
@@ -79,7 +78,8 @@ struct Service {
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions};
-    Screenings screenings{server, database, sessions};
+    Announcements announcements{server, database, sessions, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

@@ -87,7 +87,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
          {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
     server.route("POST", "/rooms/{}/update_bilibili_urls", this, &Rooms::takeAddresses);
-    server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
+    server.route<Rooms, Reply>("DELETE", "/rooms/{}", this, &Rooms::remove);
     server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
 
@@ -173,11 +173,15 @@ Reply Rooms::leave(Request request) {
     return QJsonObject{{"message", QStringLiteral("已退出房间")}};
 }
 
+void Rooms::update(const QString& code, const QJsonObject& changes) {
+    const QVariantMap found = room(code);
+    save(found, changes);
+    changed(found["id"].toLongLong(), changes);
+}
+
 Reply Rooms::change(Request request) {
-    const QVariantMap found = ownRoom(request);
-    const QJsonObject body = request.json();
-    save(found, body);
-    changed(found["id"].toLongLong(), body);
+    ownRoom(request);
+    update(request.arguments[0], request.json());
     return record(room(request.arguments[0]));
 }
 
@@ -263,10 +267,15 @@ void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, co
     changed(found["id"].toLongLong(), news);
 }
 
-Reply Rooms::remove(Request request) {
-    const qint64 id = ownRoom(request)["id"].toLongLong();
+void Rooms::remove(const QString& code) {
+    const QVariant id = room(code)["id"];
     database_.run("DELETE FROM rooms WHERE id = ?", {id});
-    removed(id);
+    removed(id.toLongLong());
+}
+
+Reply Rooms::remove(Request request) {
+    ownRoom(request);
+    remove(request.arguments[0]);
     return QJsonObject{{"message", QStringLiteral("房间已删除")}};
 }
 

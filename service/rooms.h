@@ -13,6 +13,9 @@ public:
     /// one.
     QString add(qint64 ownerId, const QJsonObject& body, QString code = {});
     void join(const QString& code, qint64 userId);
+    /// As its owner would; whoever is inside hears of it.
+    void update(const QString& code, const QJsonObject& changes);
+    void remove(const QString& code);
     /// Rooms keep the full address of this service's own media, which changes with the port.
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
 

@@ -1,7 +1,10 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/screenings/admin_screenings.h"
+#include "app/admin/stickers/admin_stickers.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -107,5 +110,8 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminAnnouncements(context);
+    addAdminScreenings(context);
+    addAdminStickers(context);
     addShell(context);
 }
