@@ -161,6 +161,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         const char* path;
     } addresses[] = {
         {"GET", "/room/active"},
+        {"POST", "/api/app/versions"},
+        {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
     };
