@@ -37,19 +37,14 @@ QJsonObject allFeatures() {
 Configuration::Configuration(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
     , sessions_(sessions)
-    , configuration_{{"features", QJsonObject{{"android", allFeatures()},
-                                              {"promotion", "normal"},
-                                              {"public_rooms", true}}},
-                     {"maintenance_mode", false},
-                     {"watch_card_enabled", true}}
-    , manifest_{{"version", KIVORA_VERSION},
-                {"download_url", ""},
-                {"description", QStringLiteral("已是最新版本")},
-                {"is_force_update", false}} {
+    , configuration_{
+          {"features",
+           QJsonObject{{"android", allFeatures()}, {"promotion", "normal"}, {"public_rooms", true}}},
+          {"maintenance_mode", false},
+          {"watch_card_enabled", true}} {
     database_.table("usage_records", {"id INTEGER PRIMARY KEY", "user_id INTEGER NOT NULL",
                                       "report TEXT NOT NULL", "created_at TEXT NOT NULL"});
     server.route("GET", "/api/config", this, &Configuration::configuration);
-    server.route("GET", "/api/app/latest", this, &Configuration::manifest);
     server.route("POST", "/api/usage/record", this, &Configuration::recordUsage);
 }
 

@@ -3,15 +3,14 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What the client asks about itself at its start: configuration and feature flags, the newest version,
-/// and the usage report.
+/// What the client asks about itself at its start: configuration and feature flags, and the usage
+/// report.
 class Configuration {
 public:
     Configuration(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// Replaces members of the configuration (or the manifest); objects are merged, null removes.
+    /// Replaces members of the configuration; objects are merged, null removes.
     void change(const QJsonObject& changes) { merge(configuration_, changes); }
-    void changeManifest(const QJsonObject& changes) { merge(manifest_, changes); }
 
     /// Leads the client to a stand-in of an outside service, which lies under that path here. `name` is that
     /// of its OutsideHost.
@@ -21,12 +20,10 @@ private:
     static void merge(QJsonObject& into, const QJsonObject& changes);
 
     Reply configuration(Request request);
-    Reply manifest(Request) { return manifest_; }
     Reply recordUsage(Request request);
 
     Database& database_;
     Sessions& sessions_;
     QJsonObject configuration_;
-    QJsonObject manifest_;
     QMap<QString, QString> standIns_;
 };

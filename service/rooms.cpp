@@ -87,7 +87,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
          {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
         server.route("POST", path, this, &Rooms::renewAddress);
     server.route("POST", "/rooms/{}/update_bilibili_urls", this, &Rooms::takeAddresses);
-    server.route<Rooms, Reply>("DELETE", "/rooms/{}", this, &Rooms::remove);
+    server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
     server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
 
@@ -173,16 +173,14 @@ Reply Rooms::leave(Request request) {
     return QJsonObject{{"message", QStringLiteral("已退出房间")}};
 }
 
-void Rooms::update(const QString& code, const QJsonObject& changes) {
-    const QVariantMap found = room(code);
-    save(found, changes);
-    changed(found["id"].toLongLong(), changes);
+Reply Rooms::change(Request request) {
+    apply(ownRoom(request)["id"].toLongLong(), request.json());
+    return record(room(request.arguments[0]));
 }
 
-Reply Rooms::change(Request request) {
-    ownRoom(request);
-    update(request.arguments[0], request.json());
-    return record(room(request.arguments[0]));
+void Rooms::apply(qint64 roomId, const QJsonObject& changes) {
+    save(roomWhere("rooms.id = ?", roomId), changes);
+    changed(roomId, changes);
 }
 
 Reply Rooms::import(Request request) {
@@ -267,16 +265,31 @@ void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, co
     changed(found["id"].toLongLong(), news);
 }
 
-void Rooms::remove(const QString& code) {
-    const QVariant id = room(code)["id"];
-    database_.run("DELETE FROM rooms WHERE id = ?", {id});
-    removed(id.toLongLong());
+Reply Rooms::remove(Request request) {
+    erase(ownRoom(request)["id"].toLongLong());
+    return QJsonObject{{"message", QStringLiteral("房间已删除")}};
 }
 
-Reply Rooms::remove(Request request) {
-    ownRoom(request);
-    remove(request.arguments[0]);
-    return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+void Rooms::erase(qint64 roomId) {
+    roomWhere("rooms.id = ?", roomId);
+    database_.run("DELETE FROM rooms WHERE id = ?", {roomId});
+    removed(roomId);
+}
+
+QJsonArray Rooms::find(const QString& text) const {
+    QJsonArray found;
+    for (const QVariantMap& row : database_.rows(selectRooms + "ORDER BY rooms.id DESC")) {
+        const auto holds = [&](const char* key) {
+            return row[key].toString().contains(text, Qt::CaseInsensitive);
+        };
+        if (!holds("name") && !holds("room_code") && !holds("owner_username"))
+            continue;
+        QJsonObject one = record(row);
+        one.remove("video_urls");
+        one.remove("headers");
+        found.append(one);
+    }
+    return found;
 }
 
 Reply Rooms::invitation(Request request) {
@@ -318,8 +331,10 @@ void Rooms::savePlace(qint64 roomId, Place place) {
                   {text(saved), timeText(), roomId});
 }
 
-QVariantMap Rooms::room(const QString& code) const {
-    const QVariantMap found = database_.row(selectRooms + "WHERE room_code = ?", {code});
+QVariantMap Rooms::room(const QString& code) const { return roomWhere("room_code = ?", code); }
+
+QVariantMap Rooms::roomWhere(const QString& condition, const QVariant& value) const {
+    const QVariantMap found = database_.row(selectRooms + "WHERE " + condition, {value});
     if (found.isEmpty())
         throw Refusal(404, QStringLiteral("房间不存在"));
     return found;

@@ -175,8 +175,8 @@ Reply Screenings::change(Request request) {
     for (const QString& key : film.keys())
         if (film[key] == old[key])
             film.remove(key);
-    if (const QString code = before["room_code"].toString(); !film.isEmpty() && !roomOf(code).isEmpty())
-        rooms_.update(code, film);
+    if (const QVariantMap room = roomOf(before["room_code"].toString()); !film.isEmpty() && !room.isEmpty())
+        rooms_.apply(room["id"].toLongLong(), film);
     keepTime();
     return QJsonObject{{"id", id.toLongLong()}};
 }
@@ -186,11 +186,11 @@ void Screenings::keepTime() {
     for (const QVariantMap& row : database_.rows("SELECT * FROM screenings"))
         try {
             const QJsonObject record = recordIn(row, now);
-            const QVariantMap room = roomOf(row["room_code"].toString());
+            const qint64 room = roomOf(row["room_code"].toString())["id"].toLongLong();
             if (timeOf(record, "open_at") <= now && !isOver(record, now))
                 show(row, record, now);
-            else if (!room.isEmpty() && sockets_.isEmpty(room["id"].toLongLong()))
-                rooms_.remove(row["room_code"].toString());
+            else if (room != 0 && sockets_.isEmpty(room))
+                rooms_.erase(room);
         } catch (const std::exception& error) {
             qCritical().noquote() << "screening" << row["id"].toString() << "failed:" << error.what();
         }

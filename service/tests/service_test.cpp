@@ -161,8 +161,13 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         const char* path;
     } addresses[] = {
         {"GET", "/room/active"},
+        {"POST", "/api/app/versions"},
+        {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"POST", "/admin/announcements/"},
+        {"POST", "/admin/rooms/broadcast"},
+        {"PUT", "/api/admin/screenings/1"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
