@@ -64,7 +64,6 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
     Releases releases{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};

@@ -16,6 +16,8 @@ const QString leaves = QStringLiteral("离开了房间");
 
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
+/// A film that the service shows and that is further off than this was given another time.
+constexpr qint64 projectorSlackMs = 3000;
 
 } // namespace
 
@@ -175,7 +177,8 @@ void RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
     if (isNew)
         tellWhoIsThere(roomId);
     const bool isRunning = positionMs >= 0;
-    if (!isNew && film.isPlaying() == isRunning)
+    const bool isInTime = !isRunning || std::abs(film.position() - positionMs) < projectorSlackMs;
+    if (!isNew && film.isPlaying() == isRunning && isInTime)
         return;
     if (isRunning)
         film.play(positionMs);
