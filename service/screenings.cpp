@@ -131,9 +131,6 @@ QJsonObject Screenings::checked(const Request& request) const {
     const QDateTime start = timeOf(record, "start_at");
     if (!(timeOf(record, "open_at") <= start && start < timeOf(record, "end_at")))
         throw Refusal(400, QStringLiteral("放映要先入场、再开播、后结束"));
-    if (const auto bot = body["bot_user_id"].toInteger();
-        bot != 0 && database_.row("SELECT id FROM users WHERE id = ?", {bot}).isEmpty())
-        throw Refusal(400, QStringLiteral("没有这个 Bot"));
 
     const QString source = record["source_room_code"].toString();
     if (source.isEmpty()) {
@@ -197,7 +194,7 @@ void Screenings::keepTime() {
 }
 
 void Screenings::show(const QVariantMap& row, const QJsonObject& record, const QDateTime& now) {
-    const User host = hostOf(record);
+    const User host = this->host();
     QString code = row["room_code"].toString();
     if (roomOf(code).isEmpty()) {
         QJsonObject room = filmOf(row, record);
@@ -225,19 +222,13 @@ QJsonObject Screenings::filmOf(const QVariantMap& row, const QJsonObject& record
     return film;
 }
 
-User Screenings::hostOf(const QJsonObject& record) const {
+User Screenings::host() const {
     const QString email = "screenings@kivora.invalid";
-    const auto find = [this](const QString& column, const QVariant& value) {
-        const QVariantMap user =
-            database_.row("SELECT id, username FROM users WHERE " + column + " = ?", {value});
-        return User{.id = user["id"].toLongLong(), .username = user["username"].toString()};
-    };
-    if (const User bot = find("id", record["bot_user_id"].toInteger()); bot.id != 0)
-        return bot;
-    if (const User known = find("email", email); known.id != 0)
-        return known;
+    const QVariantMap known = database_.row("SELECT id, username FROM users WHERE email = ?", {email});
+    if (!known.isEmpty())
+        return {.id = known["id"].toLongLong(), .username = known["username"].toString()};
     QString name = QStringLiteral("官方放映厅");
-    while (find("username", name).id != 0)
+    while (!database_.row("SELECT id FROM users WHERE username = ?", {name}).isEmpty())
         name += QStringLiteral("·");
     // No password fits an empty hash.
     return {.id = accounts_.add(name, email, ""), .username = name};

@@ -32,8 +32,8 @@ private:
     void show(const QVariantMap& row, const QJsonObject& record, const QDateTime& now);
     /// What its room plays.
     QJsonObject filmOf(const QVariantMap& row, const QJsonObject& record) const;
-    /// The room belongs to nobody who could leave it.
-    User hostOf(const QJsonObject& record) const;
+    /// The rooms belong to an account of the service itself, which nobody can sign in to.
+    User host() const;
     QVariantMap roomOf(const QString& code) const;
 
     Database& database_;

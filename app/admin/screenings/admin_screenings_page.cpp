@@ -8,7 +8,6 @@ namespace {
 PlannedScreening readPlanned(const Json& record, const QDateTime& now) {
     PlannedScreening screening;
     static_cast<Screening&>(screening) = readScreening(record, now);
-    screening.id = jsonText(valueAt(record, "id"));
     const QString room = textAt(record, "source_room_code");
     screening.source = room.isEmpty() ? textAt(record, "video_url") : QStringLiteral("来自房间 ") + room;
     screening.isDaily = boolAt(record, "daily_repeat");
