@@ -11,8 +11,10 @@
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/demo_couples.h"
+#include "service/demo_figures.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/figures.h"
 #include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
@@ -30,6 +32,7 @@
 #include "service/stickers.h"
 #include "service/surveys.h"
 #include "service/test_controls.h"
+#include "service/usage_reports.h"
 #include "service/video_sites/bilibili_site.h"
 #include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
@@ -62,8 +65,9 @@ struct Service {
     Sessions sessions{database};
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
-    Configuration configuration{server, database, sessions};
+    Configuration configuration{server};
     Releases releases{server, database, sessions};
+    UsageReports usageReports{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
@@ -102,6 +106,7 @@ struct Service {
     AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
+    Figures figures{server, database, sessions};
     std::unique_ptr<TestControls> controls;
 };
 
@@ -123,6 +128,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.filmReviews.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
+            addDemoFigures(service.database);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();

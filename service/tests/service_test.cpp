@@ -168,6 +168,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"POST", "/admin/announcements/"},
         {"POST", "/admin/rooms/broadcast"},
         {"PUT", "/api/admin/screenings/1"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
