@@ -1,4 +1,4 @@
-#include "service/accounts/accounts.h"
+#include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
@@ -85,6 +85,8 @@ struct Service {
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
+    DeviceBans deviceBans{server, database, sessions, accounts};
+    UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     Announcements announcements{server, database, sessions, sockets};
     Screenings screenings{server, database, sessions, accounts, rooms, sockets};
@@ -126,6 +128,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
             addDemoFigures(service.database);
@@ -142,6 +145,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
 int run(QCoreApplication& application, const QCommandLineParser& options) {
     Service service(options.value("database"), options.value("media"));
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
                                                           service.configuration, service.releases);
@@ -170,6 +174,10 @@ int main(int argc, char** argv) {
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
                         {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
                         {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"reset-password",
+                         "What an account gets when an administrator resets its password; from "
+                         "KIVORA_RESET_PASSWORD unless it is given.",
+                         "TEXT", qEnvironmentVariable("KIVORA_RESET_PASSWORD")},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 

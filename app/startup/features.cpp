@@ -2,6 +2,7 @@
 
 #include "app/account/account.h"
 #include "app/admin/announcements/admin_announcements.h"
+#include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
@@ -113,5 +114,6 @@ void addFeatures(AppContext& context) {
     addAdminAnnouncements(context);
     addAdminScreenings(context);
     addAdminStickers(context);
+    addAdminAccounts(context);
     addShell(context);
 }
