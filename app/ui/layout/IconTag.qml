@@ -8,9 +8,14 @@ T.Control {
 
     required property string iconName
     required property string label
+<<<<<<< HEAD
     /// Stands out from the others.
     property bool isLit: false
     readonly property color contentColor: isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+=======
+    property color color: Tones.chip
+    property color foreground: Theme.onSurfaceVariant
+>>>>>>> hub/notices
 
     horizontalPadding: 8
     verticalPadding: 1
@@ -21,7 +26,11 @@ T.Control {
 
     background: Rectangle {
         radius: height / 2
+<<<<<<< HEAD
         color: tag.isLit ? Theme.primaryContainer : Tones.chip
+=======
+        color: tag.color
+>>>>>>> hub/notices
     }
     contentItem: Row {
         spacing: 3
@@ -30,12 +39,20 @@ T.Control {
             anchors.verticalCenter: parent.verticalCenter
             name: tag.iconName
             size: 11
+<<<<<<< HEAD
             color: tag.contentColor
+=======
+            color: tag.foreground
+>>>>>>> hub/notices
         }
         AppText {
             text: tag.label
             font: Theme.labelSmall
+<<<<<<< HEAD
             color: tag.contentColor
+=======
+            color: tag.foreground
+>>>>>>> hub/notices
             Accessible.ignored: true
         }
     }
