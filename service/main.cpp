@@ -89,14 +89,12 @@ struct Service {
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
-    RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
-    Screenings screenings{server, database, sessions};
     Announcements announcements{server, database, sessions, sockets};
     Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     Stickers stickers{server, database, sessions};

@@ -8,14 +8,8 @@ T.Control {
 
     required property string iconName
     required property string label
-<<<<<<< HEAD
-    /// Stands out from the others.
-    property bool isLit: false
-    readonly property color contentColor: isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
-=======
     property color color: Tones.chip
     property color foreground: Theme.onSurfaceVariant
->>>>>>> hub/notices
 
     horizontalPadding: 8
     verticalPadding: 1
@@ -26,11 +20,7 @@ T.Control {
 
     background: Rectangle {
         radius: height / 2
-<<<<<<< HEAD
-        color: tag.isLit ? Theme.primaryContainer : Tones.chip
-=======
         color: tag.color
->>>>>>> hub/notices
     }
     contentItem: Row {
         spacing: 3
@@ -39,20 +29,12 @@ T.Control {
             anchors.verticalCenter: parent.verticalCenter
             name: tag.iconName
             size: 11
-<<<<<<< HEAD
-            color: tag.contentColor
-=======
             color: tag.foreground
->>>>>>> hub/notices
         }
         AppText {
             text: tag.label
             font: Theme.labelSmall
-<<<<<<< HEAD
-            color: tag.contentColor
-=======
             color: tag.foreground
->>>>>>> hub/notices
             Accessible.ignored: true
         }
     }
