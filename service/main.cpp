@@ -72,9 +72,7 @@ struct Service {
     Configuration configuration{server};
     Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database, sessions};
-    Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
