@@ -6,6 +6,8 @@
 #include "app/admin/console/admin_console.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
+#include "app/admin/reports/admin_reports.h"
+#include "app/admin/figures/admin_figures.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -114,6 +116,8 @@ void addFeatures(AppContext& context) {
     addAdminAnnouncements(context);
     addAdminScreenings(context);
     addAdminStickers(context);
+    addAdminReports(context);
     addAdminAccounts(context);
+    addAdminFigures(context);
     addShell(context);
 }

@@ -168,11 +168,14 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"POST", "/admin/announcements/"},
         {"POST", "/admin/rooms/broadcast"},
         {"PUT", "/api/admin/screenings/1"},
+        {"PUT", "/api/admin/reports/1"},
+        {"POST", "/api/social/admin/reported-users/1/ban"},
+        {"POST", "/admin/deletion-requests/1/process"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
         {"PUT", "/admin/users/1"},
         {"POST", "/api/admin/device/ban"},
         {"PUT", "/api/social/users/title"},
-        {"GET", "/api/usage/stats"},
-        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
