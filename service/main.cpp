@@ -5,6 +5,7 @@
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
 #include "service/annual_reports.h"
+#include "service/bot_settings.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -24,8 +25,8 @@
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/releases.h"
-#include "service/room_administration.h"
 #include "service/reported_users.h"
+#include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -86,7 +87,8 @@ struct Service {
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
-    RoomBots bots{server, sessions, rooms, sockets};
+    BotSettings botSettings{server, database, sessions};
+    RoomBots bots{server, sessions, rooms, sockets, botSettings};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
@@ -95,7 +97,6 @@ struct Service {
     Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
-    Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

@@ -3,6 +3,7 @@
 #include "app/account/account.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/bots/admin_bots.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
@@ -119,5 +120,6 @@ void addFeatures(AppContext& context) {
     addAdminReports(context);
     addAdminAccounts(context);
     addAdminFigures(context);
+    addAdminBots(context);
     addShell(context);
 }

@@ -171,6 +171,7 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"PUT", "/api/admin/reports/1"},
         {"POST", "/api/social/admin/reported-users/1/ban"},
         {"POST", "/admin/deletion-requests/1/process"},
+        {"POST", "/api/admin/room-bot"},
         {"GET", "/api/usage/stats"},
         {"GET", "/api/admin/observability"},
         {"PUT", "/admin/users/1"},
