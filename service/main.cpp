@@ -94,7 +94,7 @@ struct Service {
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     Announcements announcements{server, database, sessions, sockets};
-    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets, botSettings};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Stickers stickers{server, database, sessions};
