@@ -119,7 +119,7 @@ TEST_F(AdminBotsTest, ARefusalKeepsWhatWasTyped) {
 
     // An answer without a configuration is no reason to forget one.
     bot->persona()->setText("爱笑");
-    service.breakNext({.path = address, .status = 200, .body = R"({"code":1})"});
+    service.breakNext({.path = address, .status = 200, .body = R"({"code":1,"data":{"saved":true}})"});
     waitFor(page->save());
     EXPECT_EQ(page->bots()->count(), 2);
     EXPECT_EQ(bot->persona()->text(), "爱笑");
