@@ -26,6 +26,7 @@
 #include "service/private_chat_sockets.h"
 #include "service/reported_users.h"
 #include "service/releases.h"
+#include "service/reported_users.h"
 #include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
@@ -86,6 +87,7 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
@@ -97,6 +99,10 @@ struct Service {
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};
     Screenings screenings{server, database, sessions, accounts, rooms, sockets};
+    Announcements announcements{server, database, sessions, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets, botSettings};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};
