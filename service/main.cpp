@@ -24,7 +24,6 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
-#include "service/reported_users.h"
 #include "service/releases.h"
 #include "service/reported_users.h"
 #include "service/room_administration.h"
@@ -90,7 +89,6 @@ struct Service {
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
-    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
@@ -98,11 +96,7 @@ struct Service {
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};
-    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
-    Announcements announcements{server, database, sessions, sockets};
     Screenings screenings{server, database, sessions, accounts, rooms, sockets, botSettings};
-    ReportedUsers reportedUsers{server, database, sessions, accounts};
-    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

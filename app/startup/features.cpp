@@ -1,20 +1,12 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
-#include "app/admin/bots/admin_bots.h"
 #include "app/admin/accounts/admin_accounts.h"
-#include "app/admin/console/admin_console.h"
 #include "app/admin/announcements/admin_announcements.h"
-#include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/bots/admin_bots.h"
 #include "app/admin/console/admin_console.h"
-#include "app/admin/screenings/admin_screenings.h"
-#include "app/admin/stickers/admin_stickers.h"
-#include "app/admin/reports/admin_reports.h"
 #include "app/admin/figures/admin_figures.h"
-#include "app/admin/announcements/admin_announcements.h"
-#include "app/admin/accounts/admin_accounts.h"
-#include "app/admin/console/admin_console.h"
+#include "app/admin/reports/admin_reports.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
 #include "app/cast/cast.h"
@@ -127,9 +119,7 @@ void addFeatures(AppContext& context) {
     addAdminAnnouncements(context);
     addAdminScreenings(context);
     addAdminStickers(context);
-    addAdminReports(context);
     addAdminAccounts(context);
     addAdminFigures(context);
-    addAdminBots(context);
     addShell(context);
 }
