@@ -29,21 +29,31 @@ Task<Json> QuarkPlayback::fetchPlayResponse(QString fileId, bool mayBeCached) {
 
 Task<QuarkPlayInfo> QuarkPlayback::getPlayInfo(QString fileId, QuarkPlayWish wish) {
     const Json answer = co_await fetchPlayResponse(fileId, wish.mayBeCached);
-    QString original;
-    const bool wantsOriginal = wish.withOriginal || wish.quality == QLatin1String("original");
-    if (wantsOriginal)
-        original = co_await originalUrl(fileId);
-    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, original);
-    if (!info && !wantsOriginal) {
-        logLine(QStringLiteral("无可用转码流，尝试回退到下载直链（原画）"));
-        original = co_await originalUrl(fileId);
-        info = playInfoOf(answer, wish.quality, original);
+    std::optional<QuarkPlayInfo> info;
+    if (!wish.withOriginal && wish.quality != QLatin1String("original")) {
+        info = playInfoOf(answer, wish.quality, {});
+        if (!info)
+            logLine(QStringLiteral("无可用转码流，尝试回退到下载直链（原画）"));
+    }
+    Download original;
+    if (!info) {
+        std::optional<QuarkFailure> problem;
+        try {
+            original = co_await downloadInfo(fileId);
+        } catch (const QuarkFailure& failure) {
+            // The streams may do without it.
+            logLine(QStringLiteral("获取视频直链失败: ") + failure.message());
+            problem = failure;
+        }
+        info = playInfoOf(answer, wish.quality, original.url);
+        if (!info && problem && problem->kind() != QuarkFailure::Kind::refused)
+            throw *problem;
     }
     if (!info)
         throw QuarkFailure(QuarkFailure::Kind::refused,
                            QStringLiteral("获取视频信息失败: 视频可能正在转码中，请稍后再试"));
     if (info->fileName.isEmpty())
-        info->fileName = QStringLiteral("未知视频");
+        info->fileName = original.title.isEmpty() ? QStringLiteral("未知视频") : original.title;
     co_return *info;
 }
 
@@ -71,16 +81,4 @@ Task<QuarkPlayback::Download> QuarkPlayback::downloadInfo(QString fileId) {
 Task<QString> QuarkPlayback::directDownloadUrl(QString fileId) {
     const Download download = co_await downloadInfo(fileId);
     co_return download.url;
-}
-
-Task<QString> QuarkPlayback::originalUrl(QString fileId) {
-    try {
-        const Download download = co_await downloadInfo(fileId);
-        co_return download.url;
-    } catch (const QuarkFailure& failure) {
-        if (failure.kind() != QuarkFailure::Kind::refused)
-            throw;
-        logLine(QStringLiteral("获取视频直链失败: ") + failure.message());
-    }
-    co_return QString();
 }

@@ -41,8 +41,6 @@ private:
     };
 
     Task<Json> fetchPlayResponse(QString fileId, bool mayBeCached);
-    /// Empty when there is none.
-    Task<QString> originalUrl(QString fileId);
 
     QuarkSession& session_;
     Clock& clock_;
