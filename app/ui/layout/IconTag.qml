@@ -8,6 +8,8 @@ T.Control {
 
     required property string iconName
     required property string label
+    property color color: Tones.chip
+    property color foreground: Theme.onSurfaceVariant
 
     horizontalPadding: 8
     verticalPadding: 1
@@ -18,7 +20,7 @@ T.Control {
 
     background: Rectangle {
         radius: height / 2
-        color: Tones.chip
+        color: tag.color
     }
     contentItem: Row {
         spacing: 3
@@ -27,12 +29,12 @@ T.Control {
             anchors.verticalCenter: parent.verticalCenter
             name: tag.iconName
             size: 11
-            color: Theme.onSurfaceVariant
+            color: tag.foreground
         }
         AppText {
             text: tag.label
             font: Theme.labelSmall
-            color: Theme.onSurfaceVariant
+            color: tag.foreground
             Accessible.ignored: true
         }
     }
