@@ -78,12 +78,13 @@ Task<std::optional<Json>> ShareFilePlayerPage::buildRoomFields() {
 
 Task<> ShareFilePlayerPage::makeRoom() {
     const QString plainName = withoutExtension(file_.fileName).trimmed();
-    SourceRoom room{.title = file_.fileName,
-                    .subtitle = driveName(),
+    SourceRoom room{.title = QStringLiteral("创建房间"),
                     .nameHint = QStringLiteral("比如：周五电影夜"),
                     .nameIfEmpty = plainName.isEmpty() ? QStringLiteral("一起看") : plainName,
                     .maxMembers = 10,
                     .memberChoices = {2, 5, 10, 20, 50, 100},
+                    .note = driveName() + QStringLiteral(" · ") + file_.fileName,
+                    .noteIcon = QStringLiteral("movie"),
                     .next = SourceRoom::Next::code};
     room.findVideo = [this](const SourceRoom::Wishes&) { return buildRoomFields(); };
     room.codeTexts.message = QStringLiteral("把房间码发给 TA，就能一起看。");
