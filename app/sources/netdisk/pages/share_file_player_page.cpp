@@ -83,6 +83,8 @@ Task<> ShareFilePlayerPage::makeRoom() {
                     .nameIfEmpty = plainName.isEmpty() ? QStringLiteral("一起看") : plainName,
                     .maxMembers = 10,
                     .memberChoices = {2, 5, 10, 20, 50, 100},
+                    .privateText = QStringLiteral("只有拿到房间码的人可以加入"),
+                    .publicText = QStringLiteral("公开房间会出现在「大家在看」"),
                     .note = driveName() + QStringLiteral(" · ") + file_.fileName,
                     .noteIcon = QStringLiteral("movie"),
                     .next = SourceRoom::Next::code};
