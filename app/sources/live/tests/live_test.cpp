@@ -26,6 +26,9 @@ TEST(DouyinStreams, AreReadInEveryFormTheyComeIn) {
     EXPECT_EQ(pickStreamUrl(streams, "hls"), "a.m3u8");
     EXPECT_EQ(extractStreams({{"room", {{"stream_url", json(both)}}}}), streams);
     EXPECT_EQ(pickStreamUrl(extractStreams(json(data)), "hls"), "o.flv") << "there is no other";
+    Json all = json(data);
+    all.update(json(both));
+    EXPECT_EQ(pickStreamUrl(extractStreams(all), "flv"), "o.flv") << "the best there is";
     EXPECT_TRUE(extractStreams(
                     json(R"({"flv_pull_url": 3, "live_core_sdk_data": {"pull_data": {"stream_data": "x"}}})"))
                     .isEmpty());
@@ -61,6 +64,9 @@ TEST(LiveParsePage, FindsStreamsOfBothSites) {
     service.addUser("li", "li@example.com", "secret1");
     waitFor(client.session.login("li", "secret1"));
     waitFor(client.context.get<AppConfigProvider>().fetchFromServer());
+    service.breakNext({.path = "/douyin/webcast/room/reflow/info/",
+                       .status = 200,
+                       .body = R"({"data": {"prompts": "直播已结束"}, "status_code": 10011})"});
     const struct {
         const char *platform, *input, *result;
     } cases[] = {
