@@ -35,17 +35,12 @@ QJsonObject allFeatures() {
 } // namespace
 
 Configuration::Configuration(HttpServer& server)
-    : configuration_{{"features", QJsonObject{{"android", allFeatures()},
-                                              {"promotion", "normal"},
-                                              {"public_rooms", true}}},
-                     {"maintenance_mode", false},
-                     {"watch_card_enabled", true}}
-    , manifest_{{"version", KIVORA_VERSION},
-                {"download_url", ""},
-                {"description", QStringLiteral("已是最新版本")},
-                {"is_force_update", false}} {
+    : configuration_{
+          {"features",
+           QJsonObject{{"android", allFeatures()}, {"promotion", "normal"}, {"public_rooms", true}}},
+          {"maintenance_mode", false},
+          {"watch_card_enabled", true}} {
     server.route("GET", "/api/config", this, &Configuration::configuration);
-    server.route("GET", "/api/app/latest", this, &Configuration::manifest);
 }
 
 Reply Configuration::configuration(Request request) {

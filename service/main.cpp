@@ -25,6 +25,8 @@
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/reported_users.h"
+#include "service/releases.h"
+#include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -68,8 +70,8 @@ struct Service {
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server};
+    Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
@@ -86,13 +88,15 @@ struct Service {
     RoomSockets sockets{server, database, sessions, rooms};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
-    Screenings screenings{server, database, sessions};
+    Announcements announcements{server, database, sessions, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};
@@ -128,6 +132,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
             service.reportedUsers.addDemo();
@@ -152,7 +157,7 @@ int run(QCoreApplication& application, const QCommandLineParser& options) {
     service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
-                                                          service.configuration);
+                                                          service.configuration, service.releases);
 
     const quint16 port = service.server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
     if (port == 0)

@@ -161,6 +161,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         const char* path;
     } addresses[] = {
         {"GET", "/room/active"},
+        {"POST", "/api/app/versions"},
+        {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
         {"POST", "/api/admin/room-bot"},
@@ -169,6 +171,9 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"POST", "/admin/deletion-requests/1/process"},
         {"GET", "/api/usage/stats"},
         {"GET", "/api/admin/observability"},
+        {"POST", "/admin/announcements/"},
+        {"POST", "/admin/rooms/broadcast"},
+        {"PUT", "/api/admin/screenings/1"},
         {"PUT", "/admin/users/1"},
         {"POST", "/api/admin/device/ban"},
         {"PUT", "/api/social/users/title"},
