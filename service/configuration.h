@@ -3,30 +3,45 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What the client asks about itself at its start: configuration and feature flags, the newest version,
-/// and the usage report.
-class Configuration {
+/// What clients ask about themselves at their start: configuration and feature flags, the newest version,
+/// and the usage report. Administrators edit the configuration, which is kept as they wrote it.
+class Configuration : public QObject {
+    Q_OBJECT
+
 public:
     Configuration(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// Replaces members of the configuration (or the manifest); objects are merged, null removes.
-    void change(const QJsonObject& changes) { merge(configuration_, changes); }
-    void changeManifest(const QJsonObject& changes) { merge(manifest_, changes); }
+    /// What "/api/config" tells everybody.
+    const Json& published() const { return published_; }
+    /// Replaces members of it until the service ends; objects are merged, null removes. What belongs to this
+    /// run, such as its own address, comes in this way.
+    void change(const Json& changes) { published_.merge_patch(changes); }
+    void changeManifest(const QJsonObject& changes);
+    void moveMedia(const QString& oldOrigin, const QString& newOrigin);
+
+    /// One of the values that stand for themselves, such as "points_per_check_in".
+    QString value(const char* key) const;
 
     /// Leads the client to a stand-in of an outside service, which lies under that path here. `name` is that
     /// of its OutsideHost.
     void addStandIn(const char* name, const char* path) { standIns_.insert(name, path); }
 
-private:
-    static void merge(QJsonObject& into, const QJsonObject& changes);
+signals:
+    /// An administrator has changed what is published.
+    void edited();
 
+private:
     Reply configuration(Request request);
     Reply manifest(Request) { return manifest_; }
     Reply recordUsage(Request request);
+    Reply entries(Request request);
+    Reply replace(Request request);
+    Reply setValue(Request request);
+    void keep(const QString& key, const QString& value);
 
     Database& database_;
     Sessions& sessions_;
-    QJsonObject configuration_;
+    Json published_;
     QJsonObject manifest_;
     QMap<QString, QString> standIns_;
 };

@@ -1,8 +1,8 @@
 #include "service/accounts/accounts.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
-#include "service/annual_reports.h"
 #include "service/announcements.h"
+#include "service/annual_reports.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -53,7 +53,11 @@ struct Service {
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
         , quarkDrive(server, configuration, mediaFolder)
         , shareDrives(server, configuration, mediaFolder)
-        , bilibili(server, configuration, rooms, mediaFolder) {}
+        , bilibili(server, configuration, rooms, mediaFolder) {
+        accounts.isOpenToNewcomers = [this] {
+            return boolAt(configuration.published(), "allow_registration", true);
+        };
+    }
 
     Database database;
     HttpServer server;
@@ -63,7 +67,7 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
-    CheckIns checkIns{server, database, sessions};
+    CheckIns checkIns{server, database, sessions, configuration};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
     People people{server, database, sessions, socialGraph};
@@ -78,7 +82,7 @@ struct Service {
     RoomSockets sockets{server, database, sessions, rooms};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
-    RoomReports reports{server, database, sessions};
+    RoomReports reports{server, database, sessions, configuration, sockets};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};

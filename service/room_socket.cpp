@@ -237,6 +237,12 @@ void RoomSockets::sendToAll(qint64 roomId, const QJsonObject& message, const QWe
             socket->sendTextMessage(text);
 }
 
+void RoomSockets::sendToEveryRoom(const QJsonObject& message) const {
+    for (const auto& [socket, guest] : guests_)
+        if (guest.hasJoined)
+            guest.send(message);
+}
+
 void RoomSockets::sendToUser(qint64 roomId, qint64 userId, const QJsonObject& message) const {
     for (const auto& [socket, guest] : guests_)
         if (guest.hasJoined && guest.roomId == roomId && guest.user.id == userId)

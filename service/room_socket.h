@@ -32,6 +32,7 @@ public:
     void handle(const QString& type, Handler handler) { handlers_[type] = std::move(handler); }
     /// To everyone in the room, or to all but one connection.
     void sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except = nullptr) const;
+    void sendToEveryRoom(const QJsonObject& message) const;
     void sendToUser(qint64 roomId, qint64 userId, const QJsonObject& message) const;
 
     /// Somebody of the service's own who needs no connection; one in a room.

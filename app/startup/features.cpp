@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
@@ -107,5 +108,6 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminConfiguration(context);
     addShell(context);
 }

@@ -4,18 +4,22 @@
 
 namespace {
 
+bool hasGoodCode(const AdminRequest& request, const Json& reply) {
+    const Json& code = valueAt(reply, "code");
+    return code == Json(1) || (!request.needsCode && (!request.mayHaveCode || code.is_null()));
+}
+
 bool isAccepted(const AdminRequest& request, int status, const Json& reply) {
     return (status == 200 || status == 201) && valueAt(reply, "success") != Json(false) &&
-           (!request.needsCode || valueAt(reply, "code") == Json(1));
+           hasGoodCode(request, reply);
 }
 
 QString reasonOf(const AdminRequest& request, int status, const Json& reply) {
     for (const char* name : request.reasons)
         if (const QString reason = textAt(reply, name); !reason.isEmpty())
             return reason;
-    const Json& code = valueAt(reply, "code");
-    if (status == 200 && request.needsCode)
-        return QStringLiteral("响应码不为1: ") + jsonText(code);
+    if (status == 200 && !hasGoodCode(request, reply))
+        return QStringLiteral("响应码不为1: ") + jsonText(valueAt(reply, "code"));
     return QString::number(status);
 }
 
