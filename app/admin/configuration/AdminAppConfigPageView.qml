@@ -47,11 +47,11 @@ AppPage {
             Column {
                 spacing: 8
 
+                AppText { text: "审核提示语" }
                 ConfigTextArea {
                     width: parent.width
                     page: config
                     path: "content_moderation.prompt"
-                    label: "审核提示语"
                     placeholderText: "在此输入审核提示语..."
                     minimumLines: 10
                     maximumLines: 10

@@ -65,14 +65,26 @@ CardSection {
         Repeater {
             model: section.platforms
 
-            ConfigTextArea {
+            Column {
+                id: text
+
                 required property var modelData
 
                 width: parent.width
-                page: section.page
-                path: modelData.key + "room_global_announcement_text"
-                label: modelData.name
-                placeholderText: "输入要在所有房间显示的全局公告内容"
+                bottomPadding: 8
+                spacing: 4
+
+                AppText {
+                    text: text.modelData.name
+                    font: Theme.labelMedium
+                    color: Theme.onSurfaceVariant
+                }
+                ConfigTextArea {
+                    width: parent.width
+                    page: section.page
+                    path: text.modelData.key + "room_global_announcement_text"
+                    placeholderText: "输入要在所有房间显示的全局公告内容"
+                }
             }
         }
     }

@@ -30,6 +30,10 @@ CardSection {
             byDefault: true
             text: "启用流量溯源"
         }
+        Item {
+            width: 1
+            height: 8
+        }
         ConfigTextArea {
             width: parent.width
             page: section.page
