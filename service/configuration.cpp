@@ -44,18 +44,13 @@ Json accepted() { return {{"code", 1}}; }
 
 Configuration::Configuration(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
-    , sessions_(sessions)
-    , manifest_{{"version", KIVORA_VERSION},
-                {"download_url", ""},
-                {"description", QStringLiteral("已是最新版本")},
-                {"is_force_update", false}} {
+    , sessions_(sessions) {
     database_.table("usage_records", {"id INTEGER PRIMARY KEY", "user_id INTEGER NOT NULL",
                                       "report TEXT NOT NULL", "created_at TEXT NOT NULL"});
     database_.table("configuration", {"config_key TEXT PRIMARY KEY", "config_value TEXT NOT NULL"});
     database_.run("INSERT OR IGNORE INTO configuration VALUES ('points_per_check_in', '10')");
     published_ = parseJson(value("app_config")).value_or(initialConfiguration());
     server.route("GET", "/api/config", this, &Configuration::configuration);
-    server.route("GET", "/api/app/latest", this, &Configuration::manifest);
     server.route("POST", "/api/usage/record", this, &Configuration::recordUsage);
     const AdminRoutes administration(server, sessions);
     administration.add("GET", "/api/admin/config", this, &Configuration::entries);
@@ -121,9 +116,4 @@ Reply Configuration::recordUsage(Request request) {
     database_.run("INSERT INTO usage_records (user_id, report, created_at) VALUES (?, ?, ?)",
                   {user.id, QString::fromUtf8(request.body), timeText()});
     return QJsonObject{{"message", QStringLiteral("记录成功")}};
-}
-
-void Configuration::changeManifest(const QJsonObject& changes) {
-    for (auto change = changes.begin(); change != changes.end(); ++change)
-        manifest_[change.key()] = *change;
 }

@@ -3,8 +3,8 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What clients ask about themselves at their start: configuration and feature flags, the newest version,
-/// and the usage report. Administrators edit the configuration, which is kept as they wrote it.
+/// What clients ask about themselves at their start: configuration and feature flags, and the usage report.
+/// Administrators edit the configuration, which is kept as they wrote it.
 class Configuration : public QObject {
     Q_OBJECT
 
@@ -16,7 +16,6 @@ public:
     /// Replaces members of it until the service ends; objects are merged, null removes. What belongs to this
     /// run, such as its own address, comes in this way.
     void change(const Json& changes) { published_.merge_patch(changes); }
-    void changeManifest(const QJsonObject& changes);
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
 
     /// One of the values that stand for themselves, such as "points_per_check_in".
@@ -32,7 +31,6 @@ signals:
 
 private:
     Reply configuration(Request request);
-    Reply manifest(Request) { return manifest_; }
     Reply recordUsage(Request request);
     Reply entries(Request request);
     Reply replace(Request request);
@@ -42,6 +40,5 @@ private:
     Database& database_;
     Sessions& sessions_;
     Json published_;
-    QJsonObject manifest_;
     QMap<QString, QString> standIns_;
 };

@@ -19,6 +19,8 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
+#include "service/releases.h"
+#include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -65,6 +67,7 @@ struct Service {
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
+    Releases releases{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions, configuration};
@@ -80,6 +83,7 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions, configuration, sockets};
@@ -118,6 +122,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.activities.addDemo();
             service.announcements.addDemo();
             service.surveys.addDemo();
+            service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
@@ -137,7 +142,7 @@ int run(QCoreApplication& application, const QCommandLineParser& options) {
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
-                                                          service.configuration);
+                                                          service.configuration, service.releases);
 
     const quint16 port = service.server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
     if (port == 0)

@@ -5,7 +5,6 @@
 namespace {
 
 constexpr int longestText = 2000;
-constexpr int mostLines = 500;
 
 } // namespace
 

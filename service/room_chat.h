@@ -7,6 +7,9 @@
 /// What was said in the rooms. The service itself writes who spoke and when.
 class RoomChat {
 public:
+    /// That a room keeps.
+    static constexpr int mostLines = 500;
+
     explicit RoomChat(Database& database);
 
     /// Takes what a client sent, a text or the description of a sticker, and gives the line as everyone

@@ -174,11 +174,13 @@ Reply Rooms::leave(Request request) {
 }
 
 Reply Rooms::change(Request request) {
-    const QVariantMap found = ownRoom(request);
-    const QJsonObject body = request.json();
-    save(found, body);
-    changed(found["id"].toLongLong(), body);
+    apply(ownRoom(request)["id"].toLongLong(), request.json());
     return record(room(request.arguments[0]));
+}
+
+void Rooms::apply(qint64 roomId, const QJsonObject& changes) {
+    save(roomWhere("rooms.id = ?", roomId), changes);
+    changed(roomId, changes);
 }
 
 Reply Rooms::import(Request request) {
@@ -264,10 +266,30 @@ void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, co
 }
 
 Reply Rooms::remove(Request request) {
-    const qint64 id = ownRoom(request)["id"].toLongLong();
-    database_.run("DELETE FROM rooms WHERE id = ?", {id});
-    removed(id);
+    erase(ownRoom(request)["id"].toLongLong());
     return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+void Rooms::erase(qint64 roomId) {
+    roomWhere("rooms.id = ?", roomId);
+    database_.run("DELETE FROM rooms WHERE id = ?", {roomId});
+    removed(roomId);
+}
+
+QJsonArray Rooms::find(const QString& text) const {
+    QJsonArray found;
+    for (const QVariantMap& row : database_.rows(selectRooms + "ORDER BY rooms.id DESC")) {
+        const auto holds = [&](const char* key) {
+            return row[key].toString().contains(text, Qt::CaseInsensitive);
+        };
+        if (!holds("name") && !holds("room_code") && !holds("owner_username"))
+            continue;
+        QJsonObject one = record(row);
+        one.remove("video_urls");
+        one.remove("headers");
+        found.append(one);
+    }
+    return found;
 }
 
 Reply Rooms::invitation(Request request) {
@@ -309,8 +331,10 @@ void Rooms::savePlace(qint64 roomId, Place place) {
                   {text(saved), timeText(), roomId});
 }
 
-QVariantMap Rooms::room(const QString& code) const {
-    const QVariantMap found = database_.row(selectRooms + "WHERE room_code = ?", {code});
+QVariantMap Rooms::room(const QString& code) const { return roomWhere("room_code = ?", code); }
+
+QVariantMap Rooms::roomWhere(const QString& condition, const QVariant& value) const {
+    const QVariantMap found = database_.row(selectRooms + "WHERE " + condition, {value});
     if (found.isEmpty())
         throw Refusal(404, QStringLiteral("房间不存在"));
     return found;

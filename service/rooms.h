@@ -23,6 +23,14 @@ public:
     /// For the room's socket; refuses everybody but its members.
     Entry enter(const QString& code, qint64 userId) const;
 
+    /// For the administration: rooms whose name, code or owner holds the text, the newest first, without
+    /// their playlists.
+    QJsonArray find(const QString& text) const;
+    /// Changes or deletes a room in the name of whoever may, and tells those who are in it. Refuses when
+    /// there is none.
+    void apply(qint64 roomId, const QJsonObject& changes);
+    void erase(qint64 roomId);
+
     /// What the room plays, as its owner has set it.
     QJsonObject content(qint64 roomId) const;
 
@@ -68,6 +76,8 @@ private:
     Reply remove(Request request);
 
     QVariantMap room(const QString& code) const;
+    /// The one row that fits; refuses when there is none.
+    QVariantMap roomWhere(const QString& condition, const QVariant& value) const;
     /// The room of the request's address; refuses everybody but its owner.
     QVariantMap ownRoom(const Request& request) const;
     bool isMember(qint64 roomId, qint64 userId) const;

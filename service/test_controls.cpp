@@ -1,10 +1,11 @@
 #include "service/test_controls.h"
 
 TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& codes,
-                           Configuration& configuration)
+                           Configuration& configuration, Releases& releases)
     : sessions_(sessions)
     , codes_(codes)
-    , configuration_(configuration) {
+    , configuration_(configuration)
+    , releases_(releases) {
     server.faultFor = [this](const Request& request) { return nextFault(request); };
     server.route("POST", "/test/faults", this, &TestControls::planFault);
     server.route("DELETE", "/test/faults", this, &TestControls::forgetFaults);
@@ -12,7 +13,7 @@ TestControls::TestControls(HttpServer& server, Sessions& sessions, MailedCodes& 
     server.route("GET", "/test/code", this, &TestControls::lastCode);
     server.route("PUT", "/test/lifetimes", this, &TestControls::setLifetimes);
     server.route("PUT", "/test/configuration", this, &TestControls::changeConfiguration);
-    server.route("PUT", "/test/manifest", this, &TestControls::changeManifest);
+    server.route("POST", "/test/releases", this, &TestControls::publish);
     server.socketRoute("/test/echo", [](std::unique_ptr<QWebSocket> opened, const Request&) {
         QWebSocket* socket = opened.release();
         QObject::connect(socket, &QWebSocket::textMessageReceived, socket, &QWebSocket::sendTextMessage);
@@ -75,7 +76,7 @@ Reply TestControls::changeConfiguration(Request request) {
     return QJsonObject();
 }
 
-Reply TestControls::changeManifest(Request request) {
-    configuration_.changeManifest(request.json());
+Reply TestControls::publish(Request request) {
+    releases_.publish(request.json());
     return QJsonObject();
 }

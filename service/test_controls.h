@@ -4,11 +4,13 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 #include "service/configuration.h"
+#include "service/releases.h"
 
 /// Lets a test look behind the service and break it on purpose. There only with --test-controls.
 class TestControls {
 public:
-    TestControls(HttpServer& server, Sessions& sessions, MailedCodes& codes, Configuration& configuration);
+    TestControls(HttpServer& server, Sessions& sessions, MailedCodes& codes, Configuration& configuration,
+                 Releases& releases);
 
 private:
     struct PlannedFault {
@@ -25,11 +27,12 @@ private:
     Reply lastCode(Request request);
     Reply setLifetimes(Request request);
     Reply changeConfiguration(Request request);
-    Reply changeManifest(Request request);
+    Reply publish(Request request);
 
     Sessions& sessions_;
     MailedCodes& codes_;
     Configuration& configuration_;
+    Releases& releases_;
     std::vector<PlannedFault> planned_;
     QHash<QString, int> requests_;
 };

@@ -107,7 +107,7 @@ void TestService::changeConfiguration(const QJsonObject& changes) {
     control("PUT", "/test/configuration", changes);
 }
 
-void TestService::changeManifest(const QJsonObject& changes) { control("PUT", "/test/manifest", changes); }
+void TestService::changeManifest(const QJsonObject& manifest) { control("POST", "/test/releases", manifest); }
 
 void TestService::control(const QByteArray& method, const QString& path, const QJsonObject& body) {
     if (send(method, path, body).status != 200)

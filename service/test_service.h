@@ -51,9 +51,10 @@ public:
     void forgetFaults();
     void setAccessTokenSeconds(int seconds);
     void setMailedCodeSeconds(int seconds);
-    /// Members that replace those of GET /api/config or of the update manifest; null removes one.
+    /// Members that replace those of GET /api/config; null removes one.
     void changeConfiguration(const QJsonObject& changes);
-    void changeManifest(const QJsonObject& changes);
+    /// What clients are told about the latest version from now on.
+    void changeManifest(const QJsonObject& manifest);
 
     struct Answer {
         int status = 0; ///< 0 when the connection failed

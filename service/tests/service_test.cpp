@@ -163,6 +163,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"GET", "/api/admin/config"},
         {"POST", "/api/admin/config/set"},
         {"GET", "/room/active"},
+        {"POST", "/api/app/versions"},
+        {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
     };
