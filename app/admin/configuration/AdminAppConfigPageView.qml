@@ -35,9 +35,10 @@ AppPage {
             NumberField {
                 label: "每日签到积分"
                 helperText: "用户每日签到可获得的积分数量"
+                isLive: true
                 value: config.points
-                onTextEdited: if (isValid) config.points = typed
                 onEdited: points => config.points = points
+                onAccepted: if (isValid) config.points = typed
             }
         }
         CardSection {

@@ -23,14 +23,6 @@ CardSection {
             ios: "features.ios.announcements_enabled"
             byDefault: true
         }
-        PlatformSwitches {
-            width: parent.width
-            page: section.page
-            label: "房间全局公告"
-            android: "features.android.room_global_announcement_enabled"
-            ios: "features.ios.room_global_announcement_enabled"
-            byDefault: false
-        }
         AppText {
             topPadding: 8
             bottomPadding: 4
@@ -57,8 +49,17 @@ CardSection {
                 }
             }
         }
+        PlatformHeader { topPadding: 12 }
+        PlatformSwitches {
+            width: parent.width
+            page: section.page
+            label: "房间全局公告"
+            android: "features.android.room_global_announcement_enabled"
+            ios: "features.ios.room_global_announcement_enabled"
+            byDefault: false
+        }
         AppText {
-            topPadding: 12
+            topPadding: 8
             bottomPadding: 4
             text: "房间全局公告内容"
         }

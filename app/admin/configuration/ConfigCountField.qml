@@ -7,7 +7,7 @@ NumberField {
     required property string path
     required property int byDefault
 
+    isLive: true
     value: (page.revision, page.readPath(path, byDefault))
-    onTextEdited: if (isValid) page.writePath(path, typed)
     onEdited: count => page.writePath(path, count)
 }

@@ -8,6 +8,11 @@ AppTextArea {
     property string byDefault
     readonly property string stored: (page.revision, page.readPath(path, byDefault))
 
+    /// As the editor gives back what it was given.
+    function edited(text: string): string {
+        return text.replace(/\r\n|[\r\u2028\u2029]/g, "\n").replace(/\u00a0/g, " ")
+    }
+
     text: stored
-    onTextChanged: if (text !== stored) page.writePath(path, text)
+    onTextChanged: if (text !== edited(stored)) page.writePath(path, text)
 }

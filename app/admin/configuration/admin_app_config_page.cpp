@@ -65,8 +65,11 @@ Task<> AdminAppConfigPage::loadConfig() {
         co_return;
     setBusy(true);
     const Finally done(this, [this] { setBusy(false); });
+    if (latestPoints_)
+        co_await *latestPoints_;
     try {
         configuration_ = co_await loadConfiguration(context());
+        werePointsRefused_ = false;
         ++revision_;
         emit edited();
     } catch (const Failure& failure) {
@@ -79,7 +82,9 @@ Task<> AdminAppConfigPage::saveConfig() {
         co_return;
     setBusy(true, true);
     const Finally done(this, [this] { setBusy(false); });
-    co_await saveConfiguration(context(), configuration_->main);
+    const bool isSaved = co_await saveConfiguration(context(), configuration_->main);
+    if (isSaved && werePointsRefused_)
+        sendPoints();
 }
 
 QVariant AdminAppConfigPage::readPath(const QString& path, const QVariant& byDefault) const {
@@ -112,11 +117,19 @@ QString AdminAppConfigPage::promotion() const {
 }
 
 void AdminAppConfigPage::setPoints(int points) {
-    if (!isLoaded() || points == configuration_->pointsPerCheckIn)
+    if (!isLoaded() || (points == configuration_->pointsPerCheckIn && !werePointsRefused_))
         return;
     configuration_->pointsPerCheckIn = points;
-    latestPoints_ = savePoints(context(), latestPoints_, points);
     emit edited();
+    sendPoints();
+}
+
+Task<> AdminAppConfigPage::sendPoints() {
+    werePointsRefused_ = false;
+    latestPoints_ = savePoints(context(), latestPoints_, configuration_->pointsPerCheckIn);
+    const Task<bool> sent = *latestPoints_;
+    const bool isAccepted = co_await sent;
+    werePointsRefused_ = !isAccepted;
 }
 
 Task<> AdminAppConfigPage::setMaintenance(bool isOn) {

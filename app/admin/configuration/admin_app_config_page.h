@@ -33,7 +33,8 @@ public:
     QString promotion() const;
     QVariantList starters() const;
     int points() const { return isLoaded() ? configuration_->pointsPerCheckIn : 0; }
-    /// Sends it at once.
+    /// Sends it at once. A number that was refused stays, and goes out again when it is entered once more or
+    /// the configuration is saved.
     void setPoints(int points);
 
     /// The default also when something of another type stands there.
@@ -62,11 +63,13 @@ protected:
 private:
     void setBusy(bool isBusy, bool isSaving = false);
     void write(const QString& path, Json value);
+    Task<> sendPoints();
     /// Those that are entries; anything else in the list is left out when it is written back.
     Json starterEntries() const;
 
     std::optional<ServiceConfiguration> configuration_;
-    std::optional<Task<>> latestPoints_;
+    std::optional<Task<bool>> latestPoints_;
+    bool werePointsRefused_ = false;
     int revision_ = 0;
     bool isBusy_ = false;
     bool isSaving_ = false;

@@ -69,7 +69,7 @@ Task<bool> saveConfiguration(AppContext& context, Json main) {
     co_return true;
 }
 
-Task<> savePoints(AppContext& context, std::optional<Task<>> before, int points) {
+Task<bool> savePoints(AppContext& context, std::optional<Task<bool>> before, int points) {
     if (before)
         co_await *before;
     try {
@@ -79,7 +79,9 @@ Task<> savePoints(AppContext& context, std::optional<Task<>> before, int points)
                                    .body = entry,
                                    .needsCode = true};
         co_await sendAdminRequest(context, request);
+        co_return true;
     } catch (const Failure& failure) {
         context.get<Notices>().showErrorToast(QStringLiteral("保存配置失败: ") + failure.message());
+        co_return false;
     }
 }

@@ -18,5 +18,5 @@ struct ServiceConfiguration {
 Task<ServiceConfiguration> loadConfiguration(AppContext& context);
 /// True once the service has accepted it. The client then lives by it, too.
 Task<bool> saveConfiguration(AppContext& context, Json main);
-/// Waits for the number that was sent before it, so that the last one stays.
-Task<> savePoints(AppContext& context, std::optional<Task<>> before, int points);
+/// The same for the points, which wait for the number that was sent before, so that the last one stays.
+Task<bool> savePoints(AppContext& context, std::optional<Task<bool>> before, int points);

@@ -42,13 +42,16 @@ protected:
 } // namespace
 
 TEST_F(AdminConfigurationTest, WhatIsLoadedAndSavedStaysAsItWas) {
-    keep(R"({"zone":2.0,"features":{"video":true,"android":{"voice_call":null}},"area":[1,{"b":1,"a":2}]})");
-    const auto page = open();
-    EXPECT_EQ(page->readPath("maintenance_message", "无"), "无");
+    keep(R"({"zone":2.0,"features":{"video":true,"android":{"voice_call":null}},"area":[1,{"b":1,"a":2}],)"
+         R"("maintenance_message":"十点\r\n见\u00a0"})");
+    const auto view = client.create("import Kivora.AdminConfiguration\nAdminAppConfigPageView {}");
+    auto* page = view->findChild<AdminAppConfigPage*>();
+    ASSERT_TRUE(page && waitUntil([&] { return page->isLoaded() && !page->isBusy(); }));
     waitFor(page->saveConfig());
     EXPECT_EQ(client.notices.text(), "配置已保存并生效");
     EXPECT_EQ(kept(), R"({"zone":2.0,"features":{"video":true,"android":{"voice_call":false},)"
-                      R"("ios":{"voice_call":false}},"area":[1,{"b":1,"a":2}]})");
+                      R"("ios":{"voice_call":false}},"area":[1,{"b":1,"a":2}],)"
+                      "\"maintenance_message\":\"十点\\r\\n见\u00a0\"}");
 
     page->writePath("features.ios.announcements_count", 3.0);
     page->writePath("area.name", "厅");
@@ -121,6 +124,18 @@ TEST_F(AdminConfigurationTest, TheLastNumberOfPointsStaysAlthoughThePageCloses) 
     page.reset();
     EXPECT_TRUE(waitUntil([&] { return service.requestCount("/api/admin/config/set") == 2; }));
     EXPECT_EQ(open()->points(), 50);
+}
+
+TEST_F(AdminConfigurationTest, PointsThatWereRefusedGoOutAgain) {
+    const auto page = open();
+    for (const bool isSaved : {false, true}) {
+        service.breakNext({.path = "/api/admin/config/set", .status = 500});
+        page->setPoints(isSaved ? 8 : 7);
+        EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "保存配置失败: 500"; }));
+        isSaved ? page->save() : page->setPoints(7);
+        EXPECT_TRUE(waitUntil([&] { return open()->points() == page->points(); }));
+        client.notices.showSuccessToast("");
+    }
 }
 
 TEST_F(AdminConfigurationTest, EditsTheFilmsForNewcomers) {
