@@ -43,15 +43,11 @@ Json accepted() { return {{"code", 1}}; }
 } // namespace
 
 Configuration::Configuration(HttpServer& server, Database& database, Sessions& sessions)
-    : database_(database)
-    , sessions_(sessions) {
-    database_.table("usage_records", {"id INTEGER PRIMARY KEY", "user_id INTEGER NOT NULL",
-                                      "report TEXT NOT NULL", "created_at TEXT NOT NULL"});
+    : database_(database) {
     database_.table("configuration", {"config_key TEXT PRIMARY KEY", "config_value TEXT NOT NULL"});
     database_.run("INSERT OR IGNORE INTO configuration VALUES ('points_per_check_in', '10')");
     published_ = parseJson(value("app_config")).value_or(initialConfiguration());
     server.route("GET", "/api/config", this, &Configuration::configuration);
-    server.route("POST", "/api/usage/record", this, &Configuration::recordUsage);
     const AdminRoutes administration(server, sessions);
     administration.add("GET", "/api/admin/config", this, &Configuration::entries);
     administration.add("POST", "/api/admin/config", this, &Configuration::replace);
@@ -108,12 +104,4 @@ Reply Configuration::setValue(Request request) {
         throw Refusal(422, QStringLiteral("积分必须是不小于 0 的整数"));
     keep(key, value);
     return accepted();
-}
-
-Reply Configuration::recordUsage(Request request) {
-    const User user = sessions_.user(request);
-    request.json();
-    database_.run("INSERT INTO usage_records (user_id, report, created_at) VALUES (?, ?, ?)",
-                  {user.id, QString::fromUtf8(request.body), timeText()});
-    return QJsonObject{{"message", QStringLiteral("记录成功")}};
 }

@@ -3,8 +3,8 @@
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What clients ask about themselves at their start: configuration and feature flags, and the usage report.
-/// Administrators edit the configuration, which is kept as they wrote it.
+/// What clients learn about themselves at their start. Administrators edit it, and it is kept as they wrote
+/// it.
 class Configuration : public QObject {
     Q_OBJECT
 
@@ -31,14 +31,12 @@ signals:
 
 private:
     Reply configuration(Request request);
-    Reply recordUsage(Request request);
     Reply entries(Request request);
     Reply replace(Request request);
     Reply setValue(Request request);
     void keep(const QString& key, const QString& value);
 
     Database& database_;
-    Sessions& sessions_;
     Json published_;
     QMap<QString, QString> standIns_;
 };

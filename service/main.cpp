@@ -1,4 +1,6 @@
+#include "service/account_deletions.h"
 #include "service/accounts/accounts.h"
+#include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
@@ -11,8 +13,10 @@
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/demo_couples.h"
+#include "service/demo_figures.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/figures.h"
 #include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
@@ -20,6 +24,7 @@
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/releases.h"
+#include "service/reported_users.h"
 #include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
@@ -30,6 +35,7 @@
 #include "service/stickers.h"
 #include "service/surveys.h"
 #include "service/test_controls.h"
+#include "service/usage_reports.h"
 #include "service/video_sites/bilibili_site.h"
 #include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
@@ -68,6 +74,7 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Configuration configuration{server, database, sessions};
     Releases releases{server, database, sessions};
+    UsageReports usageReports{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions, configuration};
@@ -87,6 +94,10 @@ struct Service {
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
     RoomReports reports{server, database, sessions, configuration, sockets};
+    DeviceBans deviceBans{server, database, sessions, accounts};
+    UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
@@ -106,6 +117,7 @@ struct Service {
     AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
+    Figures figures{server, database, sessions};
     std::unique_ptr<TestControls> controls;
 };
 
@@ -125,8 +137,12 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.reportedUsers.addDemo();
+            service.accountDeletions.addDemo();
+            service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
+            addDemoFigures(service.database);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
@@ -140,6 +156,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
 int run(QCoreApplication& application, const QCommandLineParser& options) {
     Service service(options.value("database"), options.value("media"));
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
                                                           service.configuration, service.releases);
@@ -168,6 +185,10 @@ int main(int argc, char** argv) {
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
                         {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
                         {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"reset-password",
+                         "What an account gets when an administrator resets its password; from "
+                         "KIVORA_RESET_PASSWORD unless it is given.",
+                         "TEXT", qEnvironmentVariable("KIVORA_RESET_PASSWORD")},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 

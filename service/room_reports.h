@@ -13,6 +13,8 @@ public:
 private:
     Reply report(Request request);
     Reply mine(Request request);
+    Reply all(Request request);
+    Reply process(Request request);
     Reply announcement(Request request);
     /// What the configuration has to say to every room; empty when it is nothing.
     QString announcementFor(const QString& platform) const;

@@ -15,7 +15,7 @@ const char* const pointsKey = "points_per_check_in";
 Json readMain(const QString& text) {
     const std::optional<Json> main = parseJson(text);
     if (!main || !main->is_object())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return *main;
 }
 

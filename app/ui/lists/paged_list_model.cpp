@@ -20,6 +20,8 @@ void PagedListModel::reset() {
     rows_.clear();
     keys_.clear();
     endResetModel();
+    // Else the view would say that there is nothing, until the rows are there.
+    isAtEnd_ = false;
     refresh();
 }
 
