@@ -2,6 +2,7 @@
 
 #include "app/account/account.h"
 #include "app/admin/configuration/admin_configuration.h"
+#include "app/admin/bots/admin_bots.h"
 #include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/reports/admin_reports.h"
@@ -112,6 +113,7 @@ void addFeatures(AppContext& context) {
     addSurveys(context);
     addAdminConsole(context);
     addAdminConfiguration(context);
+    addAdminBots(context);
     addAdminReports(context);
     addAdminAccounts(context);
     addAdminFigures(context);
