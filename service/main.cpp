@@ -76,7 +76,6 @@ struct Service {
     Configuration configuration{server, database, sessions};
     Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions, configuration};
     Surveys surveys{server, database, sessions};
@@ -91,16 +90,17 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
-    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     Voice voice{server, database, sessions, sockets};
-    RoomReports reports{server, database, sessions, configuration, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
+    RoomReports reports{server, database, sessions, configuration, sockets};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
-    Screenings screenings{server, database, sessions};
+    Announcements announcements{server, database, sessions, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

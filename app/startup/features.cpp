@@ -1,12 +1,18 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
-#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/bots/admin_bots.h"
 #include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/reports/admin_reports.h"
 #include "app/admin/figures/admin_figures.h"
+#include "app/admin/announcements/admin_announcements.h"
+#include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/configuration/admin_configuration.h"
+#include "app/admin/console/admin_console.h"
+#include "app/admin/screenings/admin_screenings.h"
+#include "app/admin/stickers/admin_stickers.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -115,6 +121,9 @@ void addFeatures(AppContext& context) {
     addAdminConfiguration(context);
     addAdminBots(context);
     addAdminReports(context);
+    addAdminAnnouncements(context);
+    addAdminScreenings(context);
+    addAdminStickers(context);
     addAdminAccounts(context);
     addAdminFigures(context);
     addShell(context);
