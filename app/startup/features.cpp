@@ -2,15 +2,9 @@
 
 #include "app/account/account.h"
 #include "app/admin/accounts/admin_accounts.h"
-#include "app/admin/configuration/admin_configuration.h"
-#include "app/admin/console/admin_console.h"
-#include "app/admin/reports/admin_reports.h"
-#include "app/admin/figures/admin_figures.h"
-#include "app/admin/announcements/admin_announcements.h"
-#include "app/admin/accounts/admin_accounts.h"
-#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/bots/admin_bots.h"
+#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/figures/admin_figures.h"
 #include "app/admin/reports/admin_reports.h"
@@ -121,8 +115,8 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
-    addAdminConfiguration(context);
     addAdminBots(context);
+    addAdminConfiguration(context);
     addAdminReports(context);
     addAdminAnnouncements(context);
     addAdminScreenings(context);
