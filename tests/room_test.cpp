@@ -125,7 +125,10 @@ TEST_F(RoomTest, TheOwnerGoesOnTellingWhereHeIsAfterAnArrowKey) {
                      });
     waitFor(owner.picture()->seeking()->seekBy(10s, {}));
     runFor(700);
-    EXPECT_TRUE(waitUntil([&] { return reports > 1; }, 5000));
+    // By the film's own time, which stands still while a busy machine looks for the place.
+    const milliseconds place = owner.player()->position();
+    waitUntil([&] { return reports > 1 || owner.player()->position() > place + 6s; });
+    EXPECT_GT(reports, 1);
 }
 
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
