@@ -16,11 +16,21 @@ void PagedListModel::retry() {
 }
 
 void PagedListModel::reset() {
+    clear();
+    refresh();
+}
+
+void PagedListModel::clear() {
     beginResetModel();
     rows_.clear();
     keys_.clear();
     endResetModel();
-    refresh();
+}
+
+void PagedListModel::showInstead(std::vector<Row> rows) {
+    clear();
+    append(std::move(rows));
+    emit stateChanged();
 }
 
 bool PagedListModel::canFetchMore(const QModelIndex& parent) const {
