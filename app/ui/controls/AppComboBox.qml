@@ -4,14 +4,18 @@ import QtQuick.Templates as T
 import Kivora.Ui
 
 /// One choice out of a list that is too long to show: AppComboBox { label: "清晰度"; model: ["1080P", "720P"] }
+///
+/// `icons` holds the names of the entries' icons, in their order.
 T.ComboBox {
     id: root
 
     property string label
+    property string leadingIcon
+    property var icons: []
 
     implicitWidth: 200
     implicitHeight: label !== "" ? 56 : 48
-    leftPadding: 16
+    leftPadding: leadingIcon !== "" ? 48 : 16
     rightPadding: 44
     topPadding: label !== "" ? 22 : 0
     bottomPadding: label !== "" ? 4 : 0
@@ -26,6 +30,7 @@ T.ComboBox {
         hasFocus: root.visualFocus || root.popup.visible
         isHovered: root.hovered
         isRaised: root.displayText !== ""
+        textX: root.leftPadding
         enabled: root.enabled
     }
     contentItem: AppText {
@@ -42,6 +47,16 @@ T.ComboBox {
         color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
         Behavior on rotation { NumberAnimation { duration: Theme.durationShort } }
     }
+
+    Icon {
+        x: 14
+        y: (root.height - height) / 2
+        visible: root.leadingIcon !== ""
+        name: root.leadingIcon
+        size: 22
+        color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
+    }
+
     delegate: T.ItemDelegate {
         id: entry
 
@@ -59,11 +74,24 @@ T.ComboBox {
             color: root.currentIndex === entry.index ? Theme.secondaryContainer : Theme.onSurface
             opacity: root.currentIndex === entry.index ? 1 : entry.highlighted ? 0.08 : 0
         }
-        contentItem: AppText {
-            text: entry.text
-            font: Theme.bodyMedium
-            color: root.currentIndex === entry.index ? Theme.onSecondaryContainer : Theme.onSurface
-            verticalAlignment: Text.AlignVCenter
+        contentItem: Item {
+            id: words
+
+            readonly property color ink: root.currentIndex === entry.index ? Theme.onSecondaryContainer : Theme.onSurface
+
+            Icon {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: name !== ""
+                name: root.icons[entry.index] ?? ""
+                size: 20
+                color: words.ink
+            }
+            AppText {
+                anchors { fill: parent; leftMargin: root.icons.length > 0 ? 32 : 0 }
+                text: entry.text
+                color: words.ink
+                verticalAlignment: Text.AlignVCenter
+            }
         }
     }
     popup: T.Popup {
