@@ -2,6 +2,8 @@
 
 #include "app/account/account.h"
 #include "app/admin/console/admin_console.h"
+#include "app/admin/releases/admin_releases.h"
+#include "app/admin/rooms/admin_rooms.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -107,5 +109,7 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminReleases(context);
+    addAdminRooms(context);
     addShell(context);
 }
