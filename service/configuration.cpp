@@ -34,18 +34,13 @@ QJsonObject allFeatures() {
 
 } // namespace
 
-Configuration::Configuration(HttpServer& server, Database& database, Sessions& sessions)
-    : database_(database)
-    , sessions_(sessions)
-    , configuration_{
+Configuration::Configuration(HttpServer& server)
+    : configuration_{
           {"features",
            QJsonObject{{"android", allFeatures()}, {"promotion", "normal"}, {"public_rooms", true}}},
           {"maintenance_mode", false},
           {"watch_card_enabled", true}} {
-    database_.table("usage_records", {"id INTEGER PRIMARY KEY", "user_id INTEGER NOT NULL",
-                                      "report TEXT NOT NULL", "created_at TEXT NOT NULL"});
     server.route("GET", "/api/config", this, &Configuration::configuration);
-    server.route("POST", "/api/usage/record", this, &Configuration::recordUsage);
 }
 
 Reply Configuration::configuration(Request request) {
@@ -55,14 +50,6 @@ Reply Configuration::configuration(Request request) {
     QJsonObject all{{"hosts", hosts}};
     merge(all, configuration_);
     return all;
-}
-
-Reply Configuration::recordUsage(Request request) {
-    const User user = sessions_.user(request);
-    request.json();
-    database_.run("INSERT INTO usage_records (user_id, report, created_at) VALUES (?, ?, ?)",
-                  {user.id, QString::fromUtf8(request.body), timeText()});
-    return QJsonObject{{"message", QStringLiteral("记录成功")}};
 }
 
 void Configuration::merge(QJsonObject& into, const QJsonObject& changes) {

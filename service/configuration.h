@@ -1,13 +1,11 @@
 #pragma once
 
-#include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
 
-/// What the client asks about itself at its start: configuration and feature flags, and the usage
-/// report.
+/// What the client asks about itself at its start: configuration and feature flags.
 class Configuration {
 public:
-    Configuration(HttpServer& server, Database& database, Sessions& sessions);
+    explicit Configuration(HttpServer& server);
 
     /// Replaces members of the configuration; objects are merged, null removes.
     void change(const QJsonObject& changes) { merge(configuration_, changes); }
@@ -20,10 +18,7 @@ private:
     static void merge(QJsonObject& into, const QJsonObject& changes);
 
     Reply configuration(Request request);
-    Reply recordUsage(Request request);
 
-    Database& database_;
-    Sessions& sessions_;
     QJsonObject configuration_;
     QMap<QString, QString> standIns_;
 };

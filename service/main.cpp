@@ -1,4 +1,4 @@
-#include "service/accounts/accounts.h"
+#include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
@@ -11,8 +11,10 @@
 #include "service/danmaku.h"
 #include "service/demo.h"
 #include "service/demo_couples.h"
+#include "service/demo_figures.h"
 #include "service/drive_qualities.h"
 #include "service/favorites.h"
+#include "service/figures.h"
 #include "service/film_reviews.h"
 #include "service/media.h"
 #include "service/media_server/media_server.h"
@@ -30,6 +32,7 @@
 #include "service/stickers.h"
 #include "service/surveys.h"
 #include "service/test_controls.h"
+#include "service/usage_reports.h"
 #include "service/video_sites/bilibili_site.h"
 #include "service/video_sites/link_parser.h"
 #include "service/video_sites/live_sites.h"
@@ -62,8 +65,9 @@ struct Service {
     Sessions sessions{database};
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
-    Configuration configuration{server, database, sessions};
     Releases releases{server, database, sessions};
+    Configuration configuration{server};
+    UsageReports usageReports{server, database, sessions};
     Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
@@ -82,6 +86,8 @@ struct Service {
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     RoomBots bots{server, sessions, rooms, sockets};
     Voice voice{server, database, sessions, sockets};
+    DeviceBans deviceBans{server, database, sessions, accounts};
+    UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
@@ -102,6 +108,7 @@ struct Service {
     AnimeSchedule animeSchedule{server, configuration};
     LinkParser linkParser{server, sessions};
     RuleSites ruleSites{server, configuration};
+    Figures figures{server, database, sessions};
     std::unique_ptr<TestControls> controls;
 };
 
@@ -121,8 +128,10 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);
+            addDemoFigures(service.database);
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
@@ -136,6 +145,7 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
 int run(QCoreApplication& application, const QCommandLineParser& options) {
     Service service(options.value("database"), options.value("media"));
     service.sessions.setAccessTokenSeconds(options.value("access-token-seconds").toInt());
+    service.userAdministration.setNewPassword(options.value("reset-password"));
     if (options.isSet("test-controls"))
         service.controls = std::make_unique<TestControls>(service.server, service.sessions, service.codes,
                                                           service.configuration, service.releases);
@@ -164,6 +174,10 @@ int main(int argc, char** argv) {
                         {"access-token-seconds", "How long an access token lasts.", "N", "1800"},
                         {"demo", "Add two accounts, demo and xiaoyu, and their rooms, where missing."},
                         {"demo-password", "Password of the demo accounts.", "TEXT", "kivora-demo"},
+                        {"reset-password",
+                         "What an account gets when an administrator resets its password; from "
+                         "KIVORA_RESET_PASSWORD unless it is given.",
+                         "TEXT", qEnvironmentVariable("KIVORA_RESET_PASSWORD")},
                         {"test-controls", "Offer the addresses under /test/."}});
     options.process(application);
 

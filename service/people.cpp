@@ -1,5 +1,8 @@
 #include "service/people.h"
 
+#include "service/accounts/admin_routes.h"
+#include "service/common/page_of.h"
+
 #include <QDate>
 #include <QJsonDocument>
 
@@ -13,6 +16,17 @@ QJsonObject summary(const QVariantMap& user) {
     return {{"id", user["id"].toLongLong()},
             {"username", user["username"].toString()},
             {"avatar_url", QJsonValue::fromVariant(user["avatar_url"])}};
+}
+
+const QString selectTitled = QStringLiteral("SELECT users.*, coalesce(title, '') AS title FROM users "
+                                            "LEFT JOIN profiles ON user_id = users.id ");
+
+/// For administrators, who give the titles.
+QJsonObject titledSummary(const QVariantMap& user) {
+    QJsonObject record = summary(user);
+    record["email"] = user["email"].toString();
+    record["title"] = user["title"].toString();
+    return record;
 }
 
 /// The first day that counts for a period; empty for all time.
@@ -49,6 +63,9 @@ People::People(HttpServer& server, Database& database, Sessions& sessions, Socia
     server.route("GET", "/api/social/users/recommended", this, &People::recommend);
     server.route("GET", "/api/social/rankings", this, &People::rank);
     server.route("POST", "/api/social/users/{}/report", this, &People::report);
+    const AdminRoutes administration(server, sessions);
+    administration.add("GET", "/api/social/users/titles", this, &People::listTitled);
+    administration.add("PUT", "/api/social/users/title", this, &People::giveTitle);
     graph_.isListPublic = [this](qint64 userId, const QString& list) {
         return settingsOf(userId)["show_" + list + "_list"].toBool(true);
     };
@@ -108,8 +125,10 @@ Reply People::changeSettings(Request request) {
 }
 
 Reply People::find(Request request) {
-    sessions_.user(request);
-    const QVariantMap user = database_.row("SELECT * FROM users WHERE email = ?", {request.query["email"]});
+    const bool isAdmin = sessions_.user(request).isAdmin;
+    const QVariantMap user = database_.row(selectTitled + "WHERE email = ?", {request.query["email"]});
+    if (isAdmin && !user.isEmpty())
+        return titledSummary(user);
     if (user.isEmpty() || !settingsOf(user["id"].toLongLong())["allow_search"].toBool(true))
         throw Refusal(404, QStringLiteral("未找到该用户"));
     return summary(user);
@@ -149,4 +168,30 @@ Reply People::report(Request request) {
     database_.run("INSERT INTO user_reports (user_id, reported_id, reason, created_at) VALUES (?, ?, ?, ?)",
                   {asker, reported, request.json()["reason"].toString("").left(500), timeText()});
     return QJsonObject{{"message", QStringLiteral("举报已提交")}};
+}
+
+Reply People::listTitled(Request request) {
+    const PageOf page(request);
+    QJsonArray users;
+    for (const QVariantMap& row :
+         database_.rows(selectTitled + "WHERE title != '' ORDER BY users.id LIMIT ? OFFSET ?",
+                        {page.size, page.first()}))
+        users.append(titledSummary(row));
+    const int total =
+        database_.row("SELECT count(*) AS number FROM profiles WHERE title != ''")["number"].toInt();
+    return QJsonObject{{"users", users}, {"total_pages", page.countOf(total)}};
+}
+
+Reply People::giveTitle(Request request) {
+    const QJsonObject body = request.json();
+    const qint64 id = body["user_id"].toInteger();
+    const QString title = body["title"].toString("").trimmed();
+    if (title.size() > 50)
+        throw Refusal(400, QStringLiteral("头衔不能超过50个字符"));
+    if (database_.row("SELECT 1 FROM users WHERE id = ?", {id}).isEmpty())
+        throw Refusal(404, QStringLiteral("用户不存在"));
+    database_.run("INSERT INTO profiles (user_id, title) VALUES (?, ?) "
+                  "ON CONFLICT (user_id) DO UPDATE SET title = excluded.title",
+                  {id, title});
+    return titledSummary(database_.row(selectTitled + "WHERE users.id = ?", {id}));
 }

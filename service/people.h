@@ -15,6 +15,8 @@ private:
     Reply recommend(Request request);
     Reply rank(Request request);
     Reply report(Request request);
+    Reply listTitled(Request request);
+    Reply giveTitle(Request request);
 
     QJsonObject settingsOf(qint64 userId) const;
 

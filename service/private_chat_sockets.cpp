@@ -25,6 +25,7 @@ PrivateChatSockets::PrivateChatSockets(HttpServer& server, Sessions& sessions, P
             if (guest.chatId == chatId)
                 send(socket, {{"type", "new_message"}, {"message", message}});
     };
+    sessions_.whenAllClose([this](qint64 userId) { closeSocketsOf(userId, guests_); });
     server.socketRoute("/api/social/chat/{}/ws",
                        [this](std::unique_ptr<QWebSocket> socket, const Request& request) {
                            open(std::move(socket), request);

@@ -42,6 +42,8 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
             closeWith(socket, 404, QStringLiteral("房间已删除"));
     };
 
+    sessions_.whenAllClose([this](qint64 userId) { closeSocketsOf(userId, guests_); });
+
     handle("join", [this](const RoomGuest& guest, const QJsonObject&) { join(guest); });
     handle("get_chat_history", [this](const RoomGuest& guest, const QJsonObject& message) {
         guest.send({{"type", "chat_history"},

@@ -1,18 +1,6 @@
 #include "service/social_graph.h"
 
-namespace {
-
-struct PageOf {
-    int number;
-    int size;
-
-    explicit PageOf(const Request& request)
-        : number(std::max(request.query["page"].toInt(), 1))
-        , size(std::clamp(request.query["page_size"].toInt(), 1, 100)) {}
-    int first() const { return (number - 1) * size; }
-};
-
-} // namespace
+#include "service/common/page_of.h"
 
 SocialGraph::SocialGraph(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
@@ -101,7 +89,7 @@ Reply SocialGraph::listFollows(Request request) {
     return QJsonObject{{list, people},
                        {"total", total},
                        {"page", page.number},
-                       {"total_pages", (total + page.size - 1) / page.size}};
+                       {"total_pages", page.countOf(total)}};
 }
 
 Reply SocialGraph::listBlocked(Request request) {

@@ -131,6 +131,25 @@ TEST_F(RoomTest, TheOwnerGoesOnTellingWhereHeIsAfterAnArrowKey) {
     EXPECT_GT(reports, 1);
 }
 
+TEST_F(RoomTest, WhoIsShutOutInTheMiddleOfAFilmLeavesItToTheOthers) {
+    auto& administrator = owner.context().get<AuthSession>();
+    auto& session = member.context().get<AuthSession>();
+    const QString account = QStringLiteral("/admin/users/%1").arg(session.userId());
+    const auto setActive = [&](bool isActive) {
+        const Json change{{"is_active", isActive}};
+        return waitFor(administrator.sendAuthorized(account, QStringLiteral("PUT"), change)).status;
+    };
+    EXPECT_EQ(setActive(false), 200);
+    EXPECT_TRUE(waitUntil([&] { return !session.isSignedIn() && !member.page(); }));
+    EXPECT_THROW(waitFor(session.login("xiaoyu", "kivora-demo")), Failure);
+    const milliseconds position = owner.player()->position();
+    EXPECT_TRUE(waitUntil([&] { return owner.player()->position() > position + 1s; }));
+    EXPECT_EQ(setActive(true), 200);
+    waitFor(session.login("xiaoyu", "kivora-demo"));
+    member.enter(code);
+    EXPECT_TRUE(waitUntil([&] { return member.isReady() && apart(owner, member) < inStep; }));
+}
+
 TEST_F(RoomTest, HealsByItselfWhenTheServiceStartsAnew) {
     ASSERT_TRUE(waitUntil([&] { return member.player()->isPlaying() && apart(owner, member) < inStep; }));
     QStringList notices;

@@ -36,6 +36,7 @@ std::unique_ptr<ProcessSettings> ProcessSettings::fromEnvironment(const QStringL
     auto settings = std::make_unique<ProcessSettings>();
     settings->arguments = arguments;
     settings->secretsKey = [] { return std::nullopt; };
+    settings->resetPassword = qEnvironmentVariable("KIVORA_RESET_PASSWORD");
     settings->apiOrigin = OutsideAddresses::apiOrigin;
     if (const QString wanted = qEnvironmentVariable("KIVORA_API_ORIGIN"); !wanted.isEmpty()) {
         const QString accepted = acceptedApiOrigin(wanted);

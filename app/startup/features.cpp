@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/releases/admin_releases.h"
 #include "app/admin/rooms/admin_rooms.h"
@@ -111,5 +112,6 @@ void addFeatures(AppContext& context) {
     addAdminConsole(context);
     addAdminReleases(context);
     addAdminRooms(context);
+    addAdminAccounts(context);
     addShell(context);
 }

@@ -57,7 +57,8 @@ Accounts::Accounts(HttpServer& server, Database& database, Sessions& sessions, M
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT", "username TEXT NOT NULL UNIQUE COLLATE NOCASE",
                      "email TEXT NOT NULL UNIQUE COLLATE NOCASE", "password_hash TEXT NOT NULL",
                      "is_admin INTEGER NOT NULL DEFAULT 0", "avatar_url TEXT", "background_url TEXT",
-                     "created_at TEXT", "promotion_code TEXT", "invited_by INTEGER"});
+                     "created_at TEXT", "promotion_code TEXT", "invited_by INTEGER",
+                     "is_active INTEGER NOT NULL DEFAULT 1"});
     server.route("POST", "/send-verify-code", this, &Accounts::sendRegisterCode);
     server.route("POST", "/register", this, &Accounts::registerUser);
     server.route("POST", "/token", this, &Accounts::signIn);
@@ -80,6 +81,40 @@ qint64 Accounts::add(const QString& username, const QString& email, const QByteA
         "INSERT INTO users (username, email, password_hash, invited_by, promotion_code, created_at) "
         "VALUES (?, ?, ?, ?, upper(hex(randomblob(4))), ?)",
         {username, email, passwordHash, invitedBy, timeText()});
+}
+
+void Accounts::rename(qint64 userId, const QJsonObject& names) {
+    const QVariantMap before = database_.row("SELECT username, email FROM users WHERE id = ?", {userId});
+    QString username = before["username"].toString();
+    QString email = before["email"].toString();
+    const auto isOther = [](const QString& name, const QString& old) {
+        return name.compare(old, Qt::CaseInsensitive) != 0;
+    };
+    // What stays as it is was good enough once, and is nobody else's.
+    if (names["username"] != username) {
+        const QString name = usernameIn(names);
+        if (isOther(name, username))
+            refuseTaken(name, {});
+        username = name;
+    }
+    if (names["email"] != email) {
+        const QString address = emailIn(names);
+        if (isOther(address, email))
+            refuseTaken({}, address);
+        email = address;
+    }
+    database_.run("UPDATE users SET username = ?, email = ? WHERE id = ?", {username, email, userId});
+}
+
+void Accounts::setPassword(qint64 userId, const QByteArray& passwordHash) {
+    database_.run("UPDATE users SET password_hash = ? WHERE id = ?", {passwordHash, userId});
+    sessions_.closeAll(userId);
+}
+
+void Accounts::setActive(qint64 userId, bool isActive) {
+    database_.run("UPDATE users SET is_active = ? WHERE id = ?", {isActive, userId});
+    if (!isActive)
+        sessions_.closeAll(userId);
 }
 
 void Accounts::movePictures(const QString& oldOrigin, const QString& newOrigin) {
@@ -122,7 +157,7 @@ Task<Reply> Accounts::signIn(Request request) {
     const bool fits = co_await passwordFits(hash, password);
     if (user.isEmpty() || !fits)
         throw Refusal(400, QStringLiteral("用户名或密码错误"));
-    co_return sessions_.open(user["id"].toLongLong());
+    co_return sessions_.open(user["id"].toLongLong(), request);
 }
 
 Reply Accounts::sendLoginCode(Request request) {
@@ -137,7 +172,7 @@ Reply Accounts::signInWithCode(Request request) {
     const QString email = emailIn(body);
     const QVariantMap user = userWithEmail(email);
     codes_.use(email, forSigningIn, body["verification_code"].toString());
-    return sessions_.open(user["id"].toLongLong());
+    return sessions_.open(user["id"].toLongLong(), request);
 }
 
 Reply Accounts::sendResetCode(Request request) {
@@ -155,8 +190,7 @@ Task<Reply> Accounts::resetPassword(Request request) {
     codes_.use(email, forNewPassword, body["verification_code"].toString());
 
     const QByteArray hash = co_await hashPassword(password);
-    database_.run("UPDATE users SET password_hash = ? WHERE id = ?", {hash, user["id"]});
-    sessions_.closeAll(user["id"].toLongLong());
+    setPassword(user["id"].toLongLong(), hash);
     co_return message(QStringLiteral("密码重置成功"));
 }
 

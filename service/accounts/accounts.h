@@ -12,6 +12,11 @@ public:
     /// Creates an account with an already hashed password; gives its id.
     qint64 add(const QString& username, const QString& email, const QByteArray& passwordHash,
                const QVariant& invitedBy = {});
+    /// Takes "username" and "email" from an administrator, who needs no mailed code for them.
+    void rename(qint64 userId, const QJsonObject& names);
+    void setPassword(qint64 userId, const QByteArray& passwordHash);
+    /// Whoever is disabled is signed out everywhere, and cannot come back until enabled.
+    void setActive(qint64 userId, bool isActive);
     /// The pictures of people keep the full address of this service, which changes with the port.
     void movePictures(const QString& oldOrigin, const QString& newOrigin);
 

@@ -24,6 +24,10 @@ QByteArray hashOf(const QString& token) {
 
 qint64 now() { return QDateTime::currentSecsSinceEpoch(); }
 
+QString deviceOf(const Request& request) {
+    return QString::fromUtf8(request.headers.value("x-device-id")).left(200);
+}
+
 [[noreturn]] void refuseSession() { throw Refusal(401, QStringLiteral("登录已过期，请重新登录")); }
 
 } // namespace
@@ -35,6 +39,8 @@ Sessions::Sessions(Database& database)
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT",
                      "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
                      "refresh_hash TEXT NOT NULL", "previous_hash TEXT", "expires INTEGER NOT NULL"});
+    database_.table("user_devices", {"user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
+                                     "device_id TEXT NOT NULL", "PRIMARY KEY (user_id, device_id)"});
     database_.table("keys", {"name TEXT PRIMARY KEY", "value TEXT NOT NULL"});
     database_.run("INSERT OR IGNORE INTO keys (name, value) VALUES ('access tokens', ?)",
                   {QString::fromLatin1(randomBytes(32).toHex())});
@@ -46,7 +52,15 @@ User Sessions::user(const Request& request) const {
     const QByteArray header = request.headers.value("authorization");
     if (!header.startsWith("Bearer "))
         throw Refusal(401, QStringLiteral("未登录"));
-    return userOfToken(header.mid(7));
+    User user = userOfToken(header.mid(7));
+    rememberDevice(user.id, request);
+    return user;
+}
+
+void Sessions::rememberDevice(qint64 userId, const Request& request) const {
+    if (const QString device = deviceOf(request); !device.isEmpty())
+        database_.run("INSERT OR IGNORE INTO user_devices (user_id, device_id) VALUES (?, ?)",
+                      {userId, device});
 }
 
 User Sessions::userOfToken(const QByteArray& accessToken) const {
@@ -70,7 +84,13 @@ User Sessions::userOfToken(const QByteArray& accessToken) const {
             row["email"].toString(), row["is_admin"].toBool()};
 }
 
-QJsonObject Sessions::open(qint64 userId) {
+QJsonObject Sessions::open(qint64 userId, const Request& request) {
+    const QVariantMap user = database_.row("SELECT is_active, is_admin FROM users WHERE id = ?", {userId});
+    if (!user["is_active"].toBool())
+        throw Refusal(403, QStringLiteral("账号已被禁用"));
+    if (!user["is_admin"].toBool() && isBanned(deviceOf(request)))
+        throw Refusal(403, QStringLiteral("此设备已被封禁"));
+    rememberDevice(userId, request);
     database_.run("DELETE FROM sessions WHERE expires <= ?", {now()});
     const QString refreshToken = randomBytes(32).toBase64(base64Url);
     const qint64 id = database_.run("INSERT INTO sessions (user_id, refresh_hash, expires) VALUES (?, ?, ?)",
@@ -102,7 +122,11 @@ void Sessions::close(const QString& refreshToken) {
     database_.run("DELETE FROM sessions WHERE refresh_hash = ? OR previous_hash = ?", {hash, hash});
 }
 
-void Sessions::closeAll(qint64 userId) { database_.run("DELETE FROM sessions WHERE user_id = ?", {userId}); }
+void Sessions::closeAll(qint64 userId) {
+    database_.run("DELETE FROM sessions WHERE user_id = ?", {userId});
+    for (const auto& leave : leaving_)
+        leave(userId);
+}
 
 QString Sessions::accessToken(qint64 userId, qint64 session) const {
     const auto encoded = [](const QJsonObject& part) {

@@ -28,6 +28,7 @@ Request copyOf(const QHttpServerRequest& source) {
     for (const auto& [name, value] : source.headers())
         request.headers.insert(name.toLower(), value);
     request.body = source.body();
+    request.address = source.remoteAddress().toString();
     return request;
 }
 

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 class QWebSocket;
 
@@ -14,3 +15,13 @@ QWebSocket* admit(std::unique_ptr<QWebSocket> opened, const std::function<void(Q
 
 /// The client knows by the status, as of a request, whether coming back is of any use.
 void closeWith(QWebSocket* socket, int status, const QString& reason);
+
+/// Somebody is signed out: ends their sockets. `guests` are an area's own, each with its `user`.
+template <class Guests> void closeSocketsOf(qint64 userId, const Guests& guests) {
+    std::vector<QWebSocket*> theirs;
+    for (const auto& [socket, guest] : guests)
+        if (guest.user.id == userId)
+            theirs.push_back(socket);
+    for (QWebSocket* socket : theirs)
+        closeWith(socket, 401, QStringLiteral("登录已过期，请重新登录"));
+}

@@ -44,6 +44,7 @@ struct Request {
     QHash<QString, QString> query;
     QHash<QByteArray, QByteArray> headers; ///< names in lower case
     QByteArray body;
+    QString address; ///< the sender's in the network
 
     /// The body as a JSON object; 422 when it is none.
     QJsonObject json() const;

@@ -165,12 +165,70 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"PUT", "/admin/users/1"},
+        {"POST", "/api/admin/device/ban"},
+        {"PUT", "/api/social/users/title"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);
         expectRefused(service.send(one.method, one.path), 401, "未登录");
         expectRefused(service.send(one.method, one.path, {}, tokenOf("li")), 403, "需要管理员权限");
     }
+}
+
+TEST(ServiceDemo, WhoeverIsDisabledStaysOutsideUntilEnabled) {
+    TestService service({"--demo", "--reset-password", "246810"});
+    const auto signIn = [&](const char* name, const char* password = "kivora-demo") {
+        return service.postForm("/token", QByteArray("username=") + name + "&password=" + password);
+    };
+    const QString admin = signIn("demo").json()["access_token"].toString();
+    const auto idOf = [&](const char* name) {
+        const QJsonObject found = service.get(QString("/admin/users?search=") + name, admin).json();
+        return QString::number(found["data"][0]["id"].toInt());
+    };
+    const auto change = [&](const QString& id, const QJsonObject& changes) {
+        return service.send("PUT", "/admin/users/" + id, changes, admin);
+    };
+    const QString xiaoyu = idOf("XIAOYU");
+    const QJsonObject session = signIn("xiaoyu").json();
+    const QString token = session["access_token"].toString();
+    // Two on one machine, and the administrator on it, too.
+    for (const QString& user : {token, signIn("moon").json()["access_token"].toString(), admin})
+        service.get("/users/me", user, {{"X-Device-Id", "laptop"}});
+
+    expectRefused(change(idOf("demo"), {{"is_active", false}}), 400, "不能禁用自己的账号");
+    EXPECT_EQ(change(xiaoyu, {{"is_active", false}}).json()["is_active"], QJsonValue(false));
+    expectRefused(service.get("/users/me", token), 401, "登录已过期，请重新登录");
+    EXPECT_EQ(service.send("POST", "/auth/refresh", {{"refresh_token", session["refresh_token"]}}).status,
+              401);
+    expectRefused(signIn("xiaoyu"), 403, "账号已被禁用");
+    service.send("POST", "/login-with-code-request", {{"email", "xiaoyu@example.com"}});
+    expectRefused(service.send("POST", "/login-with-code",
+                               {{"email", "xiaoyu@example.com"},
+                                {"verification_code", service.mailedCode("xiaoyu@example.com")}}),
+                  403, "账号已被禁用");
+    EXPECT_EQ(signIn("moon").status, 200);
+
+    change(xiaoyu, {{"is_active", true}});
+    EXPECT_EQ(signIn("xiaoyu").status, 200);
+    change(xiaoyu, {{"is_active", false}, {"ban_device", true}});
+    expectRefused(signIn("moon"), 403, "账号已被禁用");
+    EXPECT_EQ(service.get("/users/me", admin).status, 200);
+    const QJsonValue ban = service.get("/api/admin/device/bans?page=1&page_size=20", admin).json()["data"][0];
+    EXPECT_EQ(ban["device_id"].toString(), "laptop");
+    EXPECT_EQ(ban["reason"].toString(), "违规行为");
+    EXPECT_EQ(ban["affected_users_count"].toInt(), 2);
+
+    change(xiaoyu, {{"is_active", true}});
+    EXPECT_EQ(service.send("POST", "/admin/users/" + xiaoyu + "/reset-password", {}, admin).status, 200);
+    EXPECT_EQ(signIn("xiaoyu").status, 400);
+    EXPECT_EQ(signIn("xiaoyu", "246810").status, 200);
+    expectRefused(change(xiaoyu, {{"username", "小雨"}, {"email", "moon@example.com"}}), 400,
+                  "该邮箱已被注册");
+    EXPECT_EQ(change(xiaoyu, {{"username", "Xiaoyu"}, {"email", "xiaoyu@example.com"}}).json()["username"],
+              QJsonValue("Xiaoyu"));
 }
 
 TEST_F(ServiceTest, RoomsBelongToTheirOwner) {

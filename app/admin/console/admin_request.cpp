@@ -26,7 +26,7 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
     const HttpReply answer = co_await session.sendAuthorized(request.path, request.method, request.body);
     Json reply = answer.json().value_or(Json());
     if (!isAccepted(request, answer.status, reply))
-        throw Failure(request.refusedText + reasonOf(request, answer.status, reply));
+        throw AdminRefusal(request.refusedText + reasonOf(request, answer.status, reply), answer.status);
     co_return reply;
 }
 
@@ -35,4 +35,9 @@ const Json& requiredList(const Json& reply, const char* name) {
     if (!list.is_array())
         throw Failure(QStringLiteral("服务器返回的数据无法读取"));
     return list;
+}
+
+bool flagAt(const Json& record, const char* name) {
+    const Json& flag = valueAt(record, name);
+    return flag == Json(true) || (flag.is_number() && flag == Json(1));
 }

@@ -16,8 +16,21 @@ struct AdminRequest {
     std::vector<const char*> reasons = {"detail", "message", "error"};
 };
 
+/// What the service does not accept, for pages to which the status matters.
+class AdminRefusal : public Failure {
+public:
+    AdminRefusal(QString message, int status)
+        : Failure(std::move(message))
+        , status_(status) {}
+
+    int status() const { return status_; }
+
+private:
+    int status_;
+};
+
 /// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
-/// service does not accept is a Failure with its reason, else with the status; also a 200 that says
+/// service does not accept is an AdminRefusal with its reason, else with the status; also a 200 that says
 /// "success": false.
 ///
 ///     const AdminRequest request{.path = "/api/announcements", .method = "POST", .body = announcement};
@@ -29,3 +42,6 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request);
 /// The list that a reply must have under that name, or must be when the name is empty; a Failure when it has
 /// none, so that a broken answer never looks like an empty list.
 const Json& requiredList(const Json& reply, const char* name = "");
+
+/// Records tell what is so with true or with 1.
+bool flagAt(const Json& record, const char* name);

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "AdminUsersPage", "DeviceBansAdminPage" and "TitleAdminPage", with their forms.
+void addAdminAccounts(AppContext& context);

@@ -1,0 +1,49 @@
+#include "app/admin/accounts/user_form.h"
+
+#include "platform/text/log.h"
+
+namespace {
+
+AdminRequest userChange(qint64 userId, const Json& changes, const QString& refusedText) {
+    return {.path = QStringLiteral("/admin/users/%1").arg(userId),
+            .method = QStringLiteral("PUT"),
+            .body = changes,
+            .refusedText = refusedText};
+}
+
+} // namespace
+
+AdminRequest activeChange(qint64 userId, const Json& changes) {
+    logLine(QStringLiteral("发送请求: is_active=%1, ban_device=%2")
+                .arg(jsonText(valueAt(changes, "is_active")), jsonText(boolAt(changes, "ban_device"))));
+    return userChange(userId, changes, QStringLiteral("操作失败: "));
+}
+
+void UserForm::rename(const QString& username, const QString& email) {
+    sendNames({{"username", username}, {"email", email}});
+}
+
+Task<> UserForm::sendNames(Json names) {
+    AdminRequest request = userChange(userId_, names, QStringLiteral("更新失败: "));
+    const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
+    if (reply)
+        emit accepted();
+}
+
+void UserForm::disable(bool bansDevice, const QString& reason) {
+    Json changes{{"is_active", false}};
+    if (bansDevice) {
+        changes["ban_device"] = true;
+        if (const QString given = reason.trimmed(); !given.isEmpty())
+            changes["ban_reason"] = given;
+    }
+    sendDisabled(std::move(changes));
+}
+
+Task<> UserForm::sendDisabled(Json changes) {
+    AdminRequest request = activeChange(userId_, changes);
+    const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
+    if (reply)
+        emit accepted(
+            QVariantMap{{"record", jsonToVariant(*reply)}, {"bansDevice", changes.contains("ban_device")}});
+}

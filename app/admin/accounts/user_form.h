@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/admin/accounts/admin_form.h"
+
+/// Changes one account.
+class UserForm : public AdminForm {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(qint64 userId MEMBER userId_)
+
+public:
+    Q_INVOKABLE void rename(const QString& username, const QString& email);
+    /// Closes its view with {"record", "bansDevice"}.
+    Q_INVOKABLE void disable(bool bansDevice, const QString& reason);
+
+private:
+    Task<> sendNames(Json names);
+    Task<> sendDisabled(Json changes);
+
+    qint64 userId_ = 0;
+};
+
+/// Enables an account or disables it, as "is_active" of the changes says.
+AdminRequest activeChange(qint64 userId, const Json& changes);
