@@ -81,12 +81,24 @@ void addScreenings(Screenings& screenings, const QString& roomCode, const QStrin
     }
 }
 
-void addReports(Database& database, qint64 demo, const QString& roomCode) {
-    const QString add = "INSERT INTO room_reports (user_id, room_code, reason, created_at, status, "
-                        "processed_at, admin_note) VALUES (?, ?, ?, ?, ?, ?, ?)";
-    database.run(add, {demo, roomCode, QStringLiteral("画面和房间名说的不是一部片子"), hoursAgo(50), 1,
-                       hoursAgo(30), QStringLiteral("已提醒房主改名，谢谢。")});
-    database.run(add, {demo, roomCode, QStringLiteral("有人刷屏打广告"), hoursAgo(2), 0, {}, {}});
+void addReports(Database& database, qint64 demo, qint64 neighbour, const QString& roomCode) {
+    const struct {
+        qint64 from;
+        const char* reason;
+        int hoursAgo;
+        int status;
+        const char* note;
+    } reports[] = {
+        {demo, "画面和房间名说的不是一部片子", 50, 1, "已提醒房主改名，谢谢。"},
+        {neighbour, "房主不让我快进", 20, 2, ""},
+        {neighbour, "房主走了以后，有人一直在聊天里发同一个购物链接，提醒了三次也没有停", 4, 0, nullptr},
+        {demo, "有人刷屏打广告", 2, 0, nullptr}};
+    for (const auto& one : reports)
+        database.run("INSERT INTO room_reports (user_id, room_code, reason, created_at, status, "
+                     "processed_at, admin_note) VALUES (?, ?, ?, ?, ?, ?, ?)",
+                     {one.from, roomCode, QString(one.reason), hoursAgo(one.hoursAgo), one.status,
+                      one.note ? hoursAgo(one.hoursAgo / 2) : QVariant(),
+                      one.note ? QString(one.note) : QVariant()});
 }
 
 /// Lets some rooms of the neighbours look busy, whoever is really there.
@@ -128,7 +140,7 @@ void addDemoRooms(Database& database, Rooms& rooms, Screenings& screenings, qint
                 firstCode = code;
         }
         addScreenings(screenings, firstCode, origin);
-        addReports(database, demo, firstCode);
+        addReports(database, demo, neighbours.last(), firstCode);
     }
     addPresence(database, rooms, neighbours);
 }

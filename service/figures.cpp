@@ -133,7 +133,7 @@ QJsonObject Figures::retention(const DayRange& range, int firstDay, int lastDay)
         "WHERE created_at >= ? AND created_at < ?) "
         "SELECT count(*) AS users, total(EXISTS (SELECT 1 FROM usage_records WHERE user_id = cohort.id AND "
         "day BETWEEN date(start, ?) AND date(start, ?))) AS returned FROM cohort WHERE date(start, ?) <= ?",
-        range.times() + QVariantList{later(firstDay), later(lastDay), later(lastDay),
+        range.times() + QVariantList{later(firstDay), later(lastDay), later(firstDay),
                                      QDate::currentDate().toString(Qt::ISODate)});
     return {{"cohort_users", row["users"].toInt()},
             {"rate", percent(row["returned"].toDouble(), row["users"].toDouble())}};
@@ -179,7 +179,7 @@ QJsonObject Figures::eventsIn(const DayRange& range) const {
     };
     return {{"parse_sources",
              select("source, sum(status = 'success') AS success, sum(status = 'failed') AS failed, "
-                    "count(*) AS total, round(100 * sum(status = 'success') / count(*), 1) AS success_rate",
+                    "count(*) AS total, round(100.0 * sum(status = 'success') / count(*), 1) AS success_rate",
                     "AND event_type = 'parse' GROUP BY source ORDER BY total DESC")},
             {"search_sources_without_result_events",
              select("source, count(*) AS total", "AND event_type IN ('search', 'parse') GROUP BY source "

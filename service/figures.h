@@ -18,8 +18,8 @@ private:
     int number(const QString& sql, const QVariantList& values = {}) const;
     int visitorsIn(const DayRange& range) const;
     int registeredIn(const DayRange& range) const;
-    /// Of those who registered in the range and have had so many days since: how many came back between the
-    /// first and the last of these days.
+    /// Of those who registered in the range: how many came back between these days after. Who registered so
+    /// lately that the first of them is still to come does not count.
     QJsonObject retention(const DayRange& range, int firstDay, int lastDay) const;
     QJsonArray audienceOf(const DayRange& range) const;
     QJsonArray roomActivityOf(const DayRange& range) const;

@@ -1,3 +1,5 @@
+#include "service/account_deletions.h"
+#include "service/accounts/accounts.h"
 #include "service/accounts/user_administration.h"
 #include "service/activities.h"
 #include "service/anime_schedule.h"
@@ -23,6 +25,7 @@
 #include "service/private_chat_sockets.h"
 #include "service/releases.h"
 #include "service/room_administration.h"
+#include "service/reported_users.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -89,6 +92,8 @@ struct Service {
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
+    ReportedUsers reportedUsers{server, database, sessions, accounts};
+    AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Screenings screenings{server, database, sessions};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
@@ -128,6 +133,8 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
             service.releases.addDemo();
             service.checkIns.addDemo();
             service.filmReviews.addDemo();
+            service.reportedUsers.addDemo();
+            service.accountDeletions.addDemo();
             service.deviceBans.addDemo();
             addDemoCouples(service.database, service.couples, service.coupleMemories, service.favorites,
                            origin);

@@ -1,5 +1,7 @@
 #include "service/room_reports.h"
 
+#include "service/accounts/admin_routes.h"
+
 RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
     , sessions_(sessions) {
@@ -10,6 +12,9 @@ RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessi
                      "status INTEGER NOT NULL DEFAULT 0", "processed_at TEXT", "admin_note TEXT"});
     server.route("POST", "/api/reports", this, &RoomReports::report);
     server.route("GET", "/api/reports/my", this, &RoomReports::mine);
+    const AdminRoutes administration(server, sessions);
+    administration.add("GET", "/api/admin/reports", this, &RoomReports::all);
+    administration.add("PUT", "/api/admin/reports/{}", this, &RoomReports::process);
     server.route("GET", "/api/room/global-announcement", this, &RoomReports::announcement);
 }
 
@@ -31,6 +36,34 @@ Reply RoomReports::mine(Request request) {
                         {sessions_.user(request).id}))
         reports.append(QJsonObject::fromVariantMap(row));
     return reports;
+}
+
+Reply RoomReports::all(Request request) {
+    const QString status = request.query["status"];
+    QJsonArray reports;
+    for (const QVariantMap& row :
+         database_.rows("SELECT room_reports.*, reporter.username AS reporter_username, "
+                        "owner.username AS room_owner_username FROM room_reports "
+                        "JOIN users AS reporter ON reporter.id = room_reports.user_id "
+                        "LEFT JOIN rooms ON rooms.room_code = room_reports.room_code "
+                        "LEFT JOIN users AS owner ON owner.id = rooms.owner_id "
+                        "WHERE room_reports.status = ? OR ? ORDER BY room_reports.id DESC",
+                        {status.toInt(), status.isEmpty()}))
+        reports.append(QJsonObject::fromVariantMap(row));
+    return reports;
+}
+
+Reply RoomReports::process(Request request) {
+    const QJsonObject body = request.json();
+    const int status = body["status"].toInt();
+    if (status != 1 && status != 2)
+        throw Refusal(422, QStringLiteral("没有这个状态"));
+    const qint64 id = request.arguments[0].toLongLong();
+    if (database_.row("SELECT 1 FROM room_reports WHERE id = ?", {id}).isEmpty())
+        throw Refusal(404, QStringLiteral("举报不存在"));
+    database_.run("UPDATE room_reports SET status = ?, admin_note = ?, processed_at = ? WHERE id = ?",
+                  {status, body["admin_note"].toString(), timeText(), id});
+    return QJsonObject{{"success", true}};
 }
 
 /// This service has nothing to announce.

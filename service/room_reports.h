@@ -12,6 +12,8 @@ public:
 private:
     Reply report(Request request);
     Reply mine(Request request);
+    Reply all(Request request);
+    Reply process(Request request);
     Reply announcement(Request request);
 
     Database& database_;

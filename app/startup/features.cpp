@@ -5,6 +5,8 @@
 #include "app/admin/console/admin_console.h"
 #include "app/admin/releases/admin_releases.h"
 #include "app/admin/rooms/admin_rooms.h"
+#include "app/admin/reports/admin_reports.h"
+#include "app/admin/figures/admin_figures.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -112,6 +114,8 @@ void addFeatures(AppContext& context) {
     addAdminConsole(context);
     addAdminReleases(context);
     addAdminRooms(context);
+    addAdminReports(context);
     addAdminAccounts(context);
+    addAdminFigures(context);
     addShell(context);
 }

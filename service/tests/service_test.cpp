@@ -165,11 +165,14 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"PUT", "/api/admin/reports/1"},
+        {"POST", "/api/social/admin/reported-users/1/ban"},
+        {"POST", "/admin/deletion-requests/1/process"},
+        {"GET", "/api/usage/stats"},
+        {"GET", "/api/admin/observability"},
         {"PUT", "/admin/users/1"},
         {"POST", "/api/admin/device/ban"},
         {"PUT", "/api/social/users/title"},
-        {"GET", "/api/usage/stats"},
-        {"GET", "/api/admin/observability"},
     };
     for (const auto& one : addresses) {
         SCOPED_TRACE(one.path);

@@ -9,10 +9,15 @@ bool isAccepted(const AdminRequest& request, int status, const Json& reply) {
            (!request.needsCode || valueAt(reply, "code") == Json(1));
 }
 
-QString reasonOf(const AdminRequest& request, int status, const Json& reply) {
+QString reasonOf(const AdminRequest& request, const Json& reply) {
     for (const char* name : request.reasons)
         if (const QString reason = textAt(reply, name); !reason.isEmpty())
             return reason;
+    return {};
+}
+
+/// What stands in for a reason.
+QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
     const Json& code = valueAt(reply, "code");
     if (status == 200 && request.needsCode)
         return QStringLiteral("响应码不为1: ") + jsonText(code);
@@ -25,16 +30,25 @@ Task<Json> sendAdminRequest(AppContext& context, AdminRequest request) {
     auto& session = context.get<AuthSession>();
     const HttpReply answer = co_await session.sendAuthorized(request.path, request.method, request.body);
     Json reply = answer.json().value_or(Json());
-    if (!isAccepted(request, answer.status, reply))
-        throw AdminRefusal(request.refusedText + reasonOf(request, answer.status, reply), answer.status);
+    if (!isAccepted(request, answer.status, reply)) {
+        const QString reason = reasonOf(request, reply);
+        const QString text = reason.isEmpty() ? outcomeOf(request, answer.status, reply) : reason;
+        throw AdminRefusal(request.refusedText + text, answer.status, reason);
+    }
     co_return reply;
 }
 
 const Json& requiredList(const Json& reply, const char* name) {
     const Json& list = *name ? valueAt(reply, name) : reply;
     if (!list.is_array())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
+        throw UnreadableReply();
     return list;
+}
+
+const Json& requiredObject(const Json& reply) {
+    if (!reply.is_object())
+        throw UnreadableReply();
+    return reply;
 }
 
 bool flagAt(const Json& record, const char* name) {

@@ -16,17 +16,21 @@ struct AdminRequest {
     std::vector<const char*> reasons = {"detail", "message", "error"};
 };
 
-/// What the service does not accept, for pages to which the status matters.
+/// The service has answered, and does not accept it. For pages that need more than its text.
 class AdminRefusal : public Failure {
 public:
-    AdminRefusal(QString message, int status)
+    AdminRefusal(QString message, int status, QString reason)
         : Failure(std::move(message))
-        , status_(status) {}
+        , status_(status)
+        , reason_(std::move(reason)) {}
 
     int status() const { return status_; }
+    /// In the service's own words; empty when it gave none.
+    const QString& reason() const { return reason_; }
 
 private:
     int status_;
+    QString reason_;
 };
 
 /// Sends it as the signed-in user and gives the JSON of the reply, null when it has none. Whatever the
@@ -39,9 +43,19 @@ private:
 /// Its text goes to the person, after the words for what failed. Nothing of a reply is ever logged.
 Task<Json> sendAdminRequest(AppContext& context, AdminRequest request);
 
-/// The list that a reply must have under that name, or must be when the name is empty; a Failure when it has
-/// none, so that a broken answer never looks like an empty list.
+/// The reply is not what it has to be.
+class UnreadableReply : public Failure {
+public:
+    UnreadableReply()
+        : Failure(QStringLiteral("服务器返回的数据无法读取")) {}
+};
+
+/// The list that a reply must have under that name, or must be when the name is empty. It is an
+/// UnreadableReply when it has none, so that a broken answer never looks like an empty list.
 const Json& requiredList(const Json& reply, const char* name = "");
+
+/// The same for a reply that must be an object.
+const Json& requiredObject(const Json& reply);
 
 /// Records tell what is so with true or with 1.
 bool flagAt(const Json& record, const char* name);

@@ -2,12 +2,15 @@ import QtQuick
 import QtQuick.Layouts
 import Kivora.Ui
 
-/// One report with its state.
+/// One report with its state. Its children stand below it: what there is to do about it.
 SurfaceCard {
     id: card
 
     /// A RoomReport.
     required property var report
+    /// Who reported whose room is for administrators.
+    property bool hasNames: false
+    default property alias actions: lines.data
     readonly property var look: [
         { label: "待处理", color: Tones.urgent },
         { label: "已处理", color: Theme.primary },
@@ -26,6 +29,8 @@ SurfaceCard {
     radius: 20
 
     ColumnLayout {
+        id: lines
+
         spacing: 6
 
         RowLayout {
@@ -40,6 +45,14 @@ SurfaceCard {
                 textColor: card.look.color
                 color: Qt.alpha(card.look.color, 0.1)
             }
+        }
+        Line {
+            visible: card.hasNames
+            text: "举报人: " + card.report.reporterName
+        }
+        Line {
+            visible: card.hasNames
+            text: "房主: " + card.report.ownerName
         }
         Line { text: "举报原因: " + card.report.reason }
         FaintLine { text: "举报时间: " + card.report.createdAt }

@@ -17,6 +17,8 @@ void PagedListModel::retry() {
 
 void PagedListModel::reset() {
     clear();
+    // Else the view would say that there is nothing, until the rows are there.
+    isAtEnd_ = false;
     refresh();
 }
 

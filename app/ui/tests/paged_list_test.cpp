@@ -74,6 +74,11 @@ TEST(PagedList, RefreshKeepsRowsAndDropsLatePages) {
     EXPECT_EQ(service.shown(), QStringList({"c", "new", "a"}));
     EXPECT_EQ(resets, 0);
     EXPECT_TRUE(service.list.isAtEnd());
+
+    service.list.reset();
+    EXPECT_FALSE(service.list.isAtEnd()) << "nobody knows yet whether there is nothing";
+    service.answer({}, true);
+    EXPECT_TRUE(service.list.isAtEnd());
 }
 
 TEST(PagedListView, LoadsUntilItIsFull) {
