@@ -86,10 +86,8 @@ Reply SocialGraph::listFollows(Request request) {
     }
     const int total =
         database_.row("SELECT count(*) AS number FROM follows WHERE " + wanted, {owner})["number"].toInt();
-    return QJsonObject{{list, people},
-                       {"total", total},
-                       {"page", page.number},
-                       {"total_pages", page.countOf(total)}};
+    return QJsonObject{
+        {list, people}, {"total", total}, {"page", page.number}, {"total_pages", page.countOf(total)}};
 }
 
 Reply SocialGraph::listBlocked(Request request) {

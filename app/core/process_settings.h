@@ -15,8 +15,8 @@ struct ProcessSettings : QObject {
     /// Gives the key that the person's secrets are encrypted with. Without one they last for the run.
     Secrets::KeySource secretsKey;
 
-    /// Reads KIVORA_API_ORIGIN, KIVORA_RESET_PASSWORD and, where no folder is given, KIVORA_DATA_DIR. An origin that would send
-    /// passwords in the clear is refused with a log line, and the usual one holds.
+    /// Reads KIVORA_API_ORIGIN, KIVORA_RESET_PASSWORD and, where no folder is given, KIVORA_DATA_DIR. An
+    /// origin that would send passwords in the clear is refused with a log line, and the usual one holds.
     static std::unique_ptr<ProcessSettings> fromEnvironment(const QStringList& arguments,
                                                             const QString& dataFolder = {});
 };

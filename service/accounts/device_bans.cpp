@@ -23,7 +23,11 @@ DeviceBans::DeviceBans(HttpServer& server, Database& database, Sessions& session
     database_.table("device_bans", {"device_id TEXT PRIMARY KEY", "reason TEXT NOT NULL",
                                     "banned_at TEXT NOT NULL", "expires_at TEXT"});
     sessions.isBanned = [this](const QString& deviceId) {
-        return !database_.row("SELECT 1 FROM device_bans WHERE device_id = ?", {deviceId}).isEmpty();
+        return !database_
+                    .row("SELECT 1 FROM device_bans WHERE device_id = ? "
+                         "AND (expires_at IS NULL OR expires_at > ?)",
+                         {deviceId, timeText()})
+                    .isEmpty();
     };
     const AdminRoutes administration(server, sessions);
     administration.add("GET", "/api/admin/device/bans", this, &DeviceBans::list);
@@ -89,4 +93,6 @@ void DeviceBans::addDemo() {
         if (use.reason)
             ban(use.device, use.reason);
     }
+    database_.run("UPDATE device_bans SET expires_at = ? WHERE device_id = ?",
+                  {QDateTime::currentDateTimeUtc().addDays(30).toString(Qt::ISODateWithMs), uses[2].device});
 }

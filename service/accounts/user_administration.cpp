@@ -107,8 +107,9 @@ Reply UserAdministration::messages(Request request) {
     const PageOf page(request);
     QJsonArray messages;
     for (const QVariantMap& row : database_.rows(
-             "SELECT line, name, room_code FROM room_messages JOIN rooms ON rooms.id = room_id WHERE " +
-                 speaker + " = ? ORDER BY room_messages.id DESC LIMIT ? OFFSET ?",
+             "SELECT line, name, room_code, json_extract(line, '$.timestamp') AS said_at FROM room_messages "
+             "JOIN rooms ON rooms.id = room_id WHERE " +
+                 speaker + " = ? ORDER BY said_at DESC, room_messages.id DESC LIMIT ? OFFSET ?",
              {author, page.size, page.first()})) {
         const QJsonObject line = QJsonDocument::fromJson(row["line"].toString().toUtf8()).object();
         const QString text = line["content"].toString();

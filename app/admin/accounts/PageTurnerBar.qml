@@ -8,18 +8,31 @@ SurfaceCard {
 
     required property PageTurner pager
 
+    /// At the end of the way the keyboard goes on to the button that leads back.
+    component TurnButton: IconButton {
+        required property IconButton wayBack
+
+        onEnabledChanged: if (!enabled && focus) Qt.callLater(wayBack.forceActiveFocus, Qt.TabFocusReason)
+    }
+
     visible: pager.pageCount > 1 || pager.page > 1
     radius: height / 2
     padding: 4
 
     Row {
-        IconButton {
+        TurnButton {
+            id: first
+
+            wayBack: last
             iconName: "first_page"
             text: "第一页"
             enabled: bar.pager.page > 1
             onClicked: bar.pager.turnTo(1)
         }
-        IconButton {
+        TurnButton {
+            id: previous
+
+            wayBack: next
             iconName: "chevron_left"
             text: "上一页"
             enabled: bar.pager.page > 1
@@ -32,13 +45,19 @@ SurfaceCard {
             text: bar.pager.page + " / " + bar.pager.pageCount
             font: Theme.titleSmall
         }
-        IconButton {
+        TurnButton {
+            id: next
+
+            wayBack: previous
             iconName: "chevron_right"
             text: "下一页"
             enabled: bar.pager.page < bar.pager.pageCount
             onClicked: bar.pager.turnTo(bar.pager.page + 1)
         }
-        IconButton {
+        TurnButton {
+            id: last
+
+            wayBack: first
             iconName: "last_page"
             text: "最后一页"
             enabled: bar.pager.page < bar.pager.pageCount

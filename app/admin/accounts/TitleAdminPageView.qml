@@ -60,7 +60,11 @@ AppPage {
     TitleAdminPage {
         id: page
 
-        onTitleChosen: title => titleField.text = title
+        onTitleChosen: title => {
+            titleField.text = title
+            // The editor may have opened out of sight.
+            Qt.callLater(titleField.forceActiveFocus, Qt.TabFocusReason)
+        }
     }
     Connections {
         target: page.titledUsers

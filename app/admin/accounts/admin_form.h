@@ -16,7 +16,7 @@ public:
 signals:
     void isSendingChanged();
     /// The view closes with the answer.
-    void accepted(const QVariant& answer = true);
+    void accepted(const QVariant& answer);
 
 protected:
     /// Gives what the service answered; none when it did not work, which the person has been told then, with

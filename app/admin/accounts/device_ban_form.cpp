@@ -25,5 +25,5 @@ Task<> DeviceBanForm::ban() {
     emit edited();
     app<Notices>().showSnackBar(
         QStringLiteral("设备封禁成功！封禁了 %1 个用户").arg(intAt(*reply, "banned_users_count")));
-    emit accepted();
+    emit accepted(true);
 }

@@ -34,7 +34,7 @@ UserActivity readSentMessage(const Json& record) {
 }
 
 Task<UserActivityTab::Entries::Page> UserActivityTab::load() {
-    const AdminRequest request{.path = source_.path.arg(userId_), .refusedText = source_.refusedText};
+    const AdminRequest request{.path = source_.path.arg(qint64(userId_)), .refusedText = source_.refusedText};
     const Json reply = co_await sendAdminRequest(context(), request);
     Entries::Page page{.isLast = true};
     for (const Json& record : requiredList(reply, "data")) {

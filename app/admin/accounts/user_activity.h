@@ -27,7 +27,7 @@ UserActivity readSentMessage(const Json& record);
 class UserActivityTab : public Screen {
     Q_OBJECT
     QML_ANONYMOUS
-    Q_PROPERTY(qint64 userId MEMBER userId_)
+    Q_PROPERTY(double userId MEMBER userId_)
     Q_PROPERTY(PagedListModel* entries READ entries CONSTANT)
 
 public:
@@ -48,7 +48,7 @@ private:
     Task<Entries::Page> load();
 
     Source source_;
-    qint64 userId_ = 0;
+    double userId_ = 0;
     Entries entries_{[this](int) { return load(); }, &UserActivity::key, this};
 };
 

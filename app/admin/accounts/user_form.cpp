@@ -24,10 +24,10 @@ void UserForm::rename(const QString& username, const QString& email) {
 }
 
 Task<> UserForm::sendNames(Json names) {
-    AdminRequest request = userChange(userId_, names, QStringLiteral("更新失败: "));
+    AdminRequest request = userChange(qint64(userId_), names, QStringLiteral("更新失败: "));
     const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
     if (reply)
-        emit accepted();
+        emit accepted(true);
 }
 
 void UserForm::disable(bool bansDevice, const QString& reason) {
@@ -41,7 +41,7 @@ void UserForm::disable(bool bansDevice, const QString& reason) {
 }
 
 Task<> UserForm::sendDisabled(Json changes) {
-    AdminRequest request = activeChange(userId_, changes);
+    AdminRequest request = activeChange(qint64(userId_), changes);
     const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
     if (reply)
         emit accepted(

@@ -6,7 +6,7 @@
 class UserForm : public AdminForm {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(qint64 userId MEMBER userId_)
+    Q_PROPERTY(double userId MEMBER userId_)
 
 public:
     Q_INVOKABLE void rename(const QString& username, const QString& email);
@@ -17,7 +17,7 @@ private:
     Task<> sendNames(Json names);
     Task<> sendDisabled(Json changes);
 
-    qint64 userId_ = 0;
+    double userId_ = 0;
 };
 
 /// Enables an account or disables it, as "is_active" of the changes says.
