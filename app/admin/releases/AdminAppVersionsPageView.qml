@@ -44,11 +44,10 @@ AppPage {
         PagedListView {
             id: list
 
-            anchors { top: chips.bottom; topMargin: 4; bottom: parent.bottom }
+            anchors { top: chips.bottom; topMargin: 12; bottom: parent.bottom }
             width: parent.width
             leftMargin: 20
             rightMargin: 20
-            topMargin: 8
             bottomMargin: 32
             spacing: 12
             pages: page.versions

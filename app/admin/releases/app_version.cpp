@@ -1,5 +1,7 @@
 #include "app/admin/releases/app_version.h"
 
+#include "app/admin/console/admin_request.h"
+
 const std::vector<AppSystem>& AppSystem::all() {
     static const std::vector<AppSystem> systems{
         {QStringLiteral("android"), QStringLiteral("Android"), QStringLiteral("android")},
@@ -15,16 +17,14 @@ AppSystem AppSystem::of(const QString& value) {
 }
 
 AppVersion readAppVersion(const Json& record) {
-    const Json& forced = valueAt(record, "is_force_update");
-    const Json& minimum = valueAt(record, "min_version");
     AppVersion version;
-    version.id = jsonText(valueAt(record, "id"));
+    version.id = wordAt(record, "id");
     version.version = textAt(record, "version");
     version.system = textAt(record, "system", AppSystem::all().front().value);
     version.releaseDate = textAt(record, "release_date", QStringLiteral("未知"));
-    version.minVersion = textAt(record, "min_version", minimum.is_null() ? QString() : jsonText(minimum));
+    version.minVersion = wordAt(record, "min_version");
     version.description = textAt(record, "description");
     version.downloadUrl = textAt(record, "download_url");
-    version.isForceUpdate = forced == Json(true) || forced == Json(1);
+    version.isForceUpdate = flagAt(record, "is_force_update");
     return version;
 }

@@ -46,6 +46,7 @@ EditorSheet {
                 AppText {
                     anchors.verticalCenter: parent.verticalCenter
                     text: "最大人数"
+                    font.pixelSize: 14
                     font.weight: Font.DemiBold
                 }
                 PillBadge {

@@ -42,11 +42,10 @@ AppPage {
         PagedListView {
             id: list
 
-            anchors { top: bar.bottom; topMargin: 4; bottom: parent.bottom }
+            anchors { top: bar.bottom; topMargin: 12; bottom: parent.bottom }
             width: parent.width
             leftMargin: 20
             rightMargin: 20
-            topMargin: 8
             bottomMargin: 24
             spacing: 8
             reuseItems: true

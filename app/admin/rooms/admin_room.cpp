@@ -6,17 +6,11 @@
 
 namespace {
 
-/// Ids and codes come as texts or numbers.
-QString anyText(const Json& record, const char* key) {
-    const Json& value = valueAt(record, key);
-    return value.is_null() ? QString() : value.is_string() ? value.get<QString>() : jsonText(value);
-}
-
 AdminRoom::Privacy privacyOf(const Json& record) {
-    const Json& value = valueAt(record, "is_private");
-    if (value == Json(true) || value == Json(1))
+    if (flagAt(record, "is_private"))
         return AdminRoom::Private;
-    return value == Json(false) || value == Json(0) ? AdminRoom::Public : AdminRoom::Unknown;
+    const Json& isPrivate = valueAt(record, "is_private");
+    return isPrivate == Json(false) || isPrivate == Json(0) ? AdminRoom::Public : AdminRoom::Unknown;
 }
 
 } // namespace
@@ -29,10 +23,10 @@ QString AdminRoom::details() const {
 
 AdminRoom readAdminRoom(const Json& record) {
     AdminRoom room;
-    room.id = anyText(record, "id");
+    room.id = wordAt(record, "id");
     room.name = textAt(record, "name");
-    room.code = anyText(record, "room_code");
-    room.owner = anyText(record, "owner_username");
+    room.code = wordAt(record, "room_code");
+    room.owner = wordAt(record, "owner_username");
     room.createdAt = textAt(record, "created_at");
     room.videoUrl = textAt(record, "video_url");
     room.memberCount = intAt(record, "current_members");
