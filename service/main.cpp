@@ -5,6 +5,7 @@
 #include "service/anime_schedule.h"
 #include "service/announcements.h"
 #include "service/annual_reports.h"
+#include "service/bot_settings.h"
 #include "service/check_ins.h"
 #include "service/cms_sources/cms_sites.h"
 #include "service/cms_sources/search_sources.h"
@@ -88,6 +89,8 @@ struct Service {
     RoomSockets sockets{server, database, sessions, rooms};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     RoomBots bots{server, sessions, rooms, sockets};
+    BotSettings botSettings{server, database, sessions};
+    RoomBots bots{server, sessions, rooms, sockets, botSettings};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};

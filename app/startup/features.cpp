@@ -1,6 +1,7 @@
 #include "app/startup/features.h"
 
 #include "app/account/account.h"
+#include "app/admin/bots/admin_bots.h"
 #include "app/admin/accounts/admin_accounts.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/releases/admin_releases.h"
@@ -114,6 +115,7 @@ void addFeatures(AppContext& context) {
     addAdminConsole(context);
     addAdminReleases(context);
     addAdminRooms(context);
+    addAdminBots(context);
     addAdminReports(context);
     addAdminAccounts(context);
     addAdminFigures(context);

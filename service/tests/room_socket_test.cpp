@@ -212,7 +212,9 @@ TEST_F(RoomSocketTest, ABotIsAMemberThatAnswersWhoMentionsIt) {
         service.postForm("/token", "username=stranger&password=secret1").json()["access_token"].toString();
     const QString bot = "/rooms/" + code + "/bot";
     EXPECT_EQ(service.send("POST", bot + "/summon", {}, stranger).status, 403);
-    EXPECT_EQ(service.send("POST", bot + "/summon", {{"bot_id", "-2"}}, owner.token).status, 200);
+    const QJsonObject status = service.get(bot, owner.token).json();
+    const QJsonValue second = status["data"]["candidates"][1]["id"];
+    EXPECT_EQ(service.send("POST", bot + "/summon", {{"bot_id", second}}, owner.token).status, 200);
     const auto lineOfBot = [&] {
         QJsonObject line;
         do

@@ -165,6 +165,7 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"POST", "/api/admin/room-bot"},
         {"PUT", "/api/admin/reports/1"},
         {"POST", "/api/social/admin/reported-users/1/ban"},
         {"POST", "/admin/deletion-requests/1/process"},

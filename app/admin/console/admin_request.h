@@ -14,6 +14,8 @@ struct AdminRequest {
     bool needsCode = false;
     /// Where the service tells why it refused, the best first.
     std::vector<const char*> reasons = {"detail", "message", "error"};
+    /// Stands before the status of a refusal without a reason.
+    QString statusText = {};
 };
 
 /// The service has answered, and does not accept it. For pages that need more than its text.

@@ -18,7 +18,7 @@ EditorSheet {
     ModerationDecision {
         id: decision
 
-        onAccepted: view.route.close(true)
+        onSaved: view.route.close(true)
     }
     AppTextField {
         id: reason

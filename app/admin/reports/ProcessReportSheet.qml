@@ -21,7 +21,7 @@ EditorSheet {
     ModerationDecision {
         id: decision
 
-        onAccepted: view.route.close(true)
+        onSaved: view.route.close(true)
     }
     SurfaceCard {
         width: parent.width

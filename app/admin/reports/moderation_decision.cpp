@@ -11,38 +11,30 @@ QString banProblem(const QString& whatFailed, const Failure& failure) {
 }
 
 Task<> ModerationDecision::updateReport(QString id, RoomReport::State state, QString note) {
+    if (isSending())
+        co_return;
     try {
         AdminRequest request{.path = QStringLiteral("/api/admin/reports/") + pathSegment(id),
                              .method = QStringLiteral("PUT"),
                              .body = Json{{"status", int(state)}, {"admin_note", note}}};
         co_await send(std::move(request));
+        emit saved();
     } catch (const Failure& problem) {
         app<Notices>().showSnackBar(QStringLiteral("处理失败: ") + problem.message());
     }
 }
 
 Task<> ModerationDecision::banUser(qint64 userId, QString reason) {
+    if (isSending())
+        co_return;
     AdminRequest request{.path =
                              QStringLiteral("/api/social/admin/reported-users/%1/ban?reason=").arg(userId) +
                              formValue(reason.trimmed()),
                          .method = QStringLiteral("POST")};
     try {
         co_await send(std::move(request));
+        emit saved();
     } catch (const Failure& problem) {
         app<Notices>().showSnackBar(banProblem(QStringLiteral("封禁失败"), problem));
     }
-}
-
-Task<> ModerationDecision::send(AdminRequest request) {
-    if (isSending_)
-        co_return;
-    setSending(true);
-    const Finally done(this, [this] { setSending(false); });
-    co_await sendAdminRequest(context(), std::move(request));
-    emit accepted();
-}
-
-void ModerationDecision::setSending(bool isSending) {
-    isSending_ = isSending;
-    emit isSendingChanged();
 }

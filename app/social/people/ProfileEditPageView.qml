@@ -46,15 +46,13 @@ AppPage {
             width: parent.width
             label: "个性签名"
         }
-        AppTextArea {
+        FormTextArea {
             width: parent.width
+            field: page.signature
             minimumLines: 1
             maximumLines: 2
             maximumLength: 30
-            text: page.signature.text
             placeholderText: "写点什么来介绍自己吧..."
-            errorText: AppStrings.text(page.signature.problem.chinese, page.signature.problem.english)
-            onTextChanged: page.signature.text = text
         }
         AccentLabel {
             width: parent.width

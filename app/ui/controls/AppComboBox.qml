@@ -5,43 +5,64 @@ import Kivora.Ui
 
 /// One choice out of a list that is too long to show: AppComboBox { label: "清晰度"; model: ["1080P", "720P"] }
 ///
-/// `icons` holds the names of the entries' icons, in their order.
+/// `icons` holds the names of the entries' icons, in their order. `placeholderText` stands in it while nothing is
+/// chosen.
 T.ComboBox {
     id: root
 
     property string label
+    property string placeholderText
+    property string helperText
+    property string errorText
     property string leadingIcon
     property var icons: []
+    /// The key that opens the list would close it again when it is let go.
+    property bool ignoresRelease: false
+
+    function openByKey(): void {
+        ignoresRelease = !popup.visible
+        popup.open()
+    }
 
     implicitWidth: 200
-    implicitHeight: label !== "" ? 56 : 48
+    implicitHeight: (label !== "" ? 56 : 48) + note.implicitHeight
     leftPadding: leadingIcon !== "" ? 48 : 16
     rightPadding: 44
     topPadding: label !== "" ? 22 : 0
-    bottomPadding: label !== "" ? 4 : 0
+    bottomPadding: note.implicitHeight + (label !== "" ? 4 : 0)
+    bottomInset: note.implicitHeight
     font: Theme.bodyLarge
     hoverEnabled: true
     Accessible.name: label !== "" ? label : displayText
-    Keys.onReturnPressed: popup.open()
-    Keys.onEnterPressed: popup.open()
+    Accessible.description: errorText !== "" ? errorText : helperText
+    Keys.onReturnPressed: openByKey()
+    Keys.onEnterPressed: openByKey()
+    Keys.onReleased: event => {
+        event.accepted = ignoresRelease
+        ignoresRelease = false
+    }
 
     background: FieldBackground {
         label: root.label
         hasFocus: root.visualFocus || root.popup.visible
         isHovered: root.hovered
-        isRaised: root.displayText !== ""
+        hasError: root.errorText !== ""
+        isRaised: choice.text !== ""
         textX: root.leftPadding
         enabled: root.enabled
     }
     contentItem: AppText {
-        text: root.displayText
+        id: choice
+
+        text: root.displayText !== "" ? root.displayText : root.placeholderText
         font: root.font
-        color: root.enabled ? Theme.textColor : Qt.alpha(Theme.onSurface, 0.38)
+        color: !root.enabled ? Qt.alpha(Theme.onSurface, 0.38)
+             : root.displayText !== "" ? Theme.textColor : Theme.onSurfaceVariant
         verticalAlignment: Text.AlignVCenter
     }
     indicator: Icon {
         x: root.width - width - 12
-        y: (root.height - height) / 2
+        y: (root.height - root.bottomInset - height) / 2
         name: "arrow_drop_down"
         rotation: root.popup.visible ? 180 : 0
         color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
@@ -50,7 +71,7 @@ T.ComboBox {
 
     Icon {
         x: 14
-        y: (root.height - height) / 2
+        y: (root.height - root.bottomInset - height) / 2
         visible: root.leadingIcon !== ""
         name: root.leadingIcon
         size: 22
@@ -95,7 +116,7 @@ T.ComboBox {
         }
     }
     popup: T.Popup {
-        y: root.height + 4
+        y: root.height - root.bottomInset + 4
         width: root.width
         height: Math.min(contentItem.implicitHeight + 16, 320)
         verticalPadding: 8
@@ -116,5 +137,12 @@ T.ComboBox {
             boundsBehavior: Flickable.StopAtBounds
             T.ScrollBar.vertical: AppScrollBar {}
         }
+    }
+
+    FieldNote {
+        id: note
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        helperText: root.helperText
+        errorText: root.errorText
     }
 }

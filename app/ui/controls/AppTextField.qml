@@ -18,6 +18,8 @@ T.TextField {
     property string leadingIcon
     property bool isPassword: false
     property bool canReveal: true
+    /// What the button shows and hides.
+    property string secretName: AppStrings.text("密码", "password")
     /// A line around the field in place of a tone within.
     property bool hasOutline: false
     property bool hasClearButton: false
@@ -109,7 +111,8 @@ T.TextField {
                 isOutlined: false
                 contentColor: Theme.onSurfaceVariant
                 iconName: checked ? "visibility_off" : "visibility"
-                text: checked ? AppStrings.text("隐藏密码", "Hide password") : AppStrings.text("显示密码", "Show password")
+                text: checked ? AppStrings.text("隐藏", "Hide ") + root.secretName
+                              : AppStrings.text("显示", "Show ") + root.secretName
                 onCheckedChanged: root.isRevealed = checked
             }
         }

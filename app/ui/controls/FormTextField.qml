@@ -27,7 +27,7 @@ AppTextField {
     Connections {
         target: root.field
         function onFocusWanted() {
-            root.forceActiveFocus(Qt.OtherFocusReason)
+            root.forceActiveFocus(Qt.ShortcutFocusReason)
             root.selectAll()
         }
     }

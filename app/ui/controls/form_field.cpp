@@ -23,7 +23,7 @@ void FormField::checkWhenLeft() {
         check();
 }
 
-bool FormField::checkAll(std::initializer_list<FormField*> fields) {
+bool FormField::checkAll(const std::vector<FormField*>& fields) {
     FormField* firstWrong = nullptr;
     for (FormField* field : fields)
         if (!field->check() && !firstWrong)

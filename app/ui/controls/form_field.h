@@ -3,6 +3,7 @@
 #include "app/core/locale_notifier.h"
 
 #include <functional>
+#include <vector>
 
 /// One field of a form: what is typed in it and what is wrong with it. Owned by its form.
 ///
@@ -29,7 +30,7 @@ public:
     /// For forms that speak up early: a field that was left with something in it.
     Q_INVOKABLE void checkWhenLeft();
     /// Checks all of them, and takes the person to the first that is wrong.
-    static bool checkAll(std::initializer_list<FormField*> fields);
+    static bool checkAll(const std::vector<FormField*>& fields);
 
 signals:
     void textChanged();

@@ -8,6 +8,9 @@ T.Control {
 
     required property string iconName
     required property string label
+    /// Stands out from the others.
+    property bool isLit: false
+    readonly property color contentColor: isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
 
     horizontalPadding: 8
     verticalPadding: 1
@@ -18,7 +21,7 @@ T.Control {
 
     background: Rectangle {
         radius: height / 2
-        color: Tones.chip
+        color: tag.isLit ? Theme.primaryContainer : Tones.chip
     }
     contentItem: Row {
         spacing: 3
@@ -27,12 +30,12 @@ T.Control {
             anchors.verticalCenter: parent.verticalCenter
             name: tag.iconName
             size: 11
-            color: Theme.onSurfaceVariant
+            color: tag.contentColor
         }
         AppText {
             text: tag.label
             font: Theme.labelSmall
-            color: Theme.onSurfaceVariant
+            color: tag.contentColor
             Accessible.ignored: true
         }
     }

@@ -16,6 +16,8 @@ RowLayout {
     required property var selected
     /// The text of a value; without one its own text is shown.
     property var labelOf: null
+    /// The icon of a value; null for none.
+    property var iconOf: null
 
     signal chosen(var value)
 
@@ -39,6 +41,7 @@ RowLayout {
             Layout.fillHeight: true
             Layout.preferredWidth: 1
             text: bar.labelFor(modelData)
+            iconName: bar.iconOf?.(modelData) ?? ""
             isSelected: modelData === bar.selected
             isFirst: index === 0
             isLast: index === segments.count - 1

@@ -6,6 +6,7 @@ import Kivora.Ui
 T.AbstractButton {
     id: segment
 
+    property string iconName
     property bool isSelected: false
     property bool isFirst: false
     property bool isLast: false
@@ -49,6 +50,9 @@ T.AbstractButton {
     contentItem: AppText {
         id: label
 
+        readonly property real iconRoom: segment.iconName !== "" ? 26 : 0
+
+        leftPadding: iconRoom
         text: segment.text
         font.pixelSize: Theme.labelLarge.pixelSize
         font.weight: Theme.labelLarge.weight
@@ -60,6 +64,15 @@ T.AbstractButton {
         lineHeightMode: Text.FixedHeight
         maximumLineCount: 2
         Accessible.ignored: true
+
+        Icon {
+            x: (label.width - label.iconRoom - label.contentWidth) / 2
+            anchors.verticalCenter: parent.verticalCenter
+            visible: segment.iconName !== ""
+            name: segment.iconName
+            size: 18
+            color: label.color
+        }
     }
 
     HandCursor {}

@@ -119,14 +119,28 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
 
 void FocusGuide::showFocused() {
     QQuickItem* focused = window_->activeFocusItem();
-    if (!isByKey_ || !focused)
+    if (!focused)
+        return;
+    if (focused->property("focusReason").toInt() == Qt::ShortcutFocusReason) {
+        // What was unfolded for it has its place only with the next frame.
+        connect(window_, &QQuickWindow::afterAnimating, this, &FocusGuide::scrollToFocused,
+                Qt::ConnectionType(Qt::UniqueConnection | Qt::SingleShotConnection));
+        return window_->update();
+    }
+    if (!isByKey_)
         return;
     if (viewOfRow(focused)) {
         showRow(focused);
         focused = window_->activeFocusItem();
     }
     showControl(focused);
-    for (QQuickItem* around = focused->parentItem(); around; around = around->parentItem())
+    scrollToFocused();
+}
+
+void FocusGuide::scrollToFocused() {
+    QQuickItem* focused = window_->activeFocusItem();
+    for (QQuickItem* around = focused ? focused->parentItem() : nullptr; around;
+         around = around->parentItem())
         if (auto* view = qobject_cast<QQuickFlickable*>(around))
             scrollTo(focused, view);
 }

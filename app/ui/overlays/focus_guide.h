@@ -4,9 +4,9 @@
 #include <QQuickItem>
 
 /// Lets people find their way by keyboard, in the whole window that it lies in: what gets the focus by a key
-/// is scrolled into view, and Tab goes through the rows of a list as they are seen. A list makes its rows as
-/// it is scrolled, in any order. Arrow keys go on from the row that has the focus, and show where they
-/// arrive.
+/// is scrolled into view, as is the field to which a form leads (with ShortcutFocusReason), and Tab goes
+/// through the rows of a list as they are seen. A list makes its rows as it is scrolled, in any order. Arrow
+/// keys go on from the row that has the focus, and show where they arrive.
 class FocusGuide : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
@@ -20,6 +20,7 @@ protected:
 
 private:
     void showFocused();
+    void scrollToFocused();
     void startAtFocusedRow();
 
     QPointer<QQuickWindow> window_;

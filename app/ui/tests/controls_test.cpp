@@ -117,6 +117,18 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     EXPECT_EQ(stage.find("button")->property("chosen"), "b");
 }
 
+TEST(Controls, EnterOpensTheListOfAComboBoxAndChooses) {
+    Stage stage(R"(AppComboBox { objectName: "box"; model: ["a", "b", "c"]
+        readonly property bool isOpen: popup.visible
+        Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
+    stage.press(Qt::Key_Return);
+    EXPECT_TRUE(stage.find("box")->property("isOpen").toBool());
+    stage.press(Qt::Key_Down);
+    EXPECT_EQ(stage.find("box")->property("displayText"), "a");
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(stage.find("box")->property("displayText"), "b");
+}
+
 TEST(Controls, ShowWhatThePageSaysWhenItRefuses) {
     for (const char* type : {"AppSwitch", "FilterChip", "AppCheckBox"}) {
         Stage stage(

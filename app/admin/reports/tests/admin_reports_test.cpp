@@ -54,7 +54,7 @@ TEST_F(AdminReports, WhoeverReportedARoomReadsWhatCameOfIt) {
 
     const auto decision = client.create<ModerationDecision>("Kivora.AdminReports");
     int accepted = 0;
-    QObject::connect(decision.get(), &ModerationDecision::accepted, [&] { ++accepted; });
+    QObject::connect(decision.get(), &ModerationDecision::saved, [&] { ++accepted; });
     service.breakNext({.path = "/api/admin/reports", .status = 500, .body = R"({"detail": "稍后再试"})"});
     decision->process(*own, "谢谢");
     EXPECT_EQ(nextNotice(), "处理失败: 稍后再试");
@@ -118,7 +118,7 @@ TEST_F(AdminReports, ABannedPersonIsSignedOutUntilTheBanIsLifted) {
 
     const auto decision = client.create<ModerationDecision>("Kivora.AdminReports");
     bool isAccepted = false;
-    QObject::connect(decision.get(), &ModerationDecision::accepted, [&] { isAccepted = true; });
+    QObject::connect(decision.get(), &ModerationDecision::saved, [&] { isAccepted = true; });
     page->ban(reported());
     const struct {
         ServiceFault fault;

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "BotAdminPage", where administrators set up the bots of the rooms.
+void addAdminBots(AppContext& context);

@@ -1,0 +1,32 @@
+#include "app/admin/bots/bot_accounts.h"
+
+#include "platform/text/text_form.h"
+
+std::optional<BotAccount> BotAccounts::accountIn(const Json& record) {
+    bool isNumber = false;
+    const qint64 id = textForm(valueAt(record, "id")).toLongLong(&isNumber);
+    if (!isNumber)
+        return std::nullopt;
+    const Json& active = valueAt(record, "is_active");
+    return BotAccount{id, textForm(valueAt(record, "username")), active == Json(true) || active == Json(1)};
+}
+
+const BotAccount* BotAccounts::find(qint64 id) const {
+    const auto found = std::ranges::find(all_, id, &BotAccount::id);
+    return found == all_.end() ? nullptr : &*found;
+}
+
+void BotAccounts::show(const Json& records) {
+    all_.clear();
+    for (const Json& record : records)
+        if (const auto account = accountIn(record); account && !find(account->id))
+            all_.push_back(*account);
+    emit changed();
+}
+
+void BotAccounts::add(const BotAccount& account) {
+    if (find(account.id))
+        return;
+    all_.push_back(account);
+    emit changed();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/admin/console/admin_request.h"
+#include "app/core/screen.h"
+
+/// The state of an EditorSheet that sends what was filled in. It is busy until the service has answered, and
+/// only an accepted answer closes it:
+///
+///     EditorSheet {
+///         isBusy: editor.isSending
+///         onAccepted: editor.save()
+///         TitleEditor { id: editor; onSaved: sheet.route.close(true) }
+class AdminEditor : public Screen {
+    Q_OBJECT
+    QML_ANONYMOUS
+    Q_PROPERTY(bool isSending READ isSending NOTIFY isSendingChanged)
+
+public:
+    bool isSending() const { return isSending_; }
+
+signals:
+    void isSendingChanged();
+    void saved();
+
+protected:
+    /// As sendAdminRequest.
+    Task<Json> send(AdminRequest request);
+
+private:
+    void setSending(bool isSending) {
+        isSending_ = isSending;
+        emit isSendingChanged();
+    }
+
+    bool isSending_ = false;
+};
