@@ -25,8 +25,8 @@
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
 #include "service/releases.h"
-#include "service/room_administration.h"
 #include "service/reported_users.h"
+#include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
 #include "service/room_socket.h"
@@ -88,7 +88,6 @@ struct Service {
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
-    RoomBots bots{server, sessions, rooms, sockets};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
     Voice voice{server, database, sessions, sockets};

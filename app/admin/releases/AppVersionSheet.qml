@@ -8,11 +8,11 @@ EditorSheet {
 
     required property AppVersionForm form
 
-    isBusy: form.isSubmitting
+    isBusy: form.isSending
 
     Connections {
         target: sheet.form
-        function onAccepted(): void { sheet.route.close(true) }
+        function onSaved(): void { sheet.route.close(true) }
     }
     FormTextField {
         width: parent.width

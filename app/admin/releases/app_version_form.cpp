@@ -1,6 +1,5 @@
 #include "app/admin/releases/app_version_form.h"
 
-#include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -63,30 +62,22 @@ Json AppVersionForm::body() const {
     return body;
 }
 
-Task<bool> AppVersionForm::send(QString method, QString path, QString refusedText) {
-    if (isSubmitting_ || !FormField::checkAll({&version_, &downloadUrl_, &description_, &minVersion_}))
-        co_return false;
-    isSubmitting_ = true;
-    emit changed();
-    const Finally over(this, [this] {
-        isSubmitting_ = false;
-        emit changed();
-    });
+Task<> AppVersionForm::sendVersion(QString method, QString path, QString refusedText) {
+    if (isSending() || !FormField::checkAll({&version_, &downloadUrl_, &description_, &minVersion_}))
+        co_return;
     try {
         AdminRequest request{.path = path, .method = method, .body = body(), .refusedText = refusedText};
-        co_await sendAdminRequest(context(), std::move(request));
+        co_await send(std::move(request));
     } catch (const Failure& failure) {
         // The text may hold what the service has answered, so no log gets it.
         logLine(QStringLiteral("%1 %2 失败").arg(method, path));
-        app<Notices>().showSnackBar(QStringLiteral("错误: ") + failure.message());
-        co_return false;
+        co_return app<Notices>().showSnackBar(QStringLiteral("错误: ") + failure.message());
     }
-    co_return true;
+    emit saved();
 }
 
 Task<> AppVersionPublishDialog::publish() {
-    if (co_await send("POST", versionsPath, QStringLiteral("发布失败: ")))
-        emit accepted();
+    return sendVersion("POST", versionsPath, QStringLiteral("发布失败: "));
 }
 
 void AppVersionEditDialog::setPublished(const AppVersion& version) {
@@ -95,7 +86,5 @@ void AppVersionEditDialog::setPublished(const AppVersion& version) {
 }
 
 Task<> AppVersionEditDialog::save() {
-    const QString path = versionsPath + '/' + pathSegment(published_.id);
-    if (co_await send("PUT", path, QStringLiteral("更新失败: ")))
-        emit accepted();
+    return sendVersion("PUT", versionsPath + '/' + pathSegment(published_.id), QStringLiteral("更新失败: "));
 }

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "app/admin/console/admin_editor.h"
 #include "app/admin/releases/app_version.h"
-#include "app/core/screen.h"
 #include "app/ui/controls/form_field.h"
 
 /// What an administrator writes about a version of the client: the part that publishing a new one and editing
-/// an old one share. Its sheet stays open until the service has taken it.
-class AppVersionForm : public Screen {
+/// an old one share.
+class AppVersionForm : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Of a dialog")
@@ -18,7 +18,6 @@ class AppVersionForm : public Screen {
     /// To choose from, as appSystem; also one that is not known, when the version came with it.
     Q_PROPERTY(QVariantList systems READ systems NOTIFY changed)
     Q_PROPERTY(bool isForceUpdate MEMBER isForceUpdate_ NOTIFY changed)
-    Q_PROPERTY(bool isSubmitting READ isSubmitting NOTIFY changed)
 
 public:
     AppVersionForm();
@@ -28,16 +27,14 @@ public:
     FormField* description() { return &description_; }
     FormField* minVersion() { return &minVersion_; }
     QVariantList systems() const;
-    bool isSubmitting() const { return isSubmitting_; }
 
 signals:
     void changed();
-    void accepted();
 
 protected:
     void take(const AppVersion& version);
-    /// False when the form is not complete or the service did not take it; the person knows why.
-    Task<bool> send(QString method, QString path, QString refusedText);
+    /// Unless the form is not complete.
+    Task<> sendVersion(QString method, QString path, QString refusedText);
 
 private:
     Json body() const;
@@ -46,7 +43,6 @@ private:
     QString system_ = AppSystem::all().front().value;
     QString firstSystem_ = system_;
     bool isForceUpdate_ = false;
-    bool isSubmitting_ = false;
 };
 
 /// Publishes a version. Owned by its view.

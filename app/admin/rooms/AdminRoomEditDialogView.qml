@@ -9,7 +9,7 @@ EditorSheet {
     required property adminRoom room
 
     title: "编辑房间"
-    isBusy: dialog.isSaving
+    isBusy: dialog.isSending
     onAccepted: dialog.submit()
 
     AdminRoomEditDialog {

@@ -1,6 +1,5 @@
 #include "app/admin/rooms/admin_room_edit_dialog.h"
 
-#include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
 
@@ -44,20 +43,17 @@ Task<Json> AdminRoomEditDialog::changedRecord() {
     co_return record;
 }
 
+Task<Json> AdminRoomEditDialog::sendChanges() {
+    const Json record = co_await changedRecord();
+    AdminRequest request{.path = "/admin/rooms/" + pathSegment(room_.id), .method = "PUT", .body = record};
+    co_return co_await sendAdminRequest(context(), std::move(request));
+}
+
 Task<> AdminRoomEditDialog::save() {
-    if (isSaving_ || !FormField::checkAll({&name_, &videoUrl_}))
+    if (isSending() || !FormField::checkAll({&name_, &videoUrl_}))
         co_return;
-    isSaving_ = true;
-    emit changed();
-    const Finally over(this, [this] {
-        isSaving_ = false;
-        emit changed();
-    });
     try {
-        const Json record = co_await changedRecord();
-        AdminRequest request{
-            .path = "/admin/rooms/" + pathSegment(room_.id), .method = "PUT", .body = record};
-        co_await sendAdminRequest(context(), std::move(request));
+        co_await sendAll(sendChanges());
     } catch (const Failure& failure) {
         co_return app<Notices>().showSnackBar(QStringLiteral("保存失败: ") + failure.message());
     }

@@ -1,12 +1,11 @@
 #pragma once
 
+#include "app/admin/console/admin_editor.h"
 #include "app/admin/rooms/admin_room.h"
-#include "app/core/screen.h"
 #include "app/ui/controls/form_field.h"
 
-/// The form in which an administrator changes a room. Stays open until the service has taken it. Owned by its
-/// view.
-class AdminRoomEditDialog : public Screen {
+/// The form in which an administrator changes a room. Owned by its view.
+class AdminRoomEditDialog : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     /// As it was when the dialog opened.
@@ -15,7 +14,6 @@ class AdminRoomEditDialog : public Screen {
     Q_PROPERTY(FormField* videoUrl READ videoUrl CONSTANT)
     Q_PROPERTY(int maxMembers READ maxMembers WRITE setMaxMembers NOTIFY changed)
     Q_PROPERTY(bool isPrivate READ isPrivate WRITE setPrivate NOTIFY changed)
-    Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
 
 public:
     const AdminRoom& room() const { return room_; }
@@ -26,18 +24,17 @@ public:
     void setMaxMembers(int limit);
     bool isPrivate() const { return isPrivate_; }
     void setPrivate(bool isPrivate);
-    bool isSaving() const { return isSaving_; }
 
     Q_INVOKABLE void submit() { save(); }
     Task<> save();
 
 signals:
     void changed();
-    void saved();
 
 private:
     /// What is sent: the fields that were changed here, and the others as the room has them by now.
     Task<Json> changedRecord();
+    Task<Json> sendChanges();
 
     AdminRoom room_;
     FormField name_;
@@ -46,5 +43,4 @@ private:
     }};
     int maxMembers_ = 0;
     bool isPrivate_ = false;
-    bool isSaving_ = false;
 };

@@ -50,8 +50,8 @@ protected:
 
 TEST_F(AdminReleasesTest, WhatIsPublishedIsOfferedToItsSystem) {
     const auto form = client.create<AppVersionPublishDialog>("Kivora.AdminReleases");
-    bool isAccepted = false;
-    QObject::connect(form.get(), &AppVersionForm::accepted, [&] { isAccepted = true; });
+    bool isSaved = false;
+    QObject::connect(form.get(), &AppVersionForm::saved, [&] { isSaved = true; });
     const auto problems = [&] {
         waitFor(form->publish());
         QStringList texts;
@@ -73,9 +73,9 @@ TEST_F(AdminReleasesTest, WhatIsPublishedIsOfferedToItsSystem) {
         {.path = "/api/app/versions", .status = 200, .body = R"({"success": false, "message": "忙"})"});
     EXPECT_EQ(problems(), "|||");
     EXPECT_EQ(said(), "错误: 发布失败: 忙");
-    EXPECT_FALSE(isAccepted);
+    EXPECT_FALSE(isSaved);
     waitFor(form->publish());
-    EXPECT_TRUE(isAccepted);
+    EXPECT_TRUE(isSaved);
     EXPECT_EQ(latest()["version"].toString(), " 9.1 ");
     EXPECT_TRUE(latest()["min_version"].isNull());
     EXPECT_NE(service.get("/api/app/latest?system=windows").json()["version"].toString(), " 9.1 ");

@@ -153,7 +153,8 @@ TEST_F(AdminRoomsTest, ShowsWhatWasSaidAndDeletes) {
     waitFor(page->showRoomMessages(room));
     EXPECT_EQ(client.navigator.top()->name(), "AdminRoomMessagesSheet");
     EXPECT_EQ(page->messages()->rowCount(), 2);
-    EXPECT_EQ(page->messages()->index(0, 0).data(Qt::UserRole).value<AdminRoomMessage>().time, "2026-03-07 09:05");
+    EXPECT_EQ(page->messages()->index(0, 0).data(Qt::UserRole).value<AdminRoomMessage>().time,
+              "2026-03-07 09:05");
     page->setIncludeSystemMessages(false);
     EXPECT_EQ(page->messages()->rowCount(), 1);
     client.navigator.closeAll();
