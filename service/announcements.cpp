@@ -1,8 +1,22 @@
 #include "service/announcements.h"
 
+#include "service/accounts/admin_routes.h"
+
 #include <QDateTime>
 
 namespace {
+
+/// The columns of an announcement that its author fills in.
+QVariantList valuesIn(const QJsonObject& body) {
+    const QString title = body["title"].toString().trimmed();
+    const QString content = body["content"].toString().trimmed();
+    if (title.isEmpty() || content.isEmpty())
+        throw Refusal(400, QStringLiteral("标题和内容不能为空"));
+    const QString type = body["type"].toString();
+    if (!QStringList{"notice", "feature", "update"}.contains(type))
+        throw Refusal(400, QStringLiteral("没有这种公告"));
+    return {title, content, type, body["show_in_home"].toBool(), body["show_as_popup"].toBool()};
+}
 
 Reply records(const QList<QVariantMap>& rows) {
     QJsonArray list;
@@ -17,9 +31,10 @@ Reply records(const QList<QVariantMap>& rows) {
 
 } // namespace
 
-Announcements::Announcements(HttpServer& server, Database& database, Sessions& sessions)
+Announcements::Announcements(HttpServer& server, Database& database, Sessions& sessions, RoomSockets& sockets)
     : database_(database)
-    , sessions_(sessions) {
+    , sessions_(sessions)
+    , sockets_(sockets) {
     database_.table("announcements",
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT", "title TEXT NOT NULL",
                      "content TEXT NOT NULL DEFAULT ''", "type TEXT NOT NULL DEFAULT 'notice'",
@@ -32,6 +47,12 @@ Announcements::Announcements(HttpServer& server, Database& database, Sessions& s
     server.route("GET", "/announcements/", this, &Announcements::all);
     server.route("GET", "/announcements/popup", this, &Announcements::unreadPopups);
     server.route("POST", "/announcements/{}/read", this, &Announcements::markRead);
+    const AdminRoutes administration(server, sessions);
+    administration.add("GET", "/admin/announcements/", this, &Announcements::everyOne);
+    administration.add("POST", "/admin/announcements/", this, &Announcements::add);
+    administration.add("PUT", "/admin/announcements/{}", this, &Announcements::change);
+    administration.add("DELETE", "/admin/announcements/{}", this, &Announcements::remove);
+    administration.add("POST", "/admin/rooms/broadcast", this, &Announcements::broadcast);
 }
 
 void Announcements::addDemo() {
@@ -55,8 +76,9 @@ void Announcements::addDemo() {
                       {title, content, type,
                        QDateTime::currentDateTimeUtc().addDays(-daysAgo).toString(Qt::ISODate), isPopup});
     // Those who show the client to others have read them.
-    database_.run("INSERT INTO announcements_read (announcement_id, user_id) "
-                  "SELECT announcements.id, users.id FROM announcements, users WHERE username IN ('demo', 'xiaoyu')");
+    database_.run(
+        "INSERT INTO announcements_read (announcement_id, user_id) "
+        "SELECT announcements.id, users.id FROM announcements, users WHERE username IN ('demo', 'xiaoyu')");
 }
 
 Reply Announcements::all(Request request) {
@@ -80,4 +102,38 @@ Reply Announcements::markRead(Request request) {
     database_.run("INSERT OR IGNORE INTO announcements_read (announcement_id, user_id) VALUES (?, ?)",
                   {found["id"], user.id});
     return QJsonObject{{"message", QStringLiteral("已读")}};
+}
+
+Reply Announcements::everyOne(Request) {
+    return records(database_.rows("SELECT * FROM announcements ORDER BY id DESC"));
+}
+
+Reply Announcements::add(Request request) {
+    const qint64 id = database_.run("INSERT INTO announcements (title, content, type, show_in_home, "
+                                    "show_as_popup, created_at) VALUES (?, ?, ?, ?, ?, ?)",
+                                    valuesIn(request.json()) + QVariantList{timeText()});
+    return QJsonObject{{"id", id}};
+}
+
+Reply Announcements::change(Request request) {
+    const QString id = request.arguments[0];
+    if (database_.row("SELECT id FROM announcements WHERE id = ?", {id}).isEmpty())
+        throw Refusal(404, QStringLiteral("公告不存在"));
+    database_.run("UPDATE announcements SET title = ?, content = ?, type = ?, show_in_home = ?, "
+                  "show_as_popup = ?, updated_at = ? WHERE id = ?",
+                  valuesIn(request.json()) + QVariantList{timeText(), id});
+    return QJsonObject{{"id", id.toLongLong()}};
+}
+
+Reply Announcements::remove(Request request) {
+    database_.run("DELETE FROM announcements WHERE id = ?", {request.arguments[0]});
+    return QJsonObject{{"message", QStringLiteral("公告已删除")}};
+}
+
+Reply Announcements::broadcast(Request request) {
+    const QString text = request.json()["text"].toString().trimmed();
+    if (text.isEmpty())
+        throw Refusal(400, QStringLiteral("广播内容不能为空"));
+    return QJsonObject{
+        {"rooms", sockets_.sendToEveryRoom({{"type", "global_announcement"}, {"text", text}})}};
 }

@@ -60,11 +60,12 @@ QJsonObject recordOf(const DemoRoom& room, const QString& origin, bool isPrivate
 
 void addScreenings(Screenings& screenings, const QString& roomCode, const QString& origin) {
     const struct {
-        const char *title, *description, *cover;
+        const char *title, *description, *cover, *video;
         int hour, minutes;
-    } evening[] = {{"午后的短片", "三部短片，每部**十分钟**。", "forest", 14, 45},
-                   {"湖上的夜晚", "两个人，一条船，一盏灯。\n\n放映后一起聊聊结尾。", "sea", 20, 95},
-                   {"城市夜行", "从黄昏走到天亮的一座城市。", "city", 22, 110}};
+    } evening[] = {{"午后的短片", "三部短片，每部**十分钟**。", "forest", "", 14, 45},
+                   {"湖上的夜晚", "两个人，一条船，一盏灯。\n\n放映后一起聊聊结尾。", "sea",
+                    "/media/lake-long.mp4", 20, 95},
+                   {"城市夜行", "从黄昏走到天亮的一座城市。", "city", "/media/lake-long.mp4", 22, 110}};
     for (const auto& film : evening) {
         const QDateTime start(QDate::currentDate(), QTime(film.hour, 0));
         const auto at = [&start](int minutes) {
@@ -73,7 +74,8 @@ void addScreenings(Screenings& screenings, const QString& roomCode, const QStrin
         screenings.add({{"title", QString(film.title)},
                         {"description", QString(film.description)},
                         {"cover_url", origin + "/media/cover-" + film.cover + ".jpg"},
-                        {"room_code", roomCode},
+                        {"video_url", *film.video ? origin + film.video : QString()},
+                        {"source_room_code", *film.video ? QString() : roomCode},
                         {"open_at", at(-15)},
                         {"start_at", at(0)},
                         {"end_at", at(film.minutes)},

@@ -24,6 +24,7 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
+#include "service/reported_users.h"
 #include "service/releases.h"
 #include "service/reported_users.h"
 #include "service/room_administration.h"
@@ -71,8 +72,8 @@ struct Service {
     Accounts accounts{server, database, sessions, codes};
     Releases releases{server, database, sessions};
     Configuration configuration{server};
+    Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
-    Announcements announcements{server, database, sessions};
     Activities activities{server, database};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
@@ -90,13 +91,15 @@ struct Service {
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
     RoomReports reports{server, database, sessions};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
-    Screenings screenings{server, database, sessions};
+    Announcements announcements{server, database, sessions, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

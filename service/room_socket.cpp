@@ -4,6 +4,8 @@
 
 #include <QJsonDocument>
 
+#include <set>
+
 namespace {
 
 const QStringList videoFields = {"video_url", "video_urls", "tag",   "base_url",
@@ -14,6 +16,8 @@ const QString leaves = QStringLiteral("离开了房间");
 
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
+/// A film that the service shows and that is further off than this was given another time.
+constexpr qint64 projectorSlackMs = 3000;
 
 } // namespace
 
@@ -32,6 +36,7 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
         playing_.erase(roomId);
         leaders_.erase(roomId);
         visitors_.erase(roomId);
+        projectionists_.erase(roomId);
         std::vector<QWebSocket*> inside;
         std::erase_if(guests_, [&](const auto& entry) {
             if (entry.second.roomId == roomId)
@@ -168,6 +173,23 @@ std::optional<User> RoomSockets::visitor(qint64 roomId) const {
     return found == visitors_.end() ? std::nullopt : std::optional(found->second);
 }
 
+void RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
+    RoomPlayback& film = playbackOf(roomId);
+    const bool isNew = projectionists_.emplace(roomId, owner).second;
+    if (isNew)
+        tellWhoIsThere(roomId);
+    const bool isRunning = positionMs >= 0;
+    const bool isInTime = !isRunning || std::abs(film.position() - positionMs) < projectorSlackMs;
+    if (!isNew && film.isPlaying() == isRunning && isInTime)
+        return;
+    if (isRunning)
+        film.play(positionMs);
+    else
+        film.pause(0, "owner");
+    sendToAll(roomId,
+              {{"type", "playback_state"}, {"op", isRunning ? "play" : "pause"}, {"state", film.state()}});
+}
+
 void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     const QString operation = message["op"].toString();
     RoomPlayback& film = playbackOf(guest.roomId);
@@ -245,6 +267,18 @@ void RoomSockets::sendToUser(qint64 roomId, qint64 userId, const QJsonObject& me
             guest.send(message);
 }
 
+int RoomSockets::sendToEveryRoom(const QJsonObject& message) const {
+    std::set<qint64> rooms;
+    for (const auto& [socket, guest] : guests_)
+        if (guest.hasJoined && rooms.insert(guest.roomId).second)
+            sendToAll(guest.roomId, message);
+    return int(rooms.size());
+}
+
+bool RoomSockets::isEmpty(qint64 roomId) const {
+    return std::ranges::none_of(guests_, [&](const auto& entry) { return entry.second.roomId == roomId; });
+}
+
 bool RoomSockets::isThere(qint64 roomId, qint64 userId) const {
     return std::any_of(guests_.begin(), guests_.end(), [&](const auto& entry) {
         const RoomGuest& guest = entry.second;
@@ -262,8 +296,13 @@ QJsonArray RoomSockets::onlineUsers(qint64 roomId) const {
         told.append(guest.user.id);
         users.append(QJsonObject::fromVariantMap(database_.row(there, {guest.user.id})));
     }
+    const auto add = [&users](const User& user) {
+        users.append(QJsonObject{{"id", user.id}, {"username", user.username}, {"avatar_url", ""}});
+    };
     if (const auto visiting = visitor(roomId))
-        users.append(QJsonObject{{"id", visiting->id}, {"username", visiting->username}, {"avatar_url", ""}});
+        add(*visiting);
+    if (const auto found = projectionists_.find(roomId); found != projectionists_.end())
+        add(found->second);
     return users;
 }
 

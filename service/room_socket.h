@@ -33,12 +33,20 @@ public:
     /// To everyone in the room, or to all but one connection.
     void sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except = nullptr) const;
     void sendToUser(qint64 roomId, qint64 userId, const QJsonObject& message) const;
+    /// Gives how many rooms have somebody in them who heard it.
+    int sendToEveryRoom(const QJsonObject& message) const;
+    /// Nobody is connected to it.
+    bool isEmpty(qint64 roomId) const;
 
     /// Somebody of the service's own who needs no connection; one in a room.
     void letIn(qint64 roomId, const User& visitor);
     void sendAway(qint64 roomId);
     std::optional<User> visitor(qint64 roomId) const;
     void say(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem = false);
+
+    /// Shows the film of a room whose owner never connects: he counts as there, and the others follow. The
+    /// film stands still until the position reaches 0.
+    void project(qint64 roomId, const User& owner, qint64 positionMs);
 
 signals:
     void said(qint64 roomId, const QJsonObject& line);
@@ -71,6 +79,7 @@ private:
     RoomChat chat_;
     std::map<QWebSocket*, RoomGuest> guests_;
     std::map<qint64, User> visitors_;
+    std::map<qint64, User> projectionists_;
     std::map<qint64, RoomPlayback> playing_;
     /// The connections that tell how far their rooms' films are.
     std::map<qint64, QWebSocket*> leaders_;

@@ -306,3 +306,32 @@ TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
     EXPECT_TRUE(
         waitUntil([&] { return title(member) == "召唤 Bot" && title(owner) == title(member); }, 3000));
 }
+
+TEST(Screening, PlaysForEverybodyByItself) {
+    TestService service{{"--demo"}};
+    Viewer administrator{service, "demo"};
+    const QString token = administrator.context().get<ApiClient>().accessToken();
+    const QDateTime now = QDateTime::currentDateTimeUtc();
+    const auto at = [&now](int seconds) { return now.addSecs(seconds).toString(Qt::ISODate); };
+    const QJsonObject screening{{"title", "湖上的夜晚"},
+                                {"video_url", service.origin() + "/media/lake-long.mp4"},
+                                {"open_at", at(-120)},
+                                {"start_at", at(-60)},
+                                {"end_at", at(600)}};
+    ASSERT_EQ(service.send("POST", "/api/admin/screenings", screening, token).status, 200);
+    QString code;
+    for (const QJsonValue planned : service.get("/api/screenings", token).json()["screenings"].toArray())
+        if (planned["start_at"] == screening["start_at"])
+            code = planned["room_code"].toString();
+
+    Viewer guest{service, "xiaoyu"};
+    guest.enter(code);
+    ASSERT_TRUE(waitUntil([&] { return guest.isReady(); }));
+    EXPECT_TRUE(waitUntil([&] {
+        const milliseconds elapsed(now.msecsTo(QDateTime::currentDateTimeUtc()) + 60'000);
+        return guest.player()->isPlaying() && std::chrono::abs(guest.player()->position() - elapsed) < inStep;
+    }));
+    EXPECT_FALSE(guest.room().canSteer());
+    service.send("POST", "/admin/rooms/broadcast", {{"text", "散场后别走"}}, token);
+    EXPECT_TRUE(waitUntil([&] { return guest.page()->announcement() == "散场后别走"; }));
+}

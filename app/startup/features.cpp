@@ -8,6 +8,11 @@
 #include "app/admin/rooms/admin_rooms.h"
 #include "app/admin/reports/admin_reports.h"
 #include "app/admin/figures/admin_figures.h"
+#include "app/admin/announcements/admin_announcements.h"
+#include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/console/admin_console.h"
+#include "app/admin/screenings/admin_screenings.h"
+#include "app/admin/stickers/admin_stickers.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -117,6 +122,9 @@ void addFeatures(AppContext& context) {
     addAdminRooms(context);
     addAdminBots(context);
     addAdminReports(context);
+    addAdminAnnouncements(context);
+    addAdminScreenings(context);
+    addAdminStickers(context);
     addAdminAccounts(context);
     addAdminFigures(context);
     addShell(context);

@@ -63,7 +63,8 @@ SurfaceCard {
 
                     iconName: modelData.icon
                     label: modelData.label
-                    isLit: modelData.isLit
+                    color: modelData.isLit ? Theme.primaryContainer : Tones.chip
+                    foreground: modelData.isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
                 }
             }
         }

@@ -6,7 +6,7 @@ Task<Json> askRoomBots(AppContext& context, QString path, QString method, ApiBod
                          .body = std::move(body),
                          .needsCode = true,
                          .reasons = {"message", "detail", "error"},
-                         .statusText = QStringLiteral("服务器响应错误：")};
+                         .statusText = QStringLiteral("服务器响应错误：%1")};
     const Json reply = co_await sendAdminRequest(context, std::move(request));
     co_return valueAt(reply, "data");
 }

@@ -21,7 +21,7 @@ QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
     const Json& code = valueAt(reply, "code");
     if (status == 200 && request.needsCode)
         return QStringLiteral("响应码不为1: ") + jsonText(code);
-    return request.statusText + QString::number(status);
+    return request.statusText.arg(status);
 }
 
 } // namespace

@@ -14,8 +14,8 @@ struct AdminRequest {
     bool needsCode = false;
     /// Where the service tells why it refused, the best first.
     std::vector<const char*> reasons = {"detail", "message", "error"};
-    /// Stands before the status of a refusal without a reason.
-    QString statusText = {};
+    /// How the status reads that stands in for a reason: "请求失败 (%1)".
+    QString statusText = QStringLiteral("%1");
 };
 
 /// The service has answered, and does not accept it. For pages that need more than its text.

@@ -8,6 +8,4 @@ void addStickers(AppContext& context) {
     pages.add("StickerSheet", "StickerSheetView", Route::Sheet);
     pages.add("StickerStorePage", "StickerStorePageView");
     pages.add("StickerAlbumPage", "StickerAlbumPageView");
-    pages.add("GifStickerAdminPage", "GifStickerAdminPageView");
-    pages.add("GifStickerEditDialog", "GifStickerEditDialogView", Route::Dialog);
 }

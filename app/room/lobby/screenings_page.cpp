@@ -24,7 +24,7 @@ Screening readScreening(const Json& record, const QDateTime& now) {
     screening.description = roomText(record, "description");
     screening.cover = roomText(record, "cover_url");
     screening.roomCode = roomText(record, "room_code");
-    screening.id = screening.roomCode + ' ' + roomText(record, "start_at");
+    screening.id = roomText(record, "id");
     const auto opens = localTime(record, "open_at");
     const auto starts = localTime(record, "start_at");
     const auto ends = localTime(record, "end_at");
@@ -34,7 +34,9 @@ Screening readScreening(const Json& record, const QDateTime& now) {
         screening.time += ends->toString(" – HH:mm");
     const bool isOver = ends && *ends < now;
     screening.isRunning = starts && *starts <= now && !isOver;
-    screening.isOpen = !isOver && !screening.roomCode.isEmpty() && (!opens || *opens <= now);
+    const bool isDue = !isOver && (!opens || *opens <= now);
+    screening.isOpen = isDue && !screening.roomCode.isEmpty();
+    screening.lacksRoom = isDue && screening.roomCode.isEmpty();
     screening.state = isOver                ? QStringLiteral("已结束")
                       : screening.isRunning ? QStringLiteral("放映中")
                       : screening.isOpen    ? QStringLiteral("可以入场了")
@@ -56,6 +58,9 @@ std::vector<Screening> ScreeningsPage::read() const {
 }
 
 void ScreeningsPage::openDoors() {
-    for (const Screening& screening : read())
+    const std::vector<Screening> screenings = read();
+    for (const Screening& screening : screenings)
         screenings_.put(screening);
+    if (std::ranges::any_of(screenings, &Screening::lacksRoom))
+        screenings_.refresh();
 }

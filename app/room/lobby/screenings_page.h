@@ -22,10 +22,11 @@ class Screening {
     Q_PROPERTY(bool isRunning MEMBER isRunning CONSTANT)
 
 public:
-    /// Stays the same while day and state move on.
     QString id;
     QString title, description, cover, roomCode, time, state;
     bool isOpen = false, isRunning = false;
+    /// The doors should be open; the service makes the room at that moment.
+    bool lacksRoom = false;
 };
 
 Screening readScreening(const Json& record, const QDateTime& now);

@@ -5,20 +5,10 @@
 #include "app/sources/webdav/webdav_service.h"
 #include "platform/text/url_text.h"
 
-namespace {
-
-FormField::Check needs(const QString& problem) {
-    return [problem](const QString& text) {
-        return text.trimmed().isEmpty() ? TextPair{problem, problem} : TextPair();
-    };
-}
-
-} // namespace
-
 WebDavAccountEditorPage::WebDavAccountEditorPage()
-    : server_(needs(QStringLiteral("请输入服务器地址")))
-    , username_(needs(QStringLiteral("请输入用户名")))
-    , password_(needs(QStringLiteral("请输入密码"))) {}
+    : server_(FormField::needs(QStringLiteral("请输入服务器地址")))
+    , username_(FormField::needs(QStringLiteral("请输入用户名")))
+    , password_(FormField::needs(QStringLiteral("请输入密码"))) {}
 
 void WebDavAccountEditorPage::prefill() {
     auto& service = app<WebDavService>();

@@ -1,5 +1,11 @@
 #include "app/ui/controls/form_field.h"
 
+FormField::Check FormField::needs(const QString& problem) {
+    return [problem](const QString& text) {
+        return text.trimmed().isEmpty() ? TextPair{problem, problem} : TextPair();
+    };
+}
+
 void FormField::setText(const QString& text) {
     if (text == text_)
         return;

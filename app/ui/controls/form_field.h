@@ -19,6 +19,9 @@ public:
     /// Gives what is wrong with a text; an empty pair when it may stand.
     using Check = std::function<TextPair(const QString&)>;
 
+    /// The one that most fields have: more than spaces.
+    static Check needs(const QString& problem);
+
     explicit FormField(Check check = {})
         : check_(std::move(check)) {}
 

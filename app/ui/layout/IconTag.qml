@@ -8,9 +8,8 @@ T.Control {
 
     required property string iconName
     required property string label
-    /// Stands out from the others.
-    property bool isLit: false
-    readonly property color contentColor: isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+    property color color: Tones.chip
+    property color foreground: Theme.onSurfaceVariant
 
     horizontalPadding: 8
     verticalPadding: 1
@@ -21,7 +20,7 @@ T.Control {
 
     background: Rectangle {
         radius: height / 2
-        color: tag.isLit ? Theme.primaryContainer : Tones.chip
+        color: tag.color
     }
     contentItem: Row {
         spacing: 3
@@ -30,12 +29,12 @@ T.Control {
             anchors.verticalCenter: parent.verticalCenter
             name: tag.iconName
             size: 11
-            color: tag.contentColor
+            color: tag.foreground
         }
         AppText {
             text: tag.label
             font: Theme.labelSmall
-            color: tag.contentColor
+            color: tag.foreground
             Accessible.ignored: true
         }
     }

@@ -23,10 +23,6 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "stickers", .page = "StickerSheet", .prepare = ownStickers},
         {.name = "sticker-store", .page = "StickerStorePage"},
-        {.name = "sticker-admin", .page = "GifStickerAdminPage"},
-        {.name = "sticker-edit",
-         .page = "GifStickerEditDialog",
-         .arguments = {{"name", "小猫开心"}, {"url", "https://stickers.kivora.example/cat.gif"}}},
         {.name = "reactions", .page = "ReactionEmojiEditorPage"},
         {.name = "reaction-add", .page = "ReactionEmojiDialog"},
         {.name = "voice-output", .page = "AudioOutputSheet", .arguments = loudspeakers},

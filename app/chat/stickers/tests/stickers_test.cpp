@@ -1,4 +1,3 @@
-#include "app/chat/stickers/gif_sticker_edit_dialog.h"
 #include "app/chat/stickers/my_stickers_store.h"
 #include "app/chat/stickers/sticker_source_client.h"
 #include "app/chat/stickers/stickers.h"
@@ -100,12 +99,4 @@ TEST(StickerSource, AsksTheNextMirrorAndRemembers) {
 
     service.breakNext({.path = "/storage/emote/random", .status = 503});
     EXPECT_THROW(waitFor(source.randomStickers(2)), StickerSourceUnavailable);
-}
-
-TEST(StickerStore, EntriesNeedANameAndAnAddress) {
-    const std::pair<const char*, const char*> urls[] = {
-        {" ", "请输入 GIF 图片 URL"}, {"cat.gif", "请输入有效的 URL"}, {" https://a.example/cat.gif ", ""}};
-    for (const auto& [url, problem] : urls)
-        EXPECT_EQ(GifStickerEditDialog::urlProblem(url), problem) << url;
-    EXPECT_EQ(GifStickerEditDialog::nameProblem("  "), "请输入表情名称");
 }

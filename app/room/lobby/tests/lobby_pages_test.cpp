@@ -3,11 +3,14 @@
 #include "app/room/lobby/my_rooms_page.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/lobby/room_lobby_page.h"
+#include "app/room/lobby/screenings_page.h"
 #include "app/room/record/room_record.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <gtest/gtest.h>
 
 namespace {
@@ -69,4 +72,25 @@ TEST_F(LobbyPagesTest, SeveralRoomsAreLeftAtOnceAndTheRestIsTold) {
 
     page->setQuery("没有这样的房间");
     EXPECT_EQ(page->codes(), QStringList());
+}
+
+TEST_F(LobbyPagesTest, AScreeningThatOpensWhileOneLooksGetsItsRoom) {
+    const auto tell = [&](const QDateTime& opens, const char* room) {
+        const QJsonObject film{{"id", 1},
+                               {"title", "湖上的夜晚"},
+                               {"room_code", room},
+                               {"open_at", opens.toUTC().toString(Qt::ISODate)}};
+        const QJsonObject reply{{"screenings", QJsonArray{film}}};
+        service.breakNext({.path = "/api/screenings", .status = 200, .body = QJsonDocument(reply).toJson()});
+    };
+    const QDateTime opens = client.clock.now().addSecs(30);
+    tell(opens, "");
+    const auto page = client.create<ScreeningsPage>("Kivora.RoomLobby");
+    page->screenings()->refresh();
+    ASSERT_TRUE(waitUntil([&] { return page->screenings()->count() == 1; }));
+    tell(opens, "520520");
+    client.clock.advance(1min);
+    const QModelIndex row = page->screenings()->index(0);
+    EXPECT_TRUE(waitUntil([&] { return row.data(Qt::UserRole).value<Screening>().isOpen; }));
+    EXPECT_EQ(page->screenings()->count(), 1);
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.AdminStickers
 import Kivora.Stickers
 import Kivora.Ui
 

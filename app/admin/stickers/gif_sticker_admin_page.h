@@ -1,15 +1,15 @@
 #pragma once
 
 #include "app/chat/stickers/sticker_records.h"
-#include "app/core/api_client.h"
 #include "app/core/screen.h"
+#include "platform/async/latest_run.h"
 
 /// State of the page where administrators keep the service's sticker store ("表情商店管理"). Owned by its
 /// view.
 class GifStickerAdminPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    Q_PROPERTY(bool isLoading MEMBER isLoading_ NOTIFY changed)
     /// The list could not be had, which says nothing about what the store holds.
     Q_PROPERTY(bool hasFailed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QString filter MEMBER filter_ NOTIFY changed)
@@ -17,17 +17,15 @@ class GifStickerAdminPage : public Screen {
     Q_PROPERTY(QVariantList filteredItems READ filteredItems NOTIFY changed)
 
 public:
-    bool isLoading() const { return isLoading_; }
     QVariantList filteredItems() const;
 
     Q_INVOKABLE void reload() { loadItems(); }
-    Q_INVOKABLE void add() { addItem(); }
-    Q_INVOKABLE void update(const StickerRecord& item) { updateItem(item); }
+    Q_INVOKABLE void add() { openEditor({}); }
+    Q_INVOKABLE void update(const StickerRecord& item) { openEditor(item); }
     Q_INVOKABLE void remove(const StickerRecord& item) { deleteItem(item); }
 
     Task<> loadItems();
-    Task<> addItem();
-    Task<> updateItem(StickerRecord item);
+    Task<> openEditor(StickerRecord item);
     Task<> deleteItem(StickerRecord item);
 
 signals:
@@ -37,14 +35,9 @@ protected:
     void opened() override { loadItems(); }
 
 private:
-    /// The fields of an entry, from the dialog; null when it was dismissed.
-    Task<Json> askForEntry(StickerRecord entry);
-    /// Tells how it went, and loads the list anew when it went well.
-    Task<> send(QString method, QString id, ApiBody body, QString success, QString failure);
-    void setLoading(bool loading);
-
     bool isLoading_ = false;
     bool hasFailed_ = false;
     QString filter_;
     std::vector<StickerRecord> items_;
+    LatestRun latestLoad_;
 };

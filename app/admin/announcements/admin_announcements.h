@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "AnnouncementsAdminPage".
+void addAdminAnnouncements(AppContext& context);

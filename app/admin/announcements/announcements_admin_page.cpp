@@ -1,0 +1,56 @@
+#include "app/admin/announcements/announcements_admin_page.h"
+
+#include "app/admin/announcements/announcement_requests.h"
+#include "app/core/notices.h"
+#include "platform/text/url_text.h"
+
+Task<PagedList<AnnouncementRecord>::Page> AnnouncementsAdminPage::load() {
+    PagedList<AnnouncementRecord>::Page page{.isLast = true};
+    try {
+        const AdminRequest request{.path = announcementsPath, .statusText = failedStatus};
+        const Json reply = co_await sendAdminRequest(context(), request);
+        for (const Json& record : requiredList(reply))
+            page.items.push_back(readAnnouncementRecord(record));
+    } catch (const Failure& failure) {
+        throw Failure(QStringLiteral("加载失败: ") + failure.message());
+    }
+    co_return page;
+}
+
+Task<> AnnouncementsAdminPage::openEditor(AnnouncementRecord announcement) {
+    const QVariantMap arguments{{"announcement", QVariant::fromValue(announcement)}};
+    const QVariant isSaved = co_await app<Navigator>().open("AnnouncementEditorDialog", arguments);
+    if (!isSaved.toBool())
+        co_return;
+    announcements_.refresh();
+    app<Notices>().showSnackBar(QStringLiteral("保存成功"));
+}
+
+Task<> AnnouncementsAdminPage::deleteAnnouncement(AnnouncementRecord announcement) {
+    auto& notices = app<Notices>();
+    Notices::Question question{.title = QStringLiteral("确认删除"),
+                               .message =
+                                   QStringLiteral("确定要删除这条公告吗？\n标题: ") + announcement.title,
+                               .confirmLabel = QStringLiteral("删除"),
+                               .isDestructive = true,
+                               .icon = QStringLiteral("warning")};
+    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    if (!isConfirmed)
+        co_return;
+    try {
+        const AdminRequest request{.path = announcementsPath + pathSegment(announcement.id),
+                                   .method = "DELETE",
+                                   .statusText = failedStatus};
+        co_await sendAdminRequest(context(), request);
+        announcements_.refresh();
+        notices.showSnackBar(QStringLiteral("删除成功"));
+    } catch (const Failure& failure) {
+        notices.showSnackBar(QStringLiteral("删除失败: ") + failure.message());
+    }
+}
+
+Task<> AnnouncementsAdminPage::broadcastToRooms() {
+    const QVariant outcome = co_await app<Navigator>().open("RoomBroadcastSheet");
+    if (outcome.isValid())
+        app<Notices>().showSnackBar(outcome.toString());
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "AdminScreeningsPage".
+void addAdminScreenings(AppContext& context);

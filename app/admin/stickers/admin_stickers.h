@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "GifStickerAdminPage".
+void addAdminStickers(AppContext& context);
