@@ -24,7 +24,6 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
-#include "service/reported_users.h"
 #include "service/releases.h"
 #include "service/reported_users.h"
 #include "service/room_administration.h"
@@ -70,7 +69,6 @@ struct Service {
     Sessions sessions{database};
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
-    Releases releases{server, database, sessions};
     Configuration configuration{server};
     Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
@@ -88,7 +86,6 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
-    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
     RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
