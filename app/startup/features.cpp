@@ -2,16 +2,13 @@
 
 #include "app/account/account.h"
 #include "app/admin/accounts/admin_accounts.h"
-#include "app/admin/console/admin_console.h"
-#include "app/admin/releases/admin_releases.h"
-#include "app/admin/rooms/admin_rooms.h"
-#include "app/admin/reports/admin_reports.h"
-#include "app/admin/figures/admin_figures.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/bots/admin_bots.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/figures/admin_figures.h"
+#include "app/admin/releases/admin_releases.h"
 #include "app/admin/reports/admin_reports.h"
+#include "app/admin/rooms/admin_rooms.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
 #include "app/cast/cast.h"
@@ -119,8 +116,6 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
-    addAdminReleases(context);
-    addAdminRooms(context);
     addAdminBots(context);
     addAdminReports(context);
     addAdminAnnouncements(context);
@@ -128,5 +123,7 @@ void addFeatures(AppContext& context) {
     addAdminStickers(context);
     addAdminAccounts(context);
     addAdminFigures(context);
+    addAdminReleases(context);
+    addAdminRooms(context);
     addShell(context);
 }
