@@ -217,7 +217,14 @@ Task<Json> QuarkSession::ask(QString method, QString url, Json body) {
     const HttpReply reply = co_await send(cookie, method, url, std::move(body));
     if (account == accountKey_)
         renewCookie(reply);
-    co_return answerOf(reply);
+    try {
+        co_return answerOf(reply);
+    } catch (const QuarkFailure& failure) {
+        // Whether the sign-in is over, `initialize` finds out the next time.
+        if (account == accountKey_ && failure.kind() == QuarkFailure::Kind::signInNeeded)
+            isChecked_ = false;
+        throw;
+    }
 }
 
 Task<HttpReply> QuarkSession::send(QString cookie, QString method, QString url, Json body) {
