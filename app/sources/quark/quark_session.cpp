@@ -1,5 +1,6 @@
 #include "app/sources/quark/quark_session.h"
 
+#include "platform/clock/clock.h"
 #include "platform/http/http_errors.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -201,12 +202,17 @@ Task<Json> QuarkSession::getJson(QString operation, FormFields query) {
     return ask("GET", addressOf(hosts().api, operation, query));
 }
 
-Task<Json> QuarkSession::postJson(QString operation, Json body) {
-    return ask("POST", addressOf(hosts().api, operation), std::move(body));
+Task<Json> QuarkSession::postJson(QString operation, Json body, FormFields query) {
+    return ask("POST", addressOf(hosts().api, operation, query), std::move(body));
 }
 
 Task<Json> QuarkSession::postSave(QString operation, Json body) {
-    return ask("POST", addressOf(hosts().save, operation), std::move(body));
+    return ask("POST", addressOf(hosts().save, operation, stamp()), std::move(body));
+}
+
+FormFields QuarkSession::stamp() const {
+    const qint64 now = context_.get<Clock>().now().toMSecsSinceEpoch();
+    return {{"__dt", QString::number(now % 9400 + 600)}, {"__t", QString::number(now)}};
 }
 
 Task<Json> QuarkSession::ask(QString method, QString url, Json body) {
