@@ -66,9 +66,14 @@ DriveFiles::DriveFiles() {
     const QString detective = addFolder(series, "霓虹侦探 1-2季 全集 1080P");
     for (int season = 1; season <= 2; ++season) {
         const QString folder = addFolder(detective, QStringLiteral("第%1季").arg(season));
-        for (int number = 1; number <= 4; ++number)
-            addVideo(folder, QStringLiteral("霓虹侦探 第%1季 第%2集.mkv").arg(season).arg(number), "neon",
-                     "super", 52);
+        for (int number = 1; number <= 4; ++number) {
+            const QString name = QStringLiteral("霓虹侦探 第%1季 第%2集.mkv").arg(season).arg(number);
+            File& episode = addVideo(folder, name, "neon", "super", 52);
+            if (season > 1 || number > 1)
+                continue;
+            episode.playedSeconds = 51 * 60;
+            episode.playedAt = QDateTime::currentMSecsSinceEpoch() - qint64(50) * 3'600'000;
+        }
     }
 
     const QString photos = addFolder(root, "旅行照片");
