@@ -54,13 +54,6 @@ QuarkEntry DriveFolder::firstSeason() const {
     return isSeries() ? seasons.front() : QuarkEntry();
 }
 
-QStringList DriveFolder::videoIds() const {
-    QStringList ids;
-    for (const QuarkEntry& video : contents_.videos)
-        ids.append(video.fid());
-    return ids;
-}
-
 void DriveFolder::open(std::vector<Step> path) {
     path_ = std::move(path);
     contents_ = {};
@@ -160,6 +153,9 @@ void DriveFolder::setWall(bool isWall) {
 
 void DriveFolder::arrange() {
     head_ = folderHeadOf(contents_, path(), chosenVersion_);
+    videoIds_.clear();
+    for (const QuarkEntry& video : contents_.videos)
+        videoIds_.append(video.fid());
     rows_.show(sections());
     emit changed();
 }

@@ -60,7 +60,7 @@ public:
     bool areVersions() const { return contents_.kind == QuarkFolderKind::versions; }
     bool isLibrary() const { return contents_.kind == QuarkFolderKind::library; }
     QuarkEntry firstSeason() const;
-    QStringList videoIds() const;
+    const QStringList& videoIds() const { return videoIds_; }
     const QVariantList& topFolders() const { return topFolders_; }
     QString topFolderId() const { return isRoot() ? QString() : path_[1].id; }
     const FolderContents& contents() const { return contents_; }
@@ -103,6 +103,8 @@ private:
     std::vector<Step> path_{{QStringLiteral("0"), QStringLiteral("根目录")}};
     FolderContents contents_;
     FolderHead head_;
+    /// Kept, since QML reads a list anew for each of its elements.
+    QStringList videoIds_;
     DriveRows rows_;
     QVariantList topFolders_;
     QString problem_;

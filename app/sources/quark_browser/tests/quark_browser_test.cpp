@@ -17,6 +17,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QDeadlineTimer>
+#include <QQmlExpression>
 #include <gtest/gtest.h>
 
 namespace {
@@ -87,6 +89,15 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     runFor(400);
     EXPECT_FALSE(folder.isRoot());
     EXPECT_EQ(folder.rows()->rowCount(), count);
+}
+
+TEST_F(QuarkBrowserTest, AllOfFiveThousandVideosAreChosenAtOnce) {
+    signIn();
+    const auto page = open("五千集");
+    QQmlExpression copy(client.engine.rootContext(), page.get(), "[...folder.videoIds].length");
+    const QDeadlineTimer soon(3s);
+    EXPECT_EQ(copy.evaluate(), 5000);
+    EXPECT_FALSE(soon.hasExpired()) << "a list that is made anew for each element takes a minute";
 }
 
 TEST_F(QuarkBrowserTest, ItsPagesComplainOfNothing) {
