@@ -46,7 +46,7 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
         return drive.getPlayInfo(video.fid(), {.quality = quality, .mayBeCached = true});
     };
     const auto fetching = runCancellable(page_.context().get<Navigator>(),
-                                         QStringLiteral("正在获取视频直链..."), 4, videos, fetch);
+                                         processing(QStringLiteral("正在获取视频直链...")), 4, videos, fetch);
     const PartialResults<QuarkPlayInfo> found = co_await fetching;
     if (found.results.empty())
         throw Failure(QStringLiteral("未能获取任何视频的播放链接"));
@@ -124,8 +124,8 @@ Task<> DriveRooms::append(std::vector<QuarkEntry> videos) {
         const auto send = [this, room, body](CancelToken) {
             return page_.context().get<RoomApi>().importPlaylist(roomCodeOf(room), body);
         };
-        const Task<> sending =
-            runCancellable(page_.context().get<Navigator>(), QStringLiteral("正在更新房间播放列表..."), send);
+        const Task<> sending = runCancellable(page_.context().get<Navigator>(),
+                                              processing(QStringLiteral("正在更新房间播放列表...")), send);
         co_await sending;
         notices.showSuccessToast(QStringLiteral("已追加 %1 个视频").arg(video["video_urls"].size()));
         emit done();

@@ -2,7 +2,11 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark/drive_entries.h"
+#include "app/ui/overlays/operation_dialog.h"
 #include "platform/async/task.h"
+
+/// What stands over the work on a room's videos.
+inline OperationText processing(const QString& text) { return {text, {}, QStringLiteral("处理中")}; }
 
 /// Rooms that play videos of the drive. Belongs to the screen that offers them.
 class DriveRooms : public QObject {
