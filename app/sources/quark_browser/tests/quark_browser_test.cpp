@@ -272,6 +272,19 @@ TEST_F(QuarkBrowserTest, TheLibraryStopsLookingForWhatIsHardToFind) {
     EXPECT_TRUE(client.notices.text().startsWith("加载更多失败："));
 }
 
+TEST_F(QuarkBrowserTest, TheLibraryGoesOnLookingWhileItsViewIsEmpty) {
+    signIn();
+    const auto window = client.create("import QtQuick\nimport QtQuick.Window\nimport Kivora.QuarkBrowser\n"
+                                      "Window { width: 1000; height: 800; visible: true\n"
+                                      "property var page: view.screen\n"
+                                      "QuarkVideoLibraryPageView { id: view; anchors.fill: parent } }");
+    auto& page = *window->property("page").value<QuarkVideoLibraryPage*>();
+    EXPECT_TRUE(waitUntil([&] { return !page.isLoading() && !page.isLoadingMore(); }));
+    runFor(100);
+    page.setFilter(QuarkVideoLibraryPage::Uhd);
+    EXPECT_TRUE(waitUntil([&] { return page.hasPaused(); })) << page.footer().toStdString();
+}
+
 TEST_F(QuarkBrowserTest, WhatWasWatchedToItsEndIsFollowedByTheNextEpisode) {
     signIn();
     const auto watching = create<QuarkContinueWatching>();
