@@ -74,17 +74,22 @@ std::vector<BotSettings::Bot> BotSettings::bots() const {
     const Json document = this->document();
     std::vector<Bot> bots;
     for (const Json& bot : listAt(document, "bots")) {
-        const QVariantMap account =
-            database_.row("SELECT * FROM bot_accounts WHERE id = ? AND is_active", {intAt(bot, "user_id")});
-        if (!boolAt(bot, "enabled") || account.isEmpty())
+        const auto account = this->account(intAt(bot, "user_id"));
+        if (!boolAt(bot, "enabled") || !account)
             continue;
-        const QString name = account["username"].toString();
         bots.push_back({.id = textAt(bot, "id"),
-                        .account = {.id = account["id"].toLongLong(), .username = name},
-                        .names = QStringList(name) + textsAt(bot, "aliases"),
+                        .account = *account,
+                        .names = QStringList(account->username) + textsAt(bot, "aliases"),
                         .canBeSummoned = boolAt(bot, "allow_summon")});
     }
     return bots;
+}
+
+std::optional<User> BotSettings::account(qint64 id) const {
+    const QVariantMap found = database_.row("SELECT * FROM bot_accounts WHERE id = ? AND is_active", {id});
+    if (found.isEmpty())
+        return {};
+    return User{.id = found["id"].toLongLong(), .username = found["username"].toString()};
 }
 
 bool BotSettings::maySummon(const User& user) const {

@@ -19,6 +19,8 @@ public:
     /// Those that are switched on.
     std::vector<Bot> bots() const;
     bool maySummon(const User& user) const;
+    /// One that is not shut, whether a bot speaks under it already or not.
+    std::optional<User> account(qint64 id) const;
 
     std::function<void()> changed = [] {};
 

@@ -24,8 +24,8 @@
 #include "service/people.h"
 #include "service/pictures.h"
 #include "service/private_chat_sockets.h"
-#include "service/reported_users.h"
 #include "service/releases.h"
+#include "service/reported_users.h"
 #include "service/room_administration.h"
 #include "service/room_bots.h"
 #include "service/room_reports.h"
@@ -86,9 +86,9 @@ struct Service {
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
     RoomSockets sockets{server, database, sessions, rooms};
+    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     BotSettings botSettings{server, database, sessions};
     RoomBots bots{server, sessions, rooms, sockets, botSettings};
-    RoomAdministration roomAdministration{server, sessions, rooms, sockets.chat()};
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
@@ -96,7 +96,7 @@ struct Service {
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};
-    Screenings screenings{server, database, sessions, accounts, rooms, sockets};
+    Screenings screenings{server, database, sessions, accounts, rooms, sockets, botSettings};
     Stickers stickers{server, database, sessions};
     Pictures pictures{server, database, sessions};
     Couples couples{server, database, sessions};

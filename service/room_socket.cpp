@@ -173,7 +173,7 @@ std::optional<User> RoomSockets::visitor(qint64 roomId) const {
     return found == visitors_.end() ? std::nullopt : std::optional(found->second);
 }
 
-void RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
+bool RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
     RoomPlayback& film = playbackOf(roomId);
     const bool isNew = projectionists_.emplace(roomId, owner).second;
     if (isNew)
@@ -181,13 +181,14 @@ void RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
     const bool isRunning = positionMs >= 0;
     const bool isInTime = !isRunning || std::abs(film.position() - positionMs) < projectorSlackMs;
     if (!isNew && film.isPlaying() == isRunning && isInTime)
-        return;
+        return false;
     if (isRunning)
         film.play(positionMs);
     else
         film.pause(0, "owner");
     sendToAll(roomId,
               {{"type", "playback_state"}, {"op", isRunning ? "play" : "pause"}, {"state", film.state()}});
+    return isNew;
 }
 
 void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {

@@ -45,8 +45,8 @@ public:
     void say(qint64 roomId, const User& speaker, const QJsonValue& message, bool isSystem = false);
 
     /// Shows the film of a room whose owner never connects: he counts as there, and the others follow. The
-    /// film stands still until the position reaches 0.
-    void project(qint64 roomId, const User& owner, qint64 positionMs);
+    /// film stands still until the position reaches 0. True when he has only just come.
+    bool project(qint64 roomId, const User& owner, qint64 positionMs);
 
 signals:
     void said(qint64 roomId, const QJsonObject& line);

@@ -59,12 +59,13 @@ QJsonObject filmAt(const QString& address, const QString& name) {
 } // namespace
 
 Screenings::Screenings(HttpServer& server, Database& database, Sessions& sessions, Accounts& accounts,
-                       Rooms& rooms, RoomSockets& sockets)
+                       Rooms& rooms, RoomSockets& sockets, BotSettings& bots)
     : database_(database)
     , sessions_(sessions)
     , accounts_(accounts)
     , rooms_(rooms)
-    , sockets_(sockets) {
+    , sockets_(sockets)
+    , bots_(bots) {
     database_.table("screenings", {"id INTEGER PRIMARY KEY AUTOINCREMENT", "record TEXT NOT NULL",
                                    "source_room TEXT", "room_code TEXT"});
     // In older files a screening was held in somebody's room.
@@ -132,6 +133,9 @@ QJsonObject Screenings::checked(const Request& request) const {
     if (!(timeOf(record, "open_at") <= start && start < timeOf(record, "end_at")))
         throw Refusal(400, QStringLiteral("放映要先入场、再开播、后结束"));
 
+    if (const auto bot = record["bot_user_id"].toInteger(); bot != 0 && !bots_.account(bot))
+        throw Refusal(400, QStringLiteral("没有这个 Bot，或已停用"));
+
     const QString source = record["source_room_code"].toString();
     if (source.isEmpty()) {
         if (record["title"].toString().isEmpty() || record["video_url"].toString().isEmpty())
@@ -172,8 +176,12 @@ Reply Screenings::change(Request request) {
     for (const QString& key : film.keys())
         if (film[key] == old[key])
             film.remove(key);
-    if (const QVariantMap room = roomOf(before["room_code"].toString()); !film.isEmpty() && !room.isEmpty())
-        rooms_.apply(room["id"].toLongLong(), film);
+    if (const qint64 room = roomOf(before["room_code"].toString())["id"].toLongLong(); room != 0) {
+        if (!film.isEmpty())
+            rooms_.apply(room, film);
+        if (objectIn(before["record"])["bot_user_id"] != record["bot_user_id"])
+            seatBot(room, record);
+    }
     keepTime();
     return QJsonObject{{"id", id.toLongLong()}};
 }
@@ -203,7 +211,15 @@ void Screenings::show(const QVariantMap& row, const QJsonObject& record, const Q
         code = rooms_.add(host.id, room);
         database_.run("UPDATE screenings SET room_code = ? WHERE id = ?", {code, row["id"]});
     }
-    sockets_.project(roomOf(code)["id"].toLongLong(), host, timeOf(record, "start_at").msecsTo(now));
+    const qint64 room = roomOf(code)["id"].toLongLong();
+    if (sockets_.project(room, host, timeOf(record, "start_at").msecsTo(now)))
+        seatBot(room, record);
+}
+
+void Screenings::seatBot(qint64 room, const QJsonObject& record) {
+    sockets_.sendAway(room);
+    if (const auto bot = bots_.account(record["bot_user_id"].toInteger()))
+        sockets_.letIn(room, *bot);
 }
 
 QJsonObject Screenings::filmOf(const QVariantMap& row, const QJsonObject& record) const {

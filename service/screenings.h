@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/accounts/accounts.h"
+#include "service/bot_settings.h"
 #include "service/room_socket.h"
 
 #include <QTimer>
@@ -10,7 +11,7 @@
 class Screenings {
 public:
     Screenings(HttpServer& server, Database& database, Sessions& sessions, Accounts& accounts, Rooms& rooms,
-               RoomSockets& sockets);
+               RoomSockets& sockets, BotSettings& bots);
 
     /// `record` has "title", "description" in Markdown, "cover_url", "open_at", "start_at", "end_at",
     /// "daily_repeat", and what is shown: "video_url", or "source_room_code" for what that room plays.
@@ -30,6 +31,8 @@ private:
     QList<QJsonObject> records() const;
     void keepTime();
     void show(const QVariantMap& row, const QJsonObject& record, const QDateTime& now);
+    /// Lets the bot in that was chosen to keep the guests company.
+    void seatBot(qint64 room, const QJsonObject& record);
     /// What its room plays.
     QJsonObject filmOf(const QVariantMap& row, const QJsonObject& record) const;
     /// The rooms belong to an account of the service itself, which nobody can sign in to.
@@ -41,5 +44,6 @@ private:
     Accounts& accounts_;
     Rooms& rooms_;
     RoomSockets& sockets_;
+    BotSettings& bots_;
     QTimer second_;
 };

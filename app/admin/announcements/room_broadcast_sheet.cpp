@@ -12,9 +12,7 @@ Task<> RoomBroadcastSheet::broadcast(QString text) {
                                .statusText = failedStatus};
     try {
         const Json reply = co_await send(request);
-        if (!reply.is_object())
-            throw Failure(QStringLiteral("服务器返回的数据无法读取"));
-        const Json& rooms = valueAt(reply, "rooms");
+        const Json& rooms = valueAt(requiredObject(reply), "rooms");
         emit broadcasted(rooms.is_null()
                              ? QStringLiteral("广播已发送")
                              : QStringLiteral("广播已发送，覆盖 %1 个活跃房间").arg(jsonText(rooms)));

@@ -63,8 +63,7 @@ SurfaceCard {
 
                     iconName: modelData.icon
                     label: modelData.label
-                    color: modelData.isLit ? Theme.primaryContainer : Tones.chip
-                    foreground: modelData.isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
+                    isLit: modelData.isLit
                 }
             }
         }

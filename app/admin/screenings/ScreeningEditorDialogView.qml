@@ -104,10 +104,13 @@ EditorSheet {
             onClicked: editor.chooseEndTime()
         }
     }
-    OptionMenuButton {
-        label: "放映 Bot"
-        options: editor.bots
-        selected: editor.botUserId
-        onPicked: index => editor.botUserId = index
+    AppComboBox {
+        width: parent.width
+        visible: count > 0
+        label: "陪看 Bot"
+        placeholderText: "原来的 Bot 已不在"
+        model: editor.bots.map(bot => bot.name)
+        currentIndex: editor.bots.findIndex(bot => bot.id === editor.botUserId)
+        onActivated: index => editor.botUserId = editor.bots[index].id
     }
 }

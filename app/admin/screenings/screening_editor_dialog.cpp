@@ -28,9 +28,10 @@ Task<> ScreeningEditorDialog::findBots() {
     try {
         const AdminRequest request{.path = "/api/admin/room-bot/users", .needsCode = true};
         const Json reply = co_await sendAdminRequest(context(), request);
-        QVariantList bots{QVariantMap{{"index", 0}, {"name", "官方放映厅"}}};
+        QVariantList bots{QVariantMap{{"id", 0}, {"name", "不带 Bot"}}};
         for (const Json& bot : listAt(reply, "data"))
-            bots.append(QVariantMap{{"index", intAt(bot, "id")}, {"name", textAt(bot, "username")}});
+            if (flagAt(bot, "is_active") || intAt(bot, "id") == botUserId_)
+                bots.append(QVariantMap{{"id", intAt(bot, "id")}, {"name", textAt(bot, "username")}});
         bots_ = bots.size() > 1 ? bots : QVariantList();
         emit changed();
     } catch (const Failure& failure) {

@@ -23,7 +23,7 @@ class ScreeningEditorDialog : public AdminEditor {
     Q_PROPERTY(QString openTime READ openTime NOTIFY changed)
     Q_PROPERTY(QString startTime READ startTime NOTIFY changed)
     Q_PROPERTY(QString endTime READ endTime NOTIFY changed)
-    /// The accounts that can show it, for an OptionMenuButton; empty while they are not known.
+    /// Those that can keep the guests company, with "id" and "name"; empty while they are not known.
     Q_PROPERTY(QVariantList bots MEMBER bots_ NOTIFY changed)
     /// 0 for none of them.
     Q_PROPERTY(int botUserId MEMBER botUserId_ NOTIFY changed)

@@ -7,10 +7,8 @@
 namespace {
 
 std::vector<StickerRecord> readItems(const Json& reply) {
-    if (!reply.is_object())
-        throw Failure(QStringLiteral("服务器返回的数据无法读取"));
     std::vector<StickerRecord> items;
-    for (const Json& record : listAt(reply, "items")) {
+    for (const Json& record : listAt(requiredObject(reply), "items")) {
         const Json& id = valueAt(record, "id");
         items.push_back({id.is_number() ? jsonText(id) : textAt(record, "id"), textAt(record, "name"),
                          textAt(record, "url")});

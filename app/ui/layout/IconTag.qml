@@ -8,8 +8,10 @@ T.Control {
 
     required property string iconName
     required property string label
-    property color color: Tones.chip
-    property color foreground: Theme.onSurfaceVariant
+    /// Stands out from the others.
+    property bool isLit: false
+    property color color: isLit ? Theme.primaryContainer : Tones.chip
+    property color foreground: isLit ? Theme.onPrimaryContainer : Theme.onSurfaceVariant
 
     horizontalPadding: 8
     verticalPadding: 1

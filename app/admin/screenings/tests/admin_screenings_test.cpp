@@ -83,8 +83,10 @@ TEST_F(AdminScreeningsTest, AScreeningGetsItsRoomWhenItOpens) {
     const QString token = client.context.get<ApiClient>().accessToken();
     const QDateTime now = QDateTime::currentDateTimeUtc();
     const auto at = [&now](int seconds) { return now.addSecs(seconds).toString(Qt::ISODate); };
-    const QJsonObject body{{"title", "正在放映"}, {"source_room_code", "520520"}, {"open_at", at(-60)},
-                           {"start_at", at(-30)}, {"end_at", at(3600)},           {"daily_repeat", false}};
+    const QJsonObject bot = service.get("/api/admin/room-bot/users", token).json()["data"][0].toObject();
+    const QJsonObject body{{"title", "正在放映"},     {"source_room_code", "520520"}, {"open_at", at(-60)},
+                           {"start_at", at(-30)},     {"end_at", at(3600)},           {"daily_repeat", false},
+                           {"bot_user_id", bot["id"]}};
     const auto created = service.send("POST", "/api/admin/screenings", body, token);
     ASSERT_EQ(created.status, 200) << created.body.toStdString();
     const QJsonObject running = plannedAs("正在放映");
@@ -94,6 +96,9 @@ TEST_F(AdminScreeningsTest, AScreeningGetsItsRoomWhenItOpens) {
     const QJsonObject room = service.get("/rooms/" + code, token).json();
     EXPECT_TRUE(room["video_url"].toString().endsWith("/media/lake-long.mp4"));
     EXPECT_TRUE(room["is_online"].toBool()) << "somebody shows the film";
+    service.send("POST", "/rooms/" + code + "/join", {}, token);
+    const QJsonObject company = service.get("/rooms/" + code + "/bot", token).json()["data"].toObject();
+    EXPECT_EQ(company["bot_name"], bot["username"]);
 
     QVariantMap record = running.toVariantMap();
     record["source_room_code"] = "520520";
