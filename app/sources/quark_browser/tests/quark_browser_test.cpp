@@ -11,6 +11,7 @@
 #include "app/sources/quark_browser/quality_probe.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/quark_browser/quark_drive_page.h"
+#include "app/sources/quark_browser/quark_entry_page.h"
 #include "app/sources/quark_browser/quark_share_page.h"
 #include "app/sources/quark_browser/video_library.h"
 #include "service/test_service.h"
@@ -147,6 +148,14 @@ TEST_F(QuarkBrowserTest, AFolderThatCannotBeReadSaysSoAndAsksForASignInWhereThat
     EXPECT_TRUE(waitUntil([&] { return !page->folder()->isLoading(); }));
     EXPECT_EQ(page->folder()->problem(), "加载文件失败，可能需要重新登录");
     EXPECT_TRUE(waitUntil([&] { return !client.navigator.top(); })) << "a sign-in would not help";
+}
+
+TEST_F(QuarkBrowserTest, TheWayInDoesNotWaitForTheDrive) {
+    client.context.get<QuarkCookieCache>().writeCookie("__pus=demo-1; __puus=first");
+    service.freeze(true);
+    const auto page = create<QuarkEntryPage>();
+    EXPECT_TRUE(waitUntil([&] { return isOnTop("QuarkDrivePage"); }));
+    service.freeze(false);
 }
 
 TEST_F(QuarkBrowserTest, AFilmOpensWithTheSubtitlesBesideIt) {
