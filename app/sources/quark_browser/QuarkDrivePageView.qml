@@ -117,6 +117,10 @@ AppPage {
             view.previewed = null
             list.positionViewAtBeginning()
         }
+        function onReturned(row: int): void {
+            list.currentIndex = row
+            list.positionViewAtIndex(row, ListView.Contain)
+        }
     }
 
     Loader {

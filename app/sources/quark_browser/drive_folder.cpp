@@ -54,8 +54,9 @@ QuarkEntry DriveFolder::firstSeason() const {
     return isSeries() ? seasons.front() : QuarkEntry();
 }
 
-void DriveFolder::open(std::vector<Step> path) {
+void DriveFolder::open(std::vector<Step> path, QString left) {
     path_ = std::move(path);
+    left_ = std::move(left);
     contents_ = {};
     chosenVersion_.clear();
     arrange();
@@ -77,7 +78,8 @@ void DriveFolder::enterThrough(const QuarkEntry& folder, const QuarkEntry& child
 void DriveFolder::goTo(int place) {
     if (place < 0 || place >= int(path_.size()) - 1)
         return;
-    open({path_.begin(), path_.begin() + place + 1});
+    const auto end = path_.begin() + place + 1;
+    open({path_.begin(), end}, end->id);
 }
 
 void DriveFolder::goToTop(const QuarkEntry& folder) { open({path_.front(), {folder.fid(), folder.name()}}); }
@@ -99,6 +101,9 @@ Task<> DriveFolder::load() {
             setTopFolders(contents_.folders);
         isLoading_ = false;
         arrange();
+        const QString left = std::exchange(left_, {});
+        if (const int row = left.isEmpty() ? -1 : rows_.rowOf(left); row >= 0)
+            emit returned(row);
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
         if (!needsSignIn || wasSignedIn)

@@ -84,6 +84,8 @@ signals:
     void topFoldersChanged();
     /// Another folder is shown.
     void moved();
+    /// The person has come back from a folder in this one, which stands in that row.
+    void returned(int row);
     void signInNeeded();
 
 private:
@@ -92,7 +94,8 @@ private:
         QString name;
     };
 
-    void open(std::vector<Step> path);
+    /// `left` is the folder from which the person comes back, if that is so.
+    void open(std::vector<Step> path, QString left = {});
     void fail(const QString& reason);
     Task<> loadTopFolders();
     void setTopFolders(const std::vector<QuarkEntry>& folders);
@@ -108,6 +111,7 @@ private:
     DriveRows rows_;
     QVariantList topFolders_;
     QString problem_;
+    QString left_;
     QString chosenVersion_;
     bool isLoading_ = true;
     bool isSelecting_ = false;

@@ -90,6 +90,13 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     runFor(400);
     EXPECT_FALSE(folder.isRoot());
     EXPECT_EQ(folder.rows()->rowCount(), count);
+
+    // Back where one has left.
+    int row = -1;
+    QObject::connect(&folder, &DriveFolder::returned, [&row](int place) { row = place; });
+    folder.goToTop(folder.topFolders()[2].value<QuarkEntry>());
+    folder.goUp();
+    EXPECT_TRUE(waitUntil([&] { return row == 2; }));
 }
 
 TEST_F(QuarkBrowserTest, AllOfFiveThousandVideosAreChosenAtOnce) {
