@@ -59,7 +59,7 @@ DriveFiles::DriveFiles() {
     for (int number = 1; number <= 12; ++number) {
         const QString name = QStringLiteral("雪国特快.S01E%1.1080p.WEB-DL").arg(number, 2, 10, QChar('0'));
         File& episode = addVideo(train, name + ".mp4", "snow", number == 5 ? "high" : "super", 45);
-        episode.playedSeconds = number < 3 ? 44 * 60 : number == 3 ? 21 * 60 : 0;
+        episode.playedSeconds = number < 3 ? 44 * 60 : number == 3 ? 9 * 60 : 0;
         episode.playedAt = number <= 3 ? QDateTime::currentMSecsSinceEpoch() - (15 - number) * 3'600'000 : 0;
         add(train, name + ".chs.ass").size = 61 * 1024;
     }

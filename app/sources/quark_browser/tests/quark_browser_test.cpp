@@ -71,7 +71,7 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     const auto page = open("雪国特快 全12集");
     DriveFolder& folder = *page->folder();
     EXPECT_TRUE(folder.areEpisodes());
-    EXPECT_EQ(folder.head().status, "上次看到 S01E03 · 还剩 24 分钟");
+    EXPECT_EQ(folder.head().status, "上次看到 S01E03 · 还剩 36 分钟");
     EXPECT_EQ(sectionsOf(*folder.rows()), QStringList({"剧集", "其他文件"}));
     EXPECT_TRUE(waitUntil([&] { return folder.topFolders().size() == 4; }));
 
