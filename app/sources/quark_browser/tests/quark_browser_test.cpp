@@ -208,12 +208,17 @@ TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
     ASSERT_TRUE(waitUntil([&] { return isOnTop("AppendToRoomSheet"); }));
     const QVariantList rooms = client.navigator.top()->arguments()["rooms"].toList();
     ASSERT_EQ(rooms.size(), 1);
+    // Meanwhile the room goes on to its second episode.
+    Json goneOn = variantToJson(rooms[0]);
+    goneOn["current_episode"] = 1;
+    waitFor(client.context.get<RoomApi>().importPlaylist(textAt(goneOn, "room_code"), goneOn));
     client.navigator.top()->close(QVariantMap{{"room", rooms[0]}, {"quality", "high"}});
     ASSERT_TRUE(waitUntil([&] { return client.notices.text() == "已追加 2 个视频"; }))
         << client.notices.text().toStdString();
     const Json lists = waitFor(client.context.get<RoomApi>().listRoomsFull()).myRooms;
     const Json& filled = lists[0];
     EXPECT_EQ(listAt(filled, "video_urls").size(), 4U);
+    EXPECT_EQ(filled["current_episode"], 1);
     const QString sources = jsonText(valueAt(filled, "base_url"));
     EXPECT_EQ(sources.count("?resolution=super"), 2) << sources.toStdString();
     EXPECT_EQ(sources.count("?resolution=high"), 2);
