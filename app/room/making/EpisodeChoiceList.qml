@@ -12,14 +12,14 @@ Column {
     /// What it takes at most before it scrolls.
     property real listHeight: 320
 
-    /// A GridView or a ListView.
-    readonly property var view: place.item
+    /// A GridView or a ListView. Not called "view": its bindings would take it for the page around it.
+    readonly property var episodes: place.item
 
     /// Leads who goes by keys to the episode that plays, else the first.
     function takeFocus(): void {
         const index = Math.max(0, choice.current)
-        view.positionViewAtIndex(index, ListView.Contain)
-        const episode = view.itemAtIndex(index)
+        episodes.positionViewAtIndex(index, ListView.Contain)
+        const episode = episodes.itemAtIndex(index)
         const stop = episode?.activeFocusOnTab ? episode : episode?.nextItemInFocusChain()
         stop?.forceActiveFocus(Qt.TabFocusReason)
     }
