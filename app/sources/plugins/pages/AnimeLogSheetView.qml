@@ -53,6 +53,8 @@ SheetFrame {
         keyNavigationEnabled: true
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {}
+        // The view follows it.
+        currentIndex: count - 1
         onHeightChanged: Qt.callLater(positionViewAtEnd)
         onCountChanged: Qt.callLater(positionViewAtEnd)
 
