@@ -20,11 +20,13 @@ FocusScope {
     /// A sheet that only its own buttons close does without.
     property bool hasHandle: true
     readonly property real handleHeight: hasHandle ? 36 : 20
+    /// What stays in view around the content.
+    readonly property real frameHeight: handleHeight + headSlot.height + footSlot.height
     default property alias content: body.data
     property alias head: headSlot.data
     property alias foot: footSlot.data
 
-    implicitHeight: handleHeight + headSlot.height + body.implicitHeight + footSlot.height + keyboardInset
+    implicitHeight: frameHeight + body.implicitHeight + keyboardInset
     Accessible.role: Accessible.Dialog
     Keys.onPressed: event => scrollKeys.press(event)
 
