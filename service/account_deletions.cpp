@@ -57,10 +57,8 @@ Reply AccountDeletions::process(Request request) {
 
 void AccountDeletions::erase(qint64 userId) {
     accounts_.setActive(userId, false);
-    for (const QVariantMap& room : database_.rows("SELECT id FROM rooms WHERE owner_id = ?", {userId})) {
-        database_.run("DELETE FROM rooms WHERE id = ?", {room["id"]});
-        rooms_.removed(room["id"].toLongLong());
-    }
+    for (const QVariantMap& room : database_.rows("SELECT id FROM rooms WHERE owner_id = ?", {userId}))
+        rooms_.erase(room["id"].toLongLong());
     for (const QString table : {"profiles", "favorites", "watch_records", "room_members", "activity"})
         database_.run("DELETE FROM " + table + " WHERE user_id = ?", {userId});
     database_.run("DELETE FROM follows WHERE ? IN (follower_id, followed_id)", {userId});

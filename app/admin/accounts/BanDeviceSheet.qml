@@ -16,7 +16,7 @@ EditorSheet {
 
     Connections {
         target: sheet.form
-        function onAccepted(): void { sheet.route.close() }
+        function onSaved(): void { sheet.route.close() }
     }
     AppTextField {
         width: parent.width

@@ -22,7 +22,7 @@ AppPage {
     DeviceBanForm {
         id: form
 
-        onAccepted: page.reload()
+        onSaved: page.reload()
     }
     Connections {
         target: page.pager

@@ -41,7 +41,7 @@ AppDialog {
         id: form
 
         userId: dialog.userId
-        onAccepted: answer => dialog.route.close(answer)
+        onSaved: answer => dialog.route.close(answer)
     }
     AppText {
         width: parent.width

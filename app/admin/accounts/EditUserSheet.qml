@@ -18,7 +18,7 @@ EditorSheet {
         id: form
 
         userId: sheet.userId
-        onAccepted: answer => sheet.route.close(answer)
+        onSaved: sheet.route.close(true)
     }
     AppTextField {
         id: nameField

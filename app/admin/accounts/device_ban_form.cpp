@@ -9,21 +9,23 @@ QString DeviceBanForm::problem() const {
 Task<> DeviceBanForm::ban() {
     hasTried_ = true;
     emit edited();
-    if (!problem().isEmpty())
+    if (!problem().isEmpty() || isSending())
         co_return;
     const QString reason = reason_.trimmed();
     const Json ban{{"device_id", deviceId_.trimmed()},
                    {"reason", reason.isEmpty() ? QStringLiteral("违规行为") : reason}};
     AdminRequest request{
         .path = QStringLiteral("/api/admin/device/ban"), .method = QStringLiteral("POST"), .body = ban};
-    const auto reply = co_await send(std::move(request), QStringLiteral("封禁失败: "));
-    if (!reply)
-        co_return;
-    hasTried_ = false;
-    deviceId_.clear();
-    reason_.clear();
-    emit edited();
-    app<Notices>().showSnackBar(
-        QStringLiteral("设备封禁成功！封禁了 %1 个用户").arg(intAt(*reply, "banned_users_count")));
-    emit accepted(true);
+    try {
+        const Json reply = co_await send(std::move(request));
+        hasTried_ = false;
+        deviceId_.clear();
+        reason_.clear();
+        emit edited();
+        app<Notices>().showSnackBar(
+            QStringLiteral("设备封禁成功！封禁了 %1 个用户").arg(intAt(reply, "banned_users_count")));
+        emit saved();
+    } catch (const Failure& failure) {
+        app<Notices>().showErrorToast(QStringLiteral("封禁失败: ") + failure.message());
+    }
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/admin/accounts/admin_form.h"
+#include "app/admin/console/admin_editor.h"
 
 /// Bans a device by its id. The page keeps the form, and with it what was typed, until the ban has worked.
-class DeviceBanForm : public AdminForm {
+class DeviceBanForm : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString deviceId MEMBER deviceId_ NOTIFY edited)

@@ -1,5 +1,6 @@
 #include "app/admin/accounts/user_form.h"
 
+#include "app/core/notices.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -24,10 +25,14 @@ void UserForm::rename(const QString& username, const QString& email) {
 }
 
 Task<> UserForm::sendNames(Json names) {
-    AdminRequest request = userChange(qint64(userId_), names, QStringLiteral("更新失败: "));
-    const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
-    if (reply)
-        emit accepted(true);
+    if (isSending())
+        co_return;
+    try {
+        co_await send(userChange(qint64(userId_), names, QStringLiteral("更新失败: ")));
+        emit saved();
+    } catch (const Failure& failure) {
+        app<Notices>().showErrorToast(QStringLiteral("错误: ") + failure.message());
+    }
 }
 
 void UserForm::disable(bool bansDevice, const QString& reason) {
@@ -41,9 +46,13 @@ void UserForm::disable(bool bansDevice, const QString& reason) {
 }
 
 Task<> UserForm::sendDisabled(Json changes) {
-    AdminRequest request = activeChange(qint64(userId_), changes);
-    const auto reply = co_await send(std::move(request), QStringLiteral("错误: "));
-    if (reply)
-        emit accepted(
-            QVariantMap{{"record", jsonToVariant(*reply)}, {"bansDevice", changes.contains("ban_device")}});
+    if (isSending())
+        co_return;
+    try {
+        const Json record = co_await send(activeChange(qint64(userId_), changes));
+        emit saved(
+            QVariantMap{{"record", jsonToVariant(record)}, {"bansDevice", changes.contains("ban_device")}});
+    } catch (const Failure& failure) {
+        app<Notices>().showErrorToast(QStringLiteral("错误: ") + failure.message());
+    }
 }

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "app/admin/accounts/admin_form.h"
+#include "app/admin/console/admin_editor.h"
 
 /// Changes one account.
-class UserForm : public AdminForm {
+class UserForm : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(double userId MEMBER userId_)
 
 public:
     Q_INVOKABLE void rename(const QString& username, const QString& email);
-    /// Closes its view with {"record", "bansDevice"}.
+    /// Saved with {"record", "bansDevice"}.
     Q_INVOKABLE void disable(bool bansDevice, const QString& reason);
 
 private:

@@ -20,7 +20,8 @@ public:
 
 signals:
     void isSendingChanged();
-    void saved();
+    /// `answer` is what the view closes with, for editors whose page needs more than to know that it was saved.
+    void saved(const QVariant& answer = {});
 
 protected:
     /// As sendAdminRequest.
