@@ -2,13 +2,16 @@
 
 #include "app/account/account.h"
 #include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/activities/admin_activities.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/bots/admin_bots.h"
+#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/figures/admin_figures.h"
 #include "app/admin/reports/admin_reports.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
+#include "app/admin/surveys/admin_surveys.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -114,7 +117,10 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminActivities(context);
+    addAdminSurveys(context);
     addAdminBots(context);
+    addAdminConfiguration(context);
     addAdminReports(context);
     addAdminAnnouncements(context);
     addAdminScreenings(context);

@@ -26,6 +26,13 @@ FocusScope {
     property alias head: headSlot.data
     property alias foot: footSlot.data
 
+    /// Scrolls until that part of the content can be seen.
+    function reveal(part: Item): void {
+        const top = part.mapToItem(body, 0, 0).y
+        const wanted = Math.min(top - 16, Math.max(scroller.contentY, top + part.height + 16 - scroller.height))
+        scroller.contentY = Math.max(0, Math.min(wanted, scroller.contentHeight - scroller.height))
+    }
+
     implicitHeight: frameHeight + body.implicitHeight + keyboardInset
     Accessible.role: Accessible.Dialog
     Keys.onPressed: event => scrollKeys.press(event)
