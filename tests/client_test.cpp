@@ -1,5 +1,6 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
+#include "app/room/making/source_room.h"
 #include "app/startup/startup.h"
 #include "platform/files/files.h"
 #include "service/test_service.h"
@@ -67,6 +68,13 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
         EXPECT_EQ(navigator.top()->name(), screen.page) << "something came over it";
         navigator.closeAll();
     }
+    // Its form is made by whoever asks for a room.
+    SourceRoom series{.name = "雪国特快"};
+    series.episodes.names = QStringList{"第1集", "第2集"};
+    createSourceRoom(client.context(), series);
+    runFor(100);
+    EXPECT_EQ(navigator.top()->name(), "DetailCreateRoomDialog");
+    navigator.closeAll();
     qInstallMessageHandler(nullptr);
     EXPECT_EQ((complaints + brokenViews).join("\n").toStdString(), "");
 }

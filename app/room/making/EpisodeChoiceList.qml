@@ -13,13 +13,13 @@ Column {
     property real listHeight: 320
 
     /// A GridView or a ListView. Not called "view": its bindings would take it for the page around it.
-    readonly property var episodes: place.item
+    readonly property var episodeView: place.item
 
     /// Leads who goes by keys to the episode that plays, else the first.
     function takeFocus(): void {
         const index = Math.max(0, choice.current)
-        episodes.positionViewAtIndex(index, ListView.Contain)
-        const episode = episodes.itemAtIndex(index)
+        episodeView.positionViewAtIndex(index, ListView.Contain)
+        const episode = episodeView.itemAtIndex(index)
         const stop = episode?.activeFocusOnTab ? episode : episode?.nextItemInFocusChain()
         stop?.forceActiveFocus(Qt.TabFocusReason)
     }

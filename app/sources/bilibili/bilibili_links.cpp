@@ -54,6 +54,10 @@ bool isBilibiliLink(const QString& link) {
 
 bool isShortBilibiliLink(const QString& link) { return isOn(link, QStringLiteral("b23.tv")); }
 
+bool isBilibiliFilmLink(const QString& link) {
+    return isBilibiliLink(link) && !isOn(link, QStringLiteral("live.bilibili.com"));
+}
+
 bool isBangumiLink(const QString& link) {
     static const QRegularExpression id("ep\\d+|ss\\d+");
     return !link.contains(QLatin1String("/video/BV")) &&

@@ -13,6 +13,8 @@ std::optional<QString> extractBilibiliLink(const QString& text);
 /// On one of the site's own hosts.
 bool isBilibiliLink(const QString& link);
 bool isShortBilibiliLink(const QString& link);
+/// One that may lead to a video or series: the site's live rooms never do.
+bool isBilibiliFilmLink(const QString& link);
 /// A series or film with episode ids; a link to a video is none, whatever else it contains.
 bool isBangumiLink(const QString& link);
 

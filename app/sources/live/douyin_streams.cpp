@@ -70,13 +70,16 @@ Json flatStreamObject(const QString& page) {
 } // namespace
 
 DouyinStreamMap extractStreams(const Json& details) {
-    const Json& room = valueAt(details, "room");
-    const Json& stream = room.is_object() ? valueAt(room, "stream_url") : details;
+    const Json& stream = valueAt(valueAt(details, "room"), "stream_url");
     DouyinStreamMap streams;
     addPulled(streams, stream);
-    // Of a room it holds better addresses for the same qualities; alone it is all there is.
-    if (room.is_object() || streams.isEmpty())
-        addFromPlayerData(streams, valueAt(stream, "live_core_sdk_data"));
+    addFromPlayerData(streams, valueAt(stream, "live_core_sdk_data"));
+    // A stream object comes without its room, too. What its player gets is better than what it gives to
+    // others.
+    if (streams.isEmpty())
+        addFromPlayerData(streams, valueAt(details, "live_core_sdk_data"));
+    if (streams.isEmpty())
+        addPulled(streams, details);
     return streams;
 }
 

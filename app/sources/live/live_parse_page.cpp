@@ -5,6 +5,7 @@
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/core/outside_addresses.h"
+#include "app/library/video_sites.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
 
@@ -22,6 +23,15 @@ QString qualityNames(const Json& playData, std::optional<qint64> only = {}) {
 }
 
 QVariantMap fact(const QString& label, const QString& value) { return {{"label", label}, {"value", value}}; }
+
+/// Where a link leads, whatever is chosen above it; empty for a room's number.
+QString platformOf(const QString& input) {
+    const auto names = [&input](const QString& domain) { return input.contains(domain); };
+    const QStringList platforms = LiveParsePage::platforms();
+    if (std::ranges::any_of(QStringList{"douyin.com", "amemv.com"}, names))
+        return platforms.first();
+    return std::ranges::any_of(bilibiliDomains(), names) ? platforms.last() : QString();
+}
 
 QString progressText(bool isDouyin, const QString& input) {
     if (isDouyin)
@@ -65,6 +75,8 @@ Task<> LiveParsePage::find(QString input) {
     isParsing_ = !input.isEmpty();
     if (input.isEmpty())
         co_return showProblem(QStringLiteral("解析失败: 请输入直播间ID"));
+    if (const QString platform = platformOf(input); !platform.isEmpty())
+        platform_ = platform;
     streamPlatform_ = platform_;
     showProblem(progressText(isDouyin(), input));
     auto& finder = app<LiveStreamFinder>();

@@ -181,7 +181,9 @@ Task<Json> LiveStreamFinder::fetchRoomViaApi(QString room, QString cookies) {
         const HttpReply reply = co_await get(
             addressOf(context_, webcast) + "/webcast/room/reflow/info/?" + queryText(reflow), headers);
         const Json answer = reply.json().value_or(Json());
-        if (const Json& data = valueAt(answer, "data"); reply.status == 200 && data.is_object())
+        // It knows the rooms of shared links; for others it has an excuse there.
+        if (const Json& data = valueAt(answer, "data");
+            reply.status == 200 && !extractStreams(data).isEmpty())
             co_return data;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("Webcast API失败: ") + failure.message());

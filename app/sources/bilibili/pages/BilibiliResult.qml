@@ -133,7 +133,7 @@ ScrollingBody {
         tileAspectRatio: 1000
         tileExtraHeight: 72
         spacing: 8
-        model: visible ? result.page.parts : []
+        model: result.page.parts.length > 1 ? result.page.parts : []
         delegate: BilibiliPartTile {
             isSelected: index === result.page.selectedPart
             width: GridView.view?.tileWidth ?? 0

@@ -17,7 +17,7 @@ void addBilibiliPages(AppContext& context) {
                      .tone = "site",
                      .scheme = "bilibili://",
                      .domains = bilibiliDomains(),
-                     .links = {.page = "BilibiliParsePage"},
+                     .links = {.isOwn = isBilibiliFilmLink, .page = "BilibiliParsePage"},
                      .renewal = {.kind = "bilibili", .name = "B站"}};
     site.renewal.isStale = isBilibiliEpisodeStale;
     site.renewal.renew = [&context](Json room, int episode, bool) {

@@ -12,9 +12,12 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
-void BilibiliParsePage::opened() {
+Task<> BilibiliParsePage::start() {
+    // A link that starts the client is here before the sign-in has been read.
+    co_await app<Secrets>().ready();
+    emit accountChanged();
     if (!linkText_.trimmed().isEmpty())
-        parseText();
+        co_await parseText();
 }
 
 void BilibiliParsePage::setLinkText(const QString& text) {
@@ -117,30 +120,30 @@ Task<> BilibiliParsePage::parse(QString link, std::optional<int> quality) {
         const Task<BilibiliVideoInfo> asking =
             latest_(askWithin(link, quality.value_or(highestUsualQuality)));
         const BilibiliVideoInfo video = co_await asking;
-        show(video, link, quality ? pickQuality(video.qualities, *quality) : bestQuality(video.qualities));
+        const int chosen = quality ? pickQuality(video.qualities, *quality) : bestQuality(video.qualities);
+        show(BilibiliFilm{video, link, chosen});
     } catch (const HttpTimeoutError& timeout) {
-        film_.reset();
+        show(std::nullopt);
         app<Notices>().showWarningToast(QStringLiteral("解析超时: ") + timeout.message());
     } catch (const Failure& failure) {
-        film_.reset();
+        show(std::nullopt);
         app<Notices>().showErrorToast(QStringLiteral("解析失败: ") + failure.message());
     }
     isParsing_ = false;
     emit changed();
 }
 
-void BilibiliParsePage::show(BilibiliVideoInfo video, const QString& link, int quality) {
-    selectedPart_ = video.resolvedPart;
-    film_ = BilibiliFilm{std::move(video), link, quality};
+void BilibiliParsePage::show(std::optional<BilibiliFilm> film) {
+    film_ = std::move(film);
+    selectedPart_ = film_ ? film_->video.resolvedPart : 0;
+    emit filmChanged();
     emit changed();
 }
 
 void BilibiliParsePage::leaveResult() {
     latest_.cancel();
-    film_.reset();
-    selectedPart_ = 0;
     isParsing_ = false;
-    emit changed();
+    show(std::nullopt);
 }
 
 void BilibiliParsePage::pasteFromClipboard() {
@@ -174,7 +177,7 @@ Task<> BilibiliParsePage::changeSeason(QString id, QString title) {
     try {
         const Task<BilibiliVideoInfo> asking = latest_(askWithin(link, wanted));
         const BilibiliVideoInfo video = co_await asking;
-        show(video, link, pickQuality(video.qualities, wanted));
+        show(BilibiliFilm{video, link, pickQuality(video.qualities, wanted)});
     } catch (const Failure& failure) {
         app<Notices>().showSnackBar(QStringLiteral("切换失败: ") + failure.message());
     }

@@ -18,21 +18,21 @@ class BilibiliParsePage : public Screen {
     Q_PROPERTY(QString userName READ userName NOTIFY accountChanged)
 
     // What was found.
-    Q_PROPERTY(bool hasResult READ hasResult NOTIFY changed)
-    Q_PROPERTY(bool isBangumi READ isBangumi NOTIFY changed)
-    Q_PROPERTY(QString title READ title NOTIFY changed)
-    Q_PROPERTY(QString coverUrl READ coverUrl NOTIFY changed)
+    Q_PROPERTY(bool hasResult READ hasResult NOTIFY filmChanged)
+    Q_PROPERTY(bool isBangumi READ isBangumi NOTIFY filmChanged)
+    Q_PROPERTY(QString title READ title NOTIFY filmChanged)
+    Q_PROPERTY(QString coverUrl READ coverUrl NOTIFY filmChanged)
     /// "作者 · 共 12 集".
-    Q_PROPERTY(QString summary READ summary NOTIFY changed)
+    Q_PROPERTY(QString summary READ summary NOTIFY filmChanged)
     /// Maps: "id" and "name".
-    Q_PROPERTY(QVariantList qualities READ qualities NOTIFY changed)
-    Q_PROPERTY(int quality READ quality NOTIFY changed)
-    Q_PROPERTY(QString qualityName READ qualityName NOTIFY changed)
+    Q_PROPERTY(QVariantList qualities READ qualities NOTIFY filmChanged)
+    Q_PROPERTY(int quality READ quality NOTIFY filmChanged)
+    Q_PROPERTY(QString qualityName READ qualityName NOTIFY filmChanged)
     /// Of a series with several: maps with "id" and "title".
-    Q_PROPERTY(QVariantList seasons READ seasons NOTIFY changed)
-    Q_PROPERTY(QString currentSeason READ currentSeason NOTIFY changed)
+    Q_PROPERTY(QVariantList seasons READ seasons NOTIFY filmChanged)
+    Q_PROPERTY(QString currentSeason READ currentSeason NOTIFY filmChanged)
     /// Maps: "name", "duration" and "isLocked".
-    Q_PROPERTY(QVariantList parts READ parts NOTIFY changed)
+    Q_PROPERTY(QVariantList parts READ parts NOTIFY filmChanged)
     Q_PROPERTY(int selectedPart READ selectedPart NOTIFY changed)
     Q_PROPERTY(QString playLabel READ playLabel NOTIFY changed)
 
@@ -72,16 +72,18 @@ public:
 
 signals:
     void changed();
+    void filmChanged();
     void accountChanged();
 
 private:
-    void opened() override;
+    void opened() override { start(); }
+    Task<> start();
     Task<> parseText();
-    /// False after a failure, which the person has been told of. Without a wish it is the best quality.
+    /// Without a wish it is the best quality. Tells the person of a failure.
     Task<> parse(QString link, std::optional<int> quality);
     /// Gives up after half a minute.
     Task<BilibiliVideoInfo> askWithin(QString link, int quality);
-    void show(BilibiliVideoInfo video, const QString& link, int quality);
+    void show(std::optional<BilibiliFilm> film);
     Task<> searchFor(QString type);
     Task<> changeQuality(int id);
     Task<> changeSeason(QString id, QString title);

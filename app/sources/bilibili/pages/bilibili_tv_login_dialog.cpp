@@ -90,9 +90,9 @@ Task<> BilibiliTvLoginDialog::poll() {
 
 Task<> BilibiliTvLoginDialog::finishLogin(Json answer) {
     timer_->stop();
+    setState(TvLoginState::confirmed);
     const bool isDone = co_await app<BilibiliAccountStore>().finishTvLogin(answer);
     if (!isDone)
         co_return setState(TvLoginState::error, QStringLiteral("登录没有完成，请刷新二维码再试一次"));
-    setState(TvLoginState::confirmed);
     emit signedIn();
 }

@@ -26,6 +26,9 @@ TEST(DouyinStreams, AreReadInEveryFormTheyComeIn) {
     EXPECT_EQ(pickStreamUrl(streams, "hls"), "a.m3u8");
     EXPECT_EQ(extractStreams({{"room", {{"stream_url", json(both)}}}}), streams);
     EXPECT_EQ(pickStreamUrl(extractStreams(json(data)), "hls"), "o.flv") << "there is no other";
+    Json all = json(data);
+    all.update(json(both));
+    EXPECT_EQ(pickStreamUrl(extractStreams(all), "flv"), "o.flv") << "the best there is";
     EXPECT_TRUE(extractStreams(
                     json(R"({"flv_pull_url": 3, "live_core_sdk_data": {"pull_data": {"stream_data": "x"}}})"))
                     .isEmpty());
@@ -61,13 +64,16 @@ TEST(LiveParsePage, FindsStreamsOfBothSites) {
     service.addUser("li", "li@example.com", "secret1");
     waitFor(client.session.login("li", "secret1"));
     waitFor(client.context.get<AppConfigProvider>().fetchFromServer());
+    service.breakNext({.path = "/douyin/webcast/room/reflow/info/",
+                       .status = 200,
+                       .body = R"({"data": {"prompts": "直播已结束"}, "status_code": 10011})"});
     const struct {
         const char *platform, *input, *result;
     } cases[] = {
         {"抖音", "520", ".flv"},
         {"抖音", "快来看 https://v.douyin.com/lake/ 复制打开", ".flv"},
         {"哔哩哔哩", "520", ".m3u8"},
-        {"哔哩哔哩", "https://live.bilibili.com/520?from=1", ".m3u8"},
+        {"抖音", "https://live.bilibili.com/520?from=1", ".m3u8"},
         {"哔哩哔哩", "【直播】https://b23.tv/live]", ".m3u8"},
         {"抖音", " ", "解析失败: 请输入直播间ID"},
         {"抖音", "x", "解析失败: 解析抖音直播失败: 获取播放链接失败: 无法解析房间ID"},

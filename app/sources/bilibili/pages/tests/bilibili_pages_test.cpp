@@ -16,6 +16,7 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QSignalSpy>
 #include <gtest/gtest.h>
 
 namespace {
@@ -108,6 +109,9 @@ TEST_F(BilibiliPagesTest, ALinkPlaysWithAllItsParts) {
         EXPECT_FALSE(page->hasResult());
     }
     EXPECT_EQ(parsed("https://b23.tv/lake")->title(), "今晚的湖很安静");
+    const auto& sources = client.context.get<VideoSources>();
+    EXPECT_TRUE(sources.ofLink("https://b23.tv/lake"));
+    EXPECT_FALSE(sources.ofLink("https://live.bilibili.com/520")) << "this page has nothing for it";
     EXPECT_EQ(parsed("https://www.bilibili.com/video/av1")->title(), "今晚的湖很安静");
 }
 
@@ -127,9 +131,11 @@ TEST_F(BilibiliPagesTest, ASeriesKeepsItsSeasonWhenASwitchFails) {
 
     page->playPart(11);
     EXPECT_TRUE(waitUntil([&] { return client.notices.text().contains("地区不可观看"); }));
+    QSignalSpy films(page.get(), &BilibiliParsePage::filmChanged);
     page->playPart(4);
     EXPECT_TRUE(
         waitUntil([&] { return playing()["videoUrl"].toString().contains("/bilibili/file/ep1005"); }));
+    EXPECT_TRUE(films.isEmpty()) << "its view would lose its place among the episodes";
 }
 
 TEST_F(BilibiliPagesTest, ARoomGetsWhatWasPickedAndFreshAddressesLater) {
