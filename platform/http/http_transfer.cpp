@@ -1,6 +1,7 @@
 #include "platform/http/http_transfer.h"
 
 #include "platform/http/http_errors.h"
+#include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 #include <QFile>
@@ -230,7 +231,9 @@ std::exception_ptr HttpTransfer::errorOf(CURLcode result) const {
     case CURLE_SSL_INVALIDCERTSTATUS:
         return std::make_exception_ptr(HttpHandshakeError(reason));
     default:
-        return std::make_exception_ptr(HttpConnectionError(QStringLiteral("网络连接失败: ") + reason));
+        // The reason is English, and names hosts that nobody but a developer knows.
+        logLine(QStringLiteral("网络连接失败: ") + reason);
+        return std::make_exception_ptr(HttpConnectionError(QStringLiteral("网络连接失败，请检查网络后重试")));
     }
 }
 
