@@ -65,28 +65,42 @@ const char* const rules = R"({
 
 } // namespace
 
-Activities::Activities(HttpServer& server, Database& database)
+Activities::Activities(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database) {
-    database_.table("dynamic_ui", {"key TEXT PRIMARY KEY", "name TEXT NOT NULL", "body TEXT NOT NULL",
-                                   "enabled INTEGER NOT NULL DEFAULT 1", "updated_at TEXT NOT NULL"});
+    database_.table("dynamic_ui",
+                    {"key TEXT PRIMARY KEY", "name TEXT NOT NULL", "description TEXT", "body TEXT NOT NULL",
+                     "enabled INTEGER NOT NULL DEFAULT 1", "created_at TEXT", "updated_at TEXT NOT NULL"});
     server.route("GET", "/api/dynamic_ui/{}", this, &Activities::slot);
+    const AdminRoutes administration(server, sessions);
+    administration.add("GET", "/api/dynamic_ui", this, &Activities::list);
+    administration.add("POST", "/api/dynamic_ui/{}", this, &Activities::save);
+    administration.add("POST", "/api/dynamic_ui/{}/enabled", this, &Activities::setEnabled);
+    administration.add("DELETE", "/api/dynamic_ui/{}", this, &Activities::remove);
 }
 
-void Activities::add(const QString& key, const QString& name, const QByteArray& body) {
-    database_.run("INSERT OR IGNORE INTO dynamic_ui (key, name, body, updated_at) VALUES (?, ?, ?, ?)",
-                  {key, name, QString::fromUtf8(body), timeText()});
+void Activities::add(const QString& key, const QString& name, const QString& description,
+                     const QByteArray& body) {
+    database_.run("INSERT OR IGNORE INTO dynamic_ui (key, name, description, body, created_at, updated_at) "
+                  "VALUES (?, ?, ?, ?, ?, ?)",
+                  {key, name, description, QString::fromUtf8(body), timeText(), timeText()});
 }
 
 void Activities::addDemo() {
-    add("home_promo_slot", QStringLiteral("大厅横幅"), banner);
-    add("friday-night", QStringLiteral("周五电影夜"), page);
-    add("film-night-rules", QStringLiteral("电影夜的规则"), rules);
+    add("film-night-rules", QStringLiteral("电影夜的规则"), {}, rules);
+    add("friday-night", QStringLiteral("周五电影夜"), QStringLiteral("每周五晚上的活动页"), page);
+    add("home_promo_slot", QStringLiteral("大厅横幅"), QStringLiteral("大厅顶部的横幅，点开是周五电影夜"),
+        banner);
 }
 
-Reply Activities::slot(Request request) {
+QVariantMap Activities::find(const Request& request) const {
     const QVariantMap row = database_.row("SELECT * FROM dynamic_ui WHERE key = ?", {request.arguments[0]});
     if (row.isEmpty())
         throw Refusal(404, QStringLiteral("配置不存在"));
+    return row;
+}
+
+Reply Activities::slot(Request request) {
+    const QVariantMap row = find(request);
     const QJsonObject meta{{"name", row["name"].toString()},
                            {"enabled", row["enabled"].toBool()},
                            {"updated_at", row["updated_at"].toString()}};
@@ -96,4 +110,41 @@ Reply Activities::slot(Request request) {
     reply.body = R"({"success": true, "data": )" + body.replace(origin, originOf(request)).toUtf8() +
                  R"(, "meta": )" + QJsonDocument(meta).toJson(QJsonDocument::Compact) + "}";
     return reply;
+}
+
+Reply Activities::list(Request) {
+    QJsonArray all;
+    for (const QVariantMap& row : database_.rows("SELECT * FROM dynamic_ui ORDER BY rowid DESC"))
+        all.append(QJsonObject{{"config_key", row["key"].toString()},
+                               {"config_name", row["name"].toString()},
+                               {"description", row["description"].toString()},
+                               {"enabled", row["enabled"].toBool()},
+                               {"created_at", QJsonValue::fromVariant(row["created_at"])},
+                               {"updated_at", row["updated_at"].toString()}});
+    return QJsonObject{{"success", true}, {"data", all}};
+}
+
+Reply Activities::save(Request request) {
+    const Json document = request.document();
+    const Json& meta = objectAt(document, "_meta");
+    const QString key = request.arguments[0];
+    database_.run(
+        "INSERT INTO dynamic_ui (key, name, description, body, created_at, updated_at) "
+        "VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT (key) DO UPDATE SET name = excluded.name, "
+        "description = excluded.description, body = excluded.body, updated_at = excluded.updated_at",
+        {key, textAt(meta, "name", key), textAt(meta, "description", ""),
+         QString::fromUtf8(request.body).replace(originOf(request), origin), timeText(), timeText()});
+    return QJsonObject{{"success", true}};
+}
+
+Reply Activities::setEnabled(Request request) {
+    const QVariantMap row = find(request);
+    database_.run("UPDATE dynamic_ui SET enabled = ?, updated_at = ? WHERE key = ?",
+                  {request.json()["enabled"].toBool(), timeText(), row["key"]});
+    return QJsonObject{{"success", true}};
+}
+
+Reply Activities::remove(Request request) {
+    database_.run("DELETE FROM dynamic_ui WHERE key = ?", {find(request)["key"]});
+    return QJsonObject{{"success", true}};
 }

@@ -72,7 +72,7 @@ struct Service {
     Configuration configuration{server};
     Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
-    Activities activities{server, database};
+    Activities activities{server, database, sessions};
     CheckIns checkIns{server, database, sessions};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};

@@ -2,6 +2,7 @@
 
 #include "app/account/account.h"
 #include "app/admin/accounts/admin_accounts.h"
+#include "app/admin/activities/admin_activities.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/bots/admin_bots.h"
 #include "app/admin/console/admin_console.h"
@@ -9,6 +10,7 @@
 #include "app/admin/reports/admin_reports.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
+#include "app/admin/surveys/admin_surveys.h"
 #include "app/cast/cast.h"
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -114,6 +116,8 @@ void addFeatures(AppContext& context) {
     addAnnouncements(context);
     addSurveys(context);
     addAdminConsole(context);
+    addAdminActivities(context);
+    addAdminSurveys(context);
     addAdminBots(context);
     addAdminReports(context);
     addAdminAnnouncements(context);

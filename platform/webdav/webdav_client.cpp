@@ -11,6 +11,8 @@ const QByteArray wantedProperties =
 
 QString reasonOf(long status) {
     switch (status) {
+    case 200:
+        return QStringLiteral("服务器响应格式不正确，可能不是标准的WebDAV服务器");
     case 401:
     case 403:
         return QStringLiteral("认证失败，请检查用户名和密码");

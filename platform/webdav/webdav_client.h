@@ -19,8 +19,6 @@ public:
     explicit WebDavError(long status);
 
     long status() const { return status_; }
-    /// The server does not let this user in.
-    bool isRefusal() const { return status_ == 401 || status_ == 403; }
 
 private:
     long status_;

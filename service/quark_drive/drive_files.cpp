@@ -59,16 +59,21 @@ DriveFiles::DriveFiles() {
     for (int number = 1; number <= 12; ++number) {
         const QString name = QStringLiteral("雪国特快.S01E%1.1080p.WEB-DL").arg(number, 2, 10, QChar('0'));
         File& episode = addVideo(train, name + ".mp4", "snow", number == 5 ? "high" : "super", 45);
-        episode.playedSeconds = number < 3 ? 44 * 60 : number == 3 ? 21 * 60 : 0;
+        episode.playedSeconds = number < 3 ? 44 * 60 : number == 3 ? 9 * 60 : 0;
         episode.playedAt = number <= 3 ? QDateTime::currentMSecsSinceEpoch() - (15 - number) * 3'600'000 : 0;
         add(train, name + ".chs.ass").size = 61 * 1024;
     }
     const QString detective = addFolder(series, "霓虹侦探 1-2季 全集 1080P");
     for (int season = 1; season <= 2; ++season) {
         const QString folder = addFolder(detective, QStringLiteral("第%1季").arg(season));
-        for (int number = 1; number <= 4; ++number)
-            addVideo(folder, QStringLiteral("霓虹侦探 第%1季 第%2集.mkv").arg(season).arg(number), "neon",
-                     "super", 52);
+        for (int number = 1; number <= 4; ++number) {
+            const QString name = QStringLiteral("霓虹侦探 第%1季 第%2集.mkv").arg(season).arg(number);
+            File& episode = addVideo(folder, name, "neon", "super", 52);
+            if (season > 1 || number > 1)
+                continue;
+            episode.playedSeconds = 51 * 60;
+            episode.playedAt = QDateTime::currentMSecsSinceEpoch() - qint64(50) * 3'600'000;
+        }
     }
 
     const QString photos = addFolder(root, "旅行照片");

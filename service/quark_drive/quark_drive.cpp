@@ -304,6 +304,9 @@ Reply QuarkDrive::file(const Request& request) {
     }
     Reply reply;
     reply.type = "application/octet-stream";
-    reply.body = "1\n00:00:01,000 --> 00:00:20,000\n今晚的湖很安静。\n";
+    reply.body = file->name.endsWith(".ass") ? "[Script Info]\nScriptType: v4.00+\n\n[Events]\n"
+                                               "Format: Layer, Start, End, Style, Text\n"
+                                               "Dialogue: 0,0:00:01.00,0:09:59.00,Default,今晚的湖很安静。\n"
+                                             : "1\n00:00:01,000 --> 00:09:59,000\n今晚的湖很安静。\n";
     return reply;
 }

@@ -165,6 +165,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         {"DELETE", "/admin/rooms/1"},
         {"GET", "/admin/stickers/gif-store"},
         {"DELETE", "/admin/stickers/gif-store/1"},
+        {"POST", "/api/dynamic_ui/friday-night"},
+        {"GET", "/api/surveys/1/answers"},
         {"POST", "/admin/announcements/"},
         {"POST", "/admin/rooms/broadcast"},
         {"PUT", "/api/admin/screenings/1"},

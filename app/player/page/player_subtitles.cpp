@@ -102,24 +102,28 @@ Task<> PlayerSubtitles::addSubtitleFromUrl(QString address) {
     const Entry entry{
         .url = address, .title = name.isEmpty() ? QStringLiteral("外部字幕") : name, .isPersonsOwn = true};
     const bool isThere = co_await addExternalSubtitle(entry);
+    tell(isThere ? QStringLiteral("已加载字幕: ") + entry.title : QStringLiteral("字幕加载失败，请检查链接"));
+}
+
+void PlayerSubtitles::tell(const QString& text) {
     notices_.dismiss();
-    notices_.showSnackBar(isThere ? QStringLiteral("已加载字幕: ") + entry.title
-                                  : QStringLiteral("字幕加载失败，请检查链接"),
-                          2000);
+    notices_.showSnackBar(text, 2000);
 }
 
 Task<> PlayerSubtitles::addDriveSubtitle(QVariantMap picked) {
-    Entry entry = entryOf(picked);
-    if (entry.url.isEmpty()) {
-        if (!picked.isEmpty())
-            emit context_.host.message(QStringLiteral("网盘字幕直链无效"));
+    if (picked.isEmpty())
         co_return;
-    }
+    Entry entry = entryOf(picked);
     if (entry.title.isEmpty())
         entry.title = QStringLiteral("网盘字幕");
-    const bool isThere = co_await addExternalSubtitle(entry);
-    emit context_.host.message(
-        (isThere ? QStringLiteral("已加载网盘字幕: ") : QStringLiteral("网盘字幕加载失败: ")) + entry.title);
+    QString result = QStringLiteral("网盘字幕直链无效");
+    if (!entry.url.isEmpty()) {
+        const bool isThere = co_await addExternalSubtitle(entry);
+        result = (isThere ? QStringLiteral("已加载网盘字幕: ") : QStringLiteral("网盘字幕加载失败: ")) +
+                 entry.title;
+    }
+    emit context_.host.message(result);
+    tell(result);
 }
 
 Task<bool> PlayerSubtitles::addExternalSubtitle(Entry entry) {

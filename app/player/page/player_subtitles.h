@@ -63,6 +63,7 @@ signals:
 private:
     Task<> addSubtitleFromUrl(QString address);
     Task<bool> addExternalSubtitle(Entry entry);
+    void tell(const QString& text);
     Task<bool> load(Entry entry);
     Task<QString> fileFor(Entry entry);
 

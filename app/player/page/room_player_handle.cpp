@@ -6,6 +6,10 @@ RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
     : QObject(&player)
     , player_(player) {}
 
+bool RoomPlayerHandle::isOpen() const {
+    return player_.opening()->isInitialized() && player_.opening()->error().isEmpty();
+}
+
 bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
 milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }

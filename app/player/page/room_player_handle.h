@@ -14,6 +14,8 @@ class RoomPlayerHandle : public QObject {
 public:
     explicit RoomPlayerHandle(VanteloVideoPlayerState& player);
 
+    /// Something is open and has not failed. Before that there is no place to go on from.
+    bool isOpen() const;
     /// Stays true while the player waits for data, also over a broken connection.
     bool isPlaying() const;
     bool isBuffering() const;

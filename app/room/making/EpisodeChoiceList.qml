@@ -12,7 +12,7 @@ Column {
     /// What it takes at most before it scrolls.
     property real listHeight: 320
 
-    /// A GridView or a ListView.
+    /// A GridView or a ListView. Not called "view": its bindings would take it for the page around it.
     readonly property var episodeView: place.item
 
     /// Leads who goes by keys to the episode that plays, else the first.

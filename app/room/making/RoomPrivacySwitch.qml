@@ -16,8 +16,7 @@ Column {
         horizontalPadding: 0
         iconName: "lock"
         title: AppStrings.text("私密房间", "Private Room")
-        subtitle: AppStrings.text("开启后只有知道房间码的用户才能加入，关闭后所有人都能在房间列表看到",
-                                  "When enabled, only users who know the room code can join. When disabled, everyone can see it in the room list")
+        subtitle: root.form.privacyText
         isOn: root.form.isPrivate
         onSwitched: value => root.form.setPrivate(value)
     }

@@ -34,6 +34,16 @@ bool RoomForm::isPrivacyFixed() const {
     return !isPublicAllowed() || (!rules_.maySmallBePublic && limit() <= mostInPrivateOnly);
 }
 
+QString RoomForm::privacyText() const {
+    const QString& own = isPrivate() ? rules_.privateText : rules_.publicText;
+    if (!own.isEmpty())
+        return own;
+    return context_.get<LocaleNotifier>().text(
+        QStringLiteral("开启后只有知道房间码的用户才能加入，关闭后所有人都能在房间列表看到"),
+        QStringLiteral("When enabled, only users who know the room code can join. When disabled, everyone "
+                       "can see it in the room list"));
+}
+
 QString RoomForm::privacyNote() const {
     const auto& language = context_.get<LocaleNotifier>();
     if (!isPrivacyFixed())

@@ -19,6 +19,8 @@ class RoomForm : public QObject {
     Q_PROPERTY(bool isPrivate READ isPrivate NOTIFY changed)
     /// The room can only be private.
     Q_PROPERTY(bool isPrivacyFixed READ isPrivacyFixed NOTIFY changed)
+    /// What the choice between private and public means.
+    Q_PROPERTY(QString privacyText READ privacyText NOTIFY changed)
     /// Why it is; empty while there is a choice.
     Q_PROPERTY(QString privacyNote READ privacyNote NOTIFY changed)
     Q_PROPERTY(bool isPublicAllowed READ isPublicAllowed NOTIFY changed)
@@ -32,6 +34,9 @@ public:
         bool maySmallBePublic = false;
         /// The person has to confirm that everybody will see the room.
         bool asksBeforePublic = false;
+        /// What is said of a private room, and of one that everybody sees; one sentence for both when empty.
+        QString privateText = {};
+        QString publicText = {};
     };
 
     RoomForm(AppContext& context, Rules rules, int maxMembers = 100);
@@ -44,6 +49,7 @@ public:
     const QString& limitError() const { return limitError_; }
     bool isPrivate() const { return isPrivate_ || isPrivacyFixed(); }
     bool isPrivacyFixed() const;
+    QString privacyText() const;
     QString privacyNote() const;
     /// Whether the service offers rooms to everybody.
     bool isPublicAllowed() const;

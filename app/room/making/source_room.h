@@ -28,6 +28,9 @@ struct SourceRoom {
     bool asksForPrivacy = true;
     /// Even a room for three and fewer may be open to all.
     bool maySmallBePublic = false;
+    /// What the dialog says of a private room and of a public one, where the usual sentence does not do.
+    QString privateText = {};
+    QString publicText = {};
 
     /// Stands below the fields.
     QString note;

@@ -14,7 +14,11 @@ QString shortened(const QString& name) {
 } // namespace
 
 SourceRoomForm::SourceRoomForm(AppContext& context, SourceRoom room)
-    : RoomForm(context, {.nameIfEmpty = room.nameIfEmpty, .maySmallBePublic = room.maySmallBePublic},
+    : RoomForm(context,
+               {.nameIfEmpty = room.nameIfEmpty,
+                .maySmallBePublic = room.maySmallBePublic,
+                .privateText = room.privateText,
+                .publicText = room.publicText},
                room.maxMembers)
     , room_(std::move(room))
     , extra_(room_.extra) {

@@ -39,7 +39,7 @@ Task<DynamicUiFetchResult> DynamicUiService::fetchSlot(QString slot, bool forceR
 Task<DynamicUiFetchResult> DynamicUiService::fetch(QString slot) {
     const HttpReply reply = co_await api_.get("/api/dynamic_ui/" + pathSegment(slot), {}, 8s);
     if (reply.status == 404) {
-        clearCache(slot);
+        forget(slot);
         co_return DynamicUiFetchResult{.notConfigured = true};
     }
     if (reply.status != 200)
@@ -70,6 +70,11 @@ void DynamicUiService::writeCache(const QString& slot, const Json& reply, const 
 }
 
 void DynamicUiService::clearCache(const QString& slot) {
+    forget(slot);
+    emit changed(slot);
+}
+
+void DynamicUiService::forget(const QString& slot) {
     cache_.erase(slot);
     preferences_.remove(cacheKey(slot));
 }

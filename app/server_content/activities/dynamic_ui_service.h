@@ -29,6 +29,10 @@ public:
     /// For whoever has changed what lies under a key.
     void clearCache(const QString& slot);
 
+signals:
+    /// What lies under that key has been changed from here.
+    void changed(const QString& slot);
+
 private:
     struct CacheEntry {
         QDateTime savedAt;
@@ -36,6 +40,7 @@ private:
     };
 
     Task<DynamicUiFetchResult> fetch(QString slot);
+    void forget(const QString& slot);
     const CacheEntry* readCache(const QString& slot);
     void writeCache(const QString& slot, const Json& reply, const DynamicUiConfig& config);
 

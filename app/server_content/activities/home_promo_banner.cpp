@@ -8,6 +8,10 @@
 void HomePromoBanner::opened() {
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &HomePromoBanner::changed);
     connect(&app<HomeTabs>(), &HomeTabs::roomListRefreshTokenChanged, this, [this] { load(true); });
+    connect(&app<DynamicUiService>(), &DynamicUiService::changed, this, [this](const QString& slot) {
+        if (slot == slot_)
+            load(true);
+    });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state == Qt::ApplicationActive)
             load();

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Ui
 
 /// How others have answered.
@@ -16,37 +15,9 @@ Column {
         color: Theme.onSurfaceVariant
         font: Theme.bodySmall
     }
-    Repeater {
-        model: view.results.options
-
-        Column {
-            id: option
-
-            required property var modelData
-
-            width: view.width
-            spacing: 6
-
-            RowLayout {
-                width: parent.width
-                spacing: 12
-
-                AppText {
-                    Layout.fillWidth: true
-                    text: option.modelData.label
-                    wrapMode: Text.Wrap
-                }
-                AppText {
-                    text: option.modelData.figures
-                    color: Theme.onSurfaceVariant
-                    font: Theme.bodySmall
-                }
-            }
-            AppProgressBar {
-                width: parent.width
-                value: option.modelData.share
-            }
-        }
+    SurveyVotes {
+        width: parent.width
+        votes: view.results.options
     }
     Column {
         visible: view.results.options.length === 0

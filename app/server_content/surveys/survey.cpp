@@ -73,22 +73,26 @@ Json answerBody(const Survey& survey, const SurveyAnswer& answer) {
     return body;
 }
 
-QVariant surveyResults(const Json& record) {
-    if (!record.is_object())
-        return {};
-    QVariantList options;
-    for (const Json& option : listAt(record, "options")) {
+QVariantList surveyVotes(const Json& options) {
+    QVariantList votes;
+    for (const Json& option : options) {
         if (!option.is_object())
             continue;
         const double share = numberAt(option, "percent");
-        options.append(QVariantMap{
+        votes.append(QVariantMap{
             {"label", textForm(valueAt(option, "label"))},
             {"figures",
              QStringLiteral("%1 票 · %2%").arg(intAt(option, "count")).arg(std::lround(share * 100))},
             {"share", std::clamp(share, 0.0, 1.0)}});
     }
+    return votes;
+}
+
+QVariant surveyResults(const Json& record) {
+    if (!record.is_object())
+        return {};
     return QVariantMap{
-        {"options", options},
+        {"options", surveyVotes(listAt(record, "options"))},
         {"total", QStringLiteral("%1 票").arg(intAt(record, "total"))},
         {"average", QStringLiteral("平均 %1 分").arg(numberAt(record, "rating_avg"), 0, 'f', 1)},
         {"ratings", QStringLiteral("%1 人参与评分").arg(intAt(record, "rating_count"))}};

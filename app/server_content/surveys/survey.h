@@ -37,5 +37,7 @@ bool isComplete(const Survey& survey, const SurveyAnswer& answer);
 /// As the service wants it.
 Json answerBody(const Survey& survey, const SurveyAnswer& answer);
 
+/// What SurveyVotes draws: the votes for each option.
+QVariantList surveyVotes(const Json& options);
 /// What SurveyResultsView draws; null when there is nothing to show.
 QVariant surveyResults(const Json& record);

@@ -1,6 +1,7 @@
 #include "app/sources/cms/source_exchange.h"
 
 #include "platform/async/failure.h"
+#include "platform/text/indented_json.h"
 #include "platform/text/url_text.h"
 
 #include <algorithm>
@@ -44,7 +45,7 @@ QString exportDocument(const std::vector<SearchSource>& sources, const QDateTime
                         {"exported_at", now.toString(Qt::ISODateWithMs)},
                         {"app", "Kivora"},
                         {"version", "1.0"}};
-    return QString::fromStdString(document.dump(2, ' ', false, Json::error_handler_t::replace));
+    return indentedJson(document);
 }
 
 QString withParameters(const QString& address, const std::vector<std::pair<QString, QString>>& parameters) {

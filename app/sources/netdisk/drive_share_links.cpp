@@ -50,9 +50,11 @@ QString pan123KeyIn(const QUrl& url) {
     return isShare && key.match(segments[1]).hasMatch() ? segments[1] : QString();
 }
 
-/// The web addresses in the text, each also as it reads decoded.
+/// The web addresses in the text, each also as it reads decoded. They end where Chinese begins: "提取码:…"
+/// often stands right behind a link.
 QStringList addressesIn(const QString& text) {
-    static const auto address = browserRegex("https?://[^\\s<>\"“”（）()，。；：！？、【】《》]+", "i");
+    static const auto address =
+        browserRegex("https?://[^\\s<>\"“”（）()，。；：！？、【】《》\\u4e00-\\u9fff]+", "i");
     QStringList found;
     for (auto matches = address.globalMatch(text); matches.hasNext();)
         found.append(stripTrailingLinkPunctuation(matches.next().captured()));
@@ -97,7 +99,7 @@ TianyiShareRef parseTianyiShareLink(const QString& text, const QString& passcode
     static const auto web = browserRegex("https://cloud\\.189\\.cn/web/share\\?code=([a-z0-9]+)", "i");
     static const auto brief = browserRegex("https://cloud\\.189\\.cn/t/([a-z0-9]+)", "i");
     static const auto mobile = browserRegex("https://h5\\.cloud\\.189\\.cn/share\\.html#/t/([a-z0-9]+)", "i");
-    static const auto parameter = browserRegex("[?&]pwd=([^&]+)", "i");
+    static const auto parameter = browserRegex("[?&]pwd=([a-z0-9]+)", "i");
     static const auto bracketed = browserRegex("[（(]\\s*访问码[：:]\\s*([A-Za-z0-9]+)\\s*[）)]");
     static const auto trailing = browserRegex("\\s+访问码[：:]\\s*([A-Za-z0-9]+)");
     const QString plain = text.trimmed();

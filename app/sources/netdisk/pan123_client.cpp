@@ -21,9 +21,8 @@ HttpRequest authorised(HttpRequest request, const QString& token) {
 
 HttpRequest jsonRequest(const AppContext& context, const OutsideHost& host, const QString& path,
                         const Json& body) {
-    HttpRequest request = driveRequest(context, host, path);
+    HttpRequest request = pan123Request(context, host, path);
     request.method = "POST";
-    request.headers.set("Content-Type", "application/json;charset=UTF-8");
     request.body = jsonBytes(body);
     return request;
 }
@@ -43,6 +42,15 @@ struct Pan123Client::Attempt {
         isAuthExpired |= refusal && refusal->isAuthExpired();
     }
 };
+
+HttpRequest pan123Request(const AppContext& context, const OutsideHost& host, const QString& path,
+                          const FormFields& query) {
+    HttpRequest request = driveRequest(context, host, path, query);
+    request.headers.set("User-Agent", "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 "
+                                      "(KHTML, like Gecko) Chrome/133.0.0.0 Safari/537.36");
+    request.headers.set("Content-Type", "application/json;charset=UTF-8");
+    return request;
+}
 
 Json checkPan123Reply(const HttpReply& reply) {
     const std::optional<Json> answer = reply.json();
@@ -139,7 +147,7 @@ Task<std::vector<NetdiskPlayVariant>> Pan123Client::fetchPlayVariants(ShareFileE
                            {"from", "1"},
                            {"shareKey", file.shareKey}};
     const HttpRequest request =
-        authorised(driveRequest(context_, DriveHosts::pan123, "/b/api/video/play/info", query), token);
+        authorised(pan123Request(context_, DriveHosts::pan123, "/b/api/video/play/info", query), token);
     const Json answer = co_await send(request);
     std::vector<NetdiskPlayVariant> variants;
     for (const Json& item : listAt(objectAt(answer, "data"), "video_play_info")) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
+#include "app/core/outside_host.h"
 #include "app/sources/netdisk/drive_credentials.h"
 #include "app/sources/netdisk/share_files.h"
 #include "platform/http/http_message.h"
@@ -24,6 +25,9 @@ private:
     bool isAuthExpired_;
 };
 
+/// A request as the drive expects it, from another browser than the others do.
+HttpRequest pan123Request(const AppContext& context, const OutsideHost& host, const QString& path,
+                          const FormFields& query = {});
 /// The drive's answer; fails with a Pan123ApiError where it refuses.
 Json checkPan123Reply(const HttpReply& reply);
 

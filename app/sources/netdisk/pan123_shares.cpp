@@ -53,7 +53,7 @@ Task<Json> Pan123Walk::fetchPage(qint64 folder, QString cursor) {
                            {"SharePwd", share_.passcode},
                            {"ParentFileId", QString::number(folder)},
                            {"Page", "1"}};
-    const HttpRequest request = driveRequest(context_, DriveHosts::pan123, "/b/api/share/get", query);
+    const HttpRequest request = pan123Request(context_, DriveHosts::pan123, "/b/api/share/get", query);
     const HttpReply reply = co_await context_.get<HttpClient>().send(request);
     const Json answer = checkPan123Reply(reply);
     const Json& data = objectAt(answer, "data");

@@ -1,5 +1,7 @@
 #include "app/sources/quark/play_answers.h"
 
+#include "app/sources/quark/drive_entries.h"
+
 #include <algorithm>
 
 namespace {
@@ -97,7 +99,8 @@ std::optional<QuarkPlayInfo> playInfoOf(const Json& answer, const QString& wante
 
     QuarkPlayInfo info;
     info.fileName = textAt(data, "file_name");
-    info.lastPlayTime = intAt(valueAt(data, "last_play_info"), "time");
+    info.lastPlayTime = quarkLastPlayTime(data);
+    info.lastPlayedAt = quarkLastPlayedAt(data);
     const Json chosen = wanted == original ? Json() : pickPlayVariant(variants, wanted);
     const Json& video = valueAt(chosen, "video_info");
     info.url = chosen.is_null() ? originalUrl : urlOf(chosen);

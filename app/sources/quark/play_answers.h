@@ -2,6 +2,8 @@
 
 #include "platform/text/json.h"
 
+#include <QDateTime>
+
 #include <vector>
 
 /// The drive offers a film in several qualities: "4k", "2k", "super", "high", "normal" and "low", each an
@@ -51,8 +53,9 @@ struct QuarkPlayInfo {
     double bitrate = 0;
     /// "codec", "bitrate" and "channels", as far as they are known.
     Json audio = Json::object();
-    /// Seconds.
+    /// Where the person stopped, on whatever device, in seconds; and when that was, if the drive knows.
     qint64 lastPlayTime = 0;
+    std::optional<QDateTime> lastPlayedAt;
 };
 
 /// What a play answer and the file's own address, if there is one, come to. None when neither can be played.

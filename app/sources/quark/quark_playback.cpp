@@ -28,23 +28,36 @@ Task<Json> QuarkPlayback::fetchPlayResponse(QString fileId, bool mayBeCached) {
 }
 
 Task<QuarkPlayInfo> QuarkPlayback::getPlayInfo(QString fileId, QuarkPlayWish wish) {
+    const bool isOffered = wish.withOriginal || wish.quality == QLatin1String("original");
+    // Side by side with the streams: the person waits for both.
+    Task<Original> asking = isOffered ? originalOf(fileId) : readyTask(Original());
     const Json answer = co_await fetchPlayResponse(fileId, wish.mayBeCached);
-    QString original;
-    const bool wantsOriginal = wish.withOriginal || wish.quality == QLatin1String("original");
-    if (wantsOriginal)
-        original = co_await originalUrl(fileId);
-    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, original);
-    if (!info && !wantsOriginal) {
+    Original original = co_await asking;
+    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, original.file.url);
+    if (!info && !isOffered) {
         logLine(QStringLiteral("无可用转码流，尝试回退到下载直链（原画）"));
-        original = co_await originalUrl(fileId);
-        info = playInfoOf(answer, wish.quality, original);
+        original = co_await originalOf(fileId);
+        info = playInfoOf(answer, wish.quality, original.file.url);
     }
+    if (!info && original.problem && original.problem->kind() != QuarkFailure::Kind::refused)
+        throw *original.problem;
     if (!info)
         throw QuarkFailure(QuarkFailure::Kind::refused,
                            QStringLiteral("获取视频信息失败: 视频可能正在转码中，请稍后再试"));
     if (info->fileName.isEmpty())
-        info->fileName = QStringLiteral("未知视频");
+        info->fileName = original.file.title.isEmpty() ? QStringLiteral("未知视频") : original.file.title;
     co_return *info;
+}
+
+Task<QuarkPlayback::Original> QuarkPlayback::originalOf(QString fileId) {
+    Original original;
+    try {
+        original.file = co_await downloadInfo(fileId);
+    } catch (const QuarkFailure& failure) {
+        logLine(QStringLiteral("获取视频直链失败: ") + failure.message());
+        original.problem = failure;
+    }
+    co_return original;
 }
 
 Task<QStringList> QuarkPlayback::probeQuarkResolutions(QString fileId) {
@@ -71,16 +84,4 @@ Task<QuarkPlayback::Download> QuarkPlayback::downloadInfo(QString fileId) {
 Task<QString> QuarkPlayback::directDownloadUrl(QString fileId) {
     const Download download = co_await downloadInfo(fileId);
     co_return download.url;
-}
-
-Task<QString> QuarkPlayback::originalUrl(QString fileId) {
-    try {
-        const Download download = co_await downloadInfo(fileId);
-        co_return download.url;
-    } catch (const QuarkFailure& failure) {
-        if (failure.kind() != QuarkFailure::Kind::refused)
-            throw;
-        logLine(QStringLiteral("获取视频直链失败: ") + failure.message());
-    }
-    co_return QString();
 }

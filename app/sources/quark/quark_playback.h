@@ -40,9 +40,14 @@ private:
         milliseconds time;
     };
 
+    /// The file itself, which the streams may do without.
+    struct Original {
+        Download file;
+        std::optional<QuarkFailure> problem;
+    };
+
     Task<Json> fetchPlayResponse(QString fileId, bool mayBeCached);
-    /// Empty when there is none.
-    Task<QString> originalUrl(QString fileId);
+    Task<Original> originalOf(QString fileId);
 
     QuarkSession& session_;
     Clock& clock_;

@@ -17,11 +17,12 @@ AppPage {
     readonly property bool isWide: width >= 900
     readonly property bool hasPreview: width >= 1100 && previewed !== null && !chosen.isActive
 
+    /// A folder of a collection is shown beside the list first, and opens when it is pressed again.
     function open(entry: var): void {
         if (chosen.isActive) {
             if (entry.isPlayable)
                 chosen.toggle(entry.fid)
-        } else if (entry.isFolder && folder.isLibrary && width >= 1100) {
+        } else if (entry.isFolder && folder.isLibrary && width >= 1100 && previewed?.fid !== entry.fid) {
             previewed = entry
         } else if (folder.areVersions && entry.isPlayable) {
             folder.chooseVersion(entry.fid)
@@ -73,6 +74,7 @@ AppPage {
         selection: chosen
         title: "已选 " + chosen.count + " 个视频"
         allText: "全选视频"
+        closeText: "取消"
         all: chosen.isActive ? view.folder.videoIds : []
     }
 
@@ -81,7 +83,7 @@ AppPage {
     }
 
     // It is opened with the name of the folder; others follow.
-    Component.onCompleted: title = Qt.binding(() => folder.head.title)
+    Component.onCompleted: title = Qt.binding(() => folder.title)
 
     Selection { id: chosen }
     Binding {
@@ -145,6 +147,7 @@ AppPage {
             height: visible ? implicitHeight : 0
             visible: !view.folder.isRoot && !chosen.isActive
             names: view.folder.path
+            isShort: true
             onOpened: index => view.folder.goTo(index)
         }
         AppText {
@@ -210,11 +213,21 @@ AppPage {
             }
         }
         EmptyStateView {
+            id: emptyView
+
             anchors { fill: parent; topMargin: 56 }
             visible: view.folder.isEmpty && !view.folder.isLoading && view.folder.problem === ""
             iconName: "folder_open"
             title: "此文件夹为空"
-            message: "可刷新，或从右上角的菜单解析分享链接"
+            message: "下拉可刷新，右下角可解析分享链接"
+        }
+        FilledButton {
+            anchors { right: parent.right; bottom: parent.bottom; margins: 20 }
+            visible: emptyView.visible && Navigator.knows("NetdiskParsePage")
+            implicitHeight: 52
+            iconName: "link"
+            text: "解析分享"
+            onClicked: Navigator.show("NetdiskParsePage")
         }
         RefreshArea {
             anchors.fill: list

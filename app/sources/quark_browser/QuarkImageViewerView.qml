@@ -50,6 +50,7 @@ AppPage {
         headers: QuarkMedia.headersFor(page.url)
         cacheKey: page.url !== "" ? "quark-image-" + page.fid : ""
         onTapped: view.isPlain = !view.isPlain
+        onSwiped: by => view.turn(by)
     }
     Column {
         anchors.centerIn: parent

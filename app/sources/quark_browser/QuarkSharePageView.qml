@@ -29,12 +29,21 @@ AppPage {
         passcode: view.passcode
         onCloseRequested: view.route.close()
     }
+    ShareSavedBanner {
+        id: banner
+
+        x: list.sideMargin
+        y: 8
+        width: list.width - 2 * list.sideMargin
+        page: view.screen
+    }
     ListView {
         id: list
 
         readonly property real sideMargin: Math.max(16, (width - 1180) / 2)
 
-        anchors.fill: parent
+        anchors { fill: parent; topMargin: banner.visible ? banner.y + banner.height : 0 }
+        clip: true
         visible: page.itemCount > 0
         enabled: !page.isLoading
         focus: true

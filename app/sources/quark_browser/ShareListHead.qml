@@ -3,7 +3,7 @@ import QtQuick.Layouts
 import Kivora.QuarkBrowser
 import Kivora.Ui
 
-/// Over the files of a share: what was saved of them, and where more would go.
+/// Over the files of a share: how many there are, and where they would be saved.
 Column {
     id: head
 
@@ -13,47 +13,6 @@ Column {
     bottomPadding: 8
     spacing: 12
 
-    SurfaceCard {
-        width: parent.width
-        visible: head.page.savedText !== ""
-        radius: 16
-        color: Theme.primaryContainer
-
-        RowLayout {
-            spacing: 12
-
-            Icon {
-                name: "check_circle"
-                color: Theme.primary
-            }
-            ColumnLayout {
-                Layout.fillWidth: true
-                spacing: 2
-
-                AppText {
-                    text: head.page.savedText
-                    color: Theme.onPrimaryContainer
-                    font.pixelSize: 14
-                    font.weight: Font.Bold
-                }
-                AppText {
-                    Layout.fillWidth: true
-                    visible: text !== ""
-                    text: head.page.savedPlace
-                    color: Theme.onPrimaryContainer
-                    font: Theme.bodySmall
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 4
-                }
-            }
-            TextButton {
-                visible: head.page.savedPlace !== ""
-                iconName: "folder_open"
-                text: "打开文件夹"
-                onClicked: head.page.openSavedFolder()
-            }
-        }
-    }
     AppText {
         width: parent.width
         text: "转存位置：夸克网盘 / kivora"

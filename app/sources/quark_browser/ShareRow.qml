@@ -26,7 +26,7 @@ TileInk {
     leftPadding: 12 + 16 * depth
     rightPadding: 12
     verticalPadding: 10
-    Accessible.description: size
+    Accessible.description: size + (hasSubtitle ? " 字幕" : "")
     onClicked: isFolder ? page.tree.toggle(path) : page.play(item)
 
     data: Rectangle {
@@ -55,12 +55,28 @@ TileInk {
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
             }
-            AppText {
-                Layout.fillWidth: true
-                visible: text !== ""
-                text: [row.size, row.hasSubtitle ? "字幕" : ""].filter(part => part !== "").join(" · ")
-                color: Theme.onSurfaceVariant
-                font: Theme.bodySmall
+            RowLayout {
+                visible: row.size !== "" || row.hasSubtitle
+                spacing: 4
+
+                AppText {
+                    visible: text !== ""
+                    text: row.size + (row.size !== "" && row.hasSubtitle ? " ·" : "")
+                    color: Theme.onSurfaceVariant
+                    font: Theme.bodySmall
+                }
+                Icon {
+                    visible: row.hasSubtitle
+                    name: "closed_caption"
+                    size: 16
+                    color: Theme.onSurfaceVariant
+                }
+                AppText {
+                    visible: row.hasSubtitle
+                    text: "字幕"
+                    color: Theme.onSurfaceVariant
+                    font: Theme.bodySmall
+                }
             }
         }
         AppText {

@@ -46,7 +46,15 @@ Task<std::vector<QuarkContinueItem>> QuarkContinueWatching::find() {
 }
 
 Task<Json> QuarkContinueWatching::episodeAfter(Json file) {
-    std::vector<Json> videos = co_await app<QuarkDriveClient>().listFolder(textAt(file, "pdir_fid"));
+    std::vector<Json> videos;
+    try {
+        videos = co_await app<QuarkDriveClient>().listFolder(textAt(file, "pdir_fid"));
+    } catch (const QuarkFailure& failure) {
+        // The drive remembers what was played in folders that are gone; the others have something to go on
+        // with.
+        logLine(QStringLiteral("继续看加载失败: ") + failure.message());
+        co_return Json();
+    }
     std::erase_if(videos, [](const Json& entry) { return !isQuarkVideoEntry(entry); });
     sortQuarkEpisodes(videos);
     const auto found = std::ranges::find(videos, quarkFileId(file), quarkFileId);

@@ -6,6 +6,8 @@
 
 namespace {
 
+const QString unreadable = QStringLiteral("加载文件失败，可能需要重新登录");
+
 /// The light ones first, since everybody in a room has to load them.
 std::vector<QuarkEntry> lightestFirst(std::vector<QuarkEntry> versions) {
     std::ranges::stable_sort(versions, {}, [](const QuarkEntry& version) {
@@ -27,15 +29,17 @@ void DriveFolder::start(const QString& id, const QString& name) {
 void DriveFolder::reset() {
     newest_.cancel();
     path_.resize(1);
-    problem_.clear();
     clear();
-    emit moved();
 }
 
 void DriveFolder::clear() {
     contents_ = {};
     setTopFolders({});
+    // Whoever comes back to this page sees no empty folder, but how to go on.
+    if (!isLoading_)
+        problem_ = unreadable;
     arrange();
+    emit moved();
 }
 
 QStringList DriveFolder::path() const {
@@ -116,13 +120,12 @@ Task<> DriveFolder::load() {
 }
 
 void DriveFolder::fail(const QString& reason) {
-    const QString text = QStringLiteral("加载文件失败，可能需要重新登录");
     logLine(QStringLiteral("加载文件失败: ") + reason);
     isLoading_ = false;
     if (isEmpty())
-        problem_ = text;
+        problem_ = unreadable;
     else
-        page_.context().get<Notices>().showErrorToast(text);
+        page_.context().get<Notices>().showErrorToast(unreadable);
     emit changed();
 }
 

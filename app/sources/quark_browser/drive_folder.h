@@ -13,6 +13,7 @@ class DriveFolder : public QObject {
     Q_PROPERTY(QString id READ id NOTIFY changed)
     /// From the root to this one.
     Q_PROPERTY(QStringList path READ path NOTIFY changed)
+    Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(bool isRoot READ isRoot NOTIFY changed)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
     Q_PROPERTY(bool isEmpty READ isEmpty NOTIFY changed)
@@ -46,6 +47,7 @@ public:
     const QString& id() const { return path_.back().id; }
     const QString& name() const { return path_.back().name; }
     QStringList path() const;
+    QString title() const { return folderTitleOf(path()); }
     bool isRoot() const { return path_.size() < 2; }
     bool isLoading() const { return isLoading_; }
     bool isEmpty() const { return contents_.isEmpty(); }

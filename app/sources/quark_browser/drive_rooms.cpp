@@ -39,6 +39,9 @@ bool comesFromDriveAlone(const Json& body) {
 
 Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality) {
     auto& drive = page_.context().get<QuarkDriveClient>();
+    const QString cookie = co_await drive.currentCookie();
+    if (cookie.isEmpty())
+        throw Failure(QStringLiteral("未登录夸克网盘"));
     const auto fetch = [&drive, quality](QuarkEntry video, CancelToken) {
         return drive.getPlayInfo(video.fid(), {.quality = quality, .mayBeCached = true});
     };

@@ -41,6 +41,11 @@ QString QuarkSearchGroup::pathText() const {
     return names.isEmpty() ? QStringLiteral("根目录") : names.join(QStringLiteral(" › "));
 }
 
+void QuarkDriveSearchPage::opened() {
+    // What it shows may be somebody else's then.
+    connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] { runSearch(query_); });
+}
+
 Task<> QuarkDriveSearchPage::runSearch(QString text) {
     query_ = text.trimmed();
     problem_.clear();
@@ -88,26 +93,30 @@ void QuarkDriveSearchPage::show(Found found) {
     total_ = found.total;
     folders_.clear();
     clearGroups();
-    sortQuarkEpisodes(found.items);
-    for (const Json& item : found.items) {
-        const QVariant entry = QVariant::fromValue(QuarkEntry(item));
+    // The drive gives what fits best first; only the files within a folder have an order of their own.
+    std::vector<std::pair<QString, std::vector<Json>>> files;
+    for (Json& item : found.items) {
         if (isQuarkFolder(item)) {
-            folders_.append(entry);
+            folders_.append(QVariant::fromValue(QuarkEntry(std::move(item))));
             continue;
         }
         const QString parent = textAt(item, "pdir_fid");
-        auto group = std::ranges::find(groups_, parent, &QuarkSearchGroup::folderId);
-        if (group == groups_.end()) {
-            group = groups_.insert(groups_.end(), new QuarkSearchGroup);
-            (*group)->setParent(this);
-            (*group)->folderId = parent;
-        }
-        (*group)->entries.append(entry);
+        auto inside = std::ranges::find(files, parent, [](const auto& each) { return each.first; });
+        if (inside == files.end())
+            inside = files.insert(files.end(), {parent, {}});
+        inside->second.push_back(std::move(item));
     }
-    std::ranges::stable_sort(groups_, std::greater(),
-                             [](const QuarkSearchGroup* group) { return group->entries.size(); });
-    if (!groups_.isEmpty())
-        groups_.front()->isExpanded = true;
+    std::ranges::stable_sort(files, std::greater(), [](const auto& each) { return each.second.size(); });
+    for (auto& [folderId, inside] : files) {
+        sortQuarkEpisodes(inside);
+        auto* group = new QuarkSearchGroup;
+        group->setParent(this);
+        group->folderId = folderId;
+        group->isExpanded = groups_.isEmpty();
+        for (Json& file : inside)
+            group->entries.append(QVariant::fromValue(QuarkEntry(std::move(file))));
+        groups_.append(group);
+    }
     emit changed();
 }
 
@@ -137,6 +146,11 @@ Task<std::vector<QuarkSearchGroup::Step>> QuarkDriveSearchPage::pathOf(QString f
         folderId = textAt(folder, "pdir_fid");
     }
     co_return path;
+}
+
+bool QuarkDriveSearchPage::isLocating() const {
+    return isInScope_ &&
+           std::ranges::any_of(groups_, [](const QuarkSearchGroup* group) { return !group->path; });
 }
 
 QList<QuarkSearchGroup*> QuarkDriveSearchPage::groups() const {

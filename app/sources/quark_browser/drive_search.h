@@ -63,7 +63,7 @@ class QuarkDriveSearchPage : public Screen {
 
 public:
     const QString& query() const { return query_; }
-    bool isSearching() const { return isSearching_; }
+    bool isSearching() const { return isSearching_ || isLocating(); }
     const QString& problem() const { return problem_; }
     QString countText() const;
     QVariantList folders() const { return isInScope_ ? QVariantList() : folders_; }
@@ -83,11 +83,15 @@ signals:
     void changed();
 
 private:
+    void opened() override;
+
     struct Found {
         std::vector<Json> items;
         qint64 total = 0;
     };
 
+    /// Whether a file lies in the person's folder is only known with its path.
+    bool isLocating() const;
     Task<Found> findAll(QString text);
     void show(Found found);
     void clearGroups();

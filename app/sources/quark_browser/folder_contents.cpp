@@ -111,7 +111,7 @@ QString episodeShortLabel(const QuarkEntry& episode) {
     return label.hasTitle ? label.label.section(' ', -1) : episode.name();
 }
 
-FolderContents::FolderContents(std::vector<Json> entries, bool isRoot) {
+FolderContents::FolderContents(std::vector<Json> entries, bool isRoot, bool isInEpisodeOrder) {
     if (!isRoot)
         kind = classifyQuarkFolder(entries);
     sortByName(entries);
@@ -127,7 +127,7 @@ FolderContents::FolderContents(std::vector<Json> entries, bool isRoot) {
     // The drive may know a video that the player cannot open from here.
     if (playable.empty() && (kind == QuarkFolderKind::episodes || kind == QuarkFolderKind::versions))
         kind = QuarkFolderKind::plain;
-    if (kind == QuarkFolderKind::episodes)
+    if (isInEpisodeOrder || kind == QuarkFolderKind::episodes)
         sortQuarkEpisodes(playable);
     for (Json& video : playable)
         videos.emplace_back(std::move(video));

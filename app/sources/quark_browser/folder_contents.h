@@ -28,7 +28,7 @@ QString episodeShortLabel(const QuarkEntry& episode);
 struct FolderContents {
     FolderContents() = default;
     /// The drive's root is plain whatever it holds.
-    FolderContents(std::vector<Json> entries, bool isRoot);
+    FolderContents(std::vector<Json> entries, bool isRoot, bool isInEpisodeOrder = false);
 
     bool isEmpty() const { return folders.empty() && videos.empty() && others.empty(); }
     /// Those that are seasons, or those that are not.
@@ -36,7 +36,7 @@ struct FolderContents {
 
     QuarkFolderKind kind = QuarkFolderKind::plain;
     std::vector<QuarkEntry> folders;
-    /// In the order of their episodes where they are such, else by name.
+    /// In the order of their episodes where they are such or that is wanted, else by name.
     std::vector<QuarkEntry> videos;
     std::vector<QuarkEntry> others;
 };

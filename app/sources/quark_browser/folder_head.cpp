@@ -39,9 +39,12 @@ QuarkEntry chosenIn(const std::vector<QuarkEntry>& versions, const QString& chos
     return found == versions.end() ? pickDefaultVersion(versions) : *found;
 }
 
-void describeEpisodes(FolderHead& head, const std::vector<QuarkEntry>& episodes) {
+void describeEpisodes(FolderHead& head, const std::vector<QuarkEntry>& episodes, const QStringList& path) {
     const Sums sums = sumsOf(episodes);
     const QString duration = formatWatchTimeShort(sums.duration);
+    // "第2季" alone would name no series.
+    if (path.size() >= 3 && isSeasonFolderName(path.back()))
+        head.title = parseMediaTitle(path[path.size() - 2]).title + QStringLiteral(" · ") + path.back();
     head.tags = sums.resolutions;
     head.meta = joinFacts({counted(episodes.size(), QStringLiteral("集")),
                            duration.isEmpty() ? QString() : QStringLiteral("共 ") + duration,
@@ -82,8 +85,6 @@ void describeVersions(FolderHead& head, const std::vector<QuarkEntry>& versions,
 QString folderTitleOf(const QStringList& path) {
     if (path.size() < 2)
         return QStringLiteral("夸克网盘");
-    if (path.size() >= 3 && isSeasonFolderName(path.back()))
-        return parseMediaTitle(path[path.size() - 2]).title + QStringLiteral(" · ") + path.back();
     return parseMediaTitle(path.back()).title;
 }
 
@@ -97,7 +98,7 @@ FolderHead folderHeadOf(const FolderContents& contents, const QStringList& path,
         head.tags = QStringList{counted(contents.seasons().size(), QStringLiteral("季"))} + parsed.tags;
         head.meta = parsed.year ? QString::number(*parsed.year) : QString();
     } else if (contents.kind == QuarkFolderKind::episodes) {
-        describeEpisodes(head, contents.videos);
+        describeEpisodes(head, contents.videos, path);
     } else if (contents.kind == QuarkFolderKind::versions) {
         describeVersions(head, contents.videos, chosenVersion);
     }

@@ -7,6 +7,7 @@
 class FolderHead {
     Q_GADGET
     QML_ANONYMOUS
+    /// "Some Show", and "Some Show · Season 2" over the episodes of a season.
     Q_PROPERTY(QString title MEMBER title CONSTANT)
     /// Of the folder itself, as it was released.
     Q_PROPERTY(QString folderName MEMBER folderName CONSTANT)
@@ -41,5 +42,5 @@ FolderHead folderHeadOf(const FolderContents& contents, const QStringList& path,
 FolderHead folderPreviewOf(const FolderContents& contents, const QString& folderName,
                            const QString& chosenVersion);
 
-/// "Some Show", and "Some Show · Season 2" in the folder of a season.
+/// What the last folder on the path is known by.
 QString folderTitleOf(const QStringList& path);

@@ -19,7 +19,7 @@ Task<> QuarkFolderPreview::load() {
     emit changed();
     try {
         std::vector<Json> entries = co_await newest_(app<QuarkDriveClient>().listFolder(folder_.fid()));
-        contents_ = FolderContents(std::move(entries), false);
+        contents_ = FolderContents(std::move(entries), false, true);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("加载文件失败: ") + failure.message());
         hasFailed_ = true;

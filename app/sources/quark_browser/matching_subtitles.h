@@ -2,8 +2,8 @@
 
 #include "app/sources/quark/drive_entries.h"
 
-/// The sub-titles among these files whose names are like the video's, the most alike first. A video whose name says
-/// nothing takes all of them.
+/// The sub-titles among these files whose names are like the video's, the most alike first. A video whose
+/// name says nothing takes all of them.
 std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
                                               const std::vector<QuarkEntry>& subtitles);
 

@@ -6,8 +6,9 @@
 
 Task<> QuarkEntryPage::checkLogin() {
     try {
-        // Where nobody is signed in, the drive's page asks for it.
-        co_await app<QuarkDriveClient>().restoreFromCache();
+        // Whether the drive still knows it is for the drive's page to find out, which also asks for a new
+        // one.
+        co_await app<QuarkDriveClient>().currentCookie();
         openFileList();
     } catch (const Failure& failure) {
         logLine(QStringLiteral("登录状态检查失败: ") + failure.message());

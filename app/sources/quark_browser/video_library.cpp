@@ -78,6 +78,11 @@ void QuarkVideoLibraryPage::arrange() {
     emit changed();
 }
 
+void QuarkVideoLibraryPage::opened() {
+    connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] { loadFirst(); });
+    loadFirst();
+}
+
 void QuarkVideoLibraryPage::setSort(Sort sort) {
     if (sort == sort_)
         return;

@@ -59,7 +59,7 @@ signals:
     void restarted();
 
 private:
-    void opened() override { loadFirst(); }
+    void opened() override;
     Task<> loadFirst();
     Task<> loadNext();
     Task<> chooseAction(QuarkEntry video);

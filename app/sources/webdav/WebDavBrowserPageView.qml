@@ -113,7 +113,7 @@ AppPage {
 
         anchors { top: path.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width - 16, 840)
-        visible: view.isInFolder && count > 0
+        visible: view.isInFolder && page.files.count > 0
         enabled: !page.isOpening
         opacity: page.isOpening ? 0.4 : 1
         focus: true
@@ -220,7 +220,7 @@ AppPage {
     }
     EmptyStateView {
         anchors { top: path.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
-        visible: view.isInFolder && list.count === 0
+        visible: view.isInFolder && page.files.count === 0
         iconName: page.isSearching ? "search_off" : "folder_open"
         title: page.isSearching ? "没有找到匹配的文件" : "此文件夹为空"
 

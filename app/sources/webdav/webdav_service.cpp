@@ -54,7 +54,8 @@ Task<WebDavAccount> WebDavService::test(WebDavAccount account) {
     } catch (const MultistatusError&) {
         throw;
     } catch (const WebDavError& error) {
-        if (error.isRefusal() || error.status() == 405)
+        // Only what may be over in a moment: where there is no such folder there are no files either.
+        if (error.status() < 500)
             throw;
         logLine(QStringLiteral("读取根目录失败: %1，但继续连接").arg(error.message()));
     } catch (const Failure& failure) {
@@ -116,6 +117,8 @@ QString WebDavService::keep(WebDavAccount account) {
         same = std::ranges::find_if(
             saved_.accounts, [&account](const WebDavAccount& other) { return account.isSameUser(other); });
     if (same != saved_.accounts.end()) {
+        if (account.id != same->id)
+            account.name = same->name;
         account.id = same->id;
         // The last token may still open what the server gives none for now.
         if (account.alistToken.isEmpty() && account.isSameUser(*same))

@@ -12,6 +12,7 @@ FocusScope {
     property alias text: editor.text
     property alias placeholderText: editor.placeholderText
     property alias readOnly: editor.readOnly
+    property alias font: editor.font
     property string label
     property string helperText
     property string errorText

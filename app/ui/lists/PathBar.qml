@@ -6,12 +6,18 @@ import Kivora.Ui
 ///
 ///     PathBar { names: ["全部文件", "电影", "2026"]; onOpened: index => page.openFolder(index) }
 ///
-/// A long path shows its end.
+/// A long path shows its end. With `isShort` it shows the first and the last two folders, and the others once
+/// "…" between them is pressed.
 Flickable {
     id: bar
 
     /// From the root to the folder that is open.
     required property var names
+    property bool isShort: false
+
+    readonly property string wholePath: names.join("\n")
+    property bool isUnfolded: false
+    readonly property bool isFolded: isShort && !isUnfolded && names.length > 3
 
     signal opened(int index)
 
@@ -24,6 +30,7 @@ Flickable {
     clip: true
     Accessible.role: Accessible.List
     Accessible.name: AppStrings.text("路径", "Path")
+    onWholePathChanged: isUnfolded = false
     onContentWidthChanged: Qt.callLater(showEnd)
     onWidthChanged: Qt.callLater(showEnd)
 
@@ -41,8 +48,11 @@ Flickable {
                 required property string modelData
                 required property int index
                 readonly property bool isOpen: index === bar.names.length - 1
+                /// Stands for all that are hidden.
+                readonly property bool isRest: bar.isFolded && index === 1
 
                 height: row.height
+                visible: !bar.isFolded || index < 2 || index > bar.names.length - 3
 
                 Icon {
                     anchors.verticalCenter: parent.verticalCenter
@@ -57,12 +67,17 @@ Flickable {
                     anchors.verticalCenter: parent.verticalCenter
                     implicitWidth: Math.min(220, label.implicitWidth + 16)
                     implicitHeight: 32
-                    text: step.modelData
+                    text: step.isRest ? "…" : step.modelData
                     enabled: !step.isOpen
                     hoverEnabled: true
                     focusPolicy: Qt.StrongFocus
-                    Accessible.name: text
-                    onClicked: bar.opened(step.index)
+                    Accessible.name: step.isRest ? AppStrings.text("显示完整路径", "Show the whole path") : text
+                    onClicked: {
+                        if (step.isRest)
+                            bar.isUnfolded = true
+                        else
+                            bar.opened(step.index)
+                    }
 
                     EnterPresses {}
                     HandCursor {}

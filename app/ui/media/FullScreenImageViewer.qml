@@ -43,6 +43,7 @@ AppPage {
         id: zoom
         anchors.fill: parent
         source: viewer.urls[viewer.index]
+        onSwiped: by => viewer.turn(by)
     }
 
     ViewerButton {

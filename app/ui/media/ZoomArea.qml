@@ -21,6 +21,8 @@ Item {
     readonly property real mostZoom: 3 * Math.max(width / fitted.width, height / fitted.height)
 
     signal tapped
+    /// Drawn aside while the whole picture was seen: 1 asks for the next one, -1 for the one before.
+    signal swiped(int by)
 
     function reset() { zoomAt(1, width / 2, height / 2) }
     function zoomBy(factor: real) { zoomAt(zoom * factor, width / 2, height / 2) }
@@ -85,6 +87,11 @@ Item {
         onClicked: mouse => {
             if (Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y) < 6)
                 area.tapped()
+        }
+        onReleased: mouse => {
+            const aside = mouse.x - pressedAt.x
+            if (area.zoom === 1 && Math.abs(aside) > Math.max(60, 2 * Math.abs(mouse.y - pressedAt.y)))
+                area.swiped(aside < 0 ? 1 : -1)
         }
         onPositionChanged: mouse => area.place(mouse.x - grabbed.x, mouse.y - grabbed.y)
         onDoubleClicked: mouse => area.zoomAt(area.zoom > 1 ? 1 : 2.5, mouse.x, mouse.y)

@@ -24,6 +24,13 @@ FocusScope {
     property alias head: headSlot.data
     property alias foot: footSlot.data
 
+    /// Scrolls until that part of the content can be seen.
+    function reveal(part: Item): void {
+        const top = part.mapToItem(body, 0, 0).y
+        const wanted = Math.min(top - 16, Math.max(scroller.contentY, top + part.height + 16 - scroller.height))
+        scroller.contentY = Math.max(0, Math.min(wanted, scroller.contentHeight - scroller.height))
+    }
+
     implicitHeight: handleHeight + headSlot.height + body.implicitHeight + footSlot.height + keyboardInset
     Accessible.role: Accessible.Dialog
     Keys.onPressed: event => scrollKeys.press(event)

@@ -110,11 +110,19 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (key >= Qt::Key_Left && key <= Qt::Key_Down)
         startAtFocusedRow();
-    if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
-        for (QQuickItem* item = window_->activeFocusItem(); item; item = item->parentItem())
-            if (auto* view = qobject_cast<QQuickItemView*>(item))
-                orderRows(view->contentItem());
-    return false;
+    if (key != Qt::Key_Tab && key != Qt::Key_Backtab)
+        return false;
+    QQuickItem* focused = window_->activeFocusItem();
+    for (QQuickItem* item = focused; item; item = item->parentItem())
+        if (auto* view = qobject_cast<QQuickItemView*>(item))
+            orderRows(view->contentItem());
+    // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
+    if (!focused || focused->activeFocusOnTab() || !viewOfRow(focused))
+        return false;
+    const bool isForward = key == Qt::Key_Tab;
+    focused->nextItemInFocusChain(isForward)->forceActiveFocus(isForward ? Qt::TabFocusReason
+                                                                         : Qt::BacktabFocusReason);
+    return true;
 }
 
 void FocusGuide::showFocused() {

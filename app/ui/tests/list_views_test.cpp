@@ -68,6 +68,7 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
                             "Item { required property var model; width: 200; height: 50; "
                             "FilledButton { text: parent.model.display } }"}) {
         Stage stage(60, QByteArray(R"(FocusGuide {}
+            FilledButton { text: "above" }
             ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
                             row + "}");
         const auto press = [&](Qt::Key key) {
@@ -75,8 +76,8 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
             QTest::qWait(5);
             return stage.window->activeFocusItem()->property("text").toString();
         };
-        while (press(Qt::Key_Tab) != "row 4") {
-        }
+        for (QString reached; reached != "row 4"; reached = press(Qt::Key_Tab))
+            ASSERT_NE(reached, "above") << "the list has the focus";
         for (int step = 5; step < 20; ++step) {
             EXPECT_EQ(press(Qt::Key_Down), QStringLiteral("row %1").arg(step));
             EXPECT_TRUE(stage.window->activeFocusItem()->property("visualFocus").toBool());

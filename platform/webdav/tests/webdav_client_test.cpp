@@ -87,7 +87,7 @@ TEST(WebDavClient, AsksForAFolderByItsEncodedPath) {
         waitFor(listWebDavFolder(http, files, "/100% #1"));
         FAIL();
     } catch (const WebDavError& error) {
-        EXPECT_TRUE(error.isRefusal());
+        EXPECT_EQ(error.status(), 401);
     }
     EXPECT_EQ(asked, "PROPFIND /dav/100%25%20%231/ HTTP/1.1");
     EXPECT_THROW(files.addressOf("/a/../b"), Failure);

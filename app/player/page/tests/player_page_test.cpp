@@ -1,82 +1,10 @@
+#include "app/player/page/tests/fake_core.h"
 #include "app/player/page/tests/player_client.h"
 #include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-/// A player without media that does at once what it is told, and remembers it.
-class FakeCore : public BasePlayerCore {
-public:
-    Task<> open(MediaSource source) override {
-        openingBefore.cancel();
-        openingBefore = Completer<>();
-        lastHeaders = source.headers;
-        calls << QStringLiteral("open %1 %2").arg(source.url).arg(source.start.value_or(0ms) / 1s);
-        reach(source.start.value_or(0ms));
-        if (source.url.contains("slow"))
-            co_await openingBefore.task();
-        if (source.url.contains("broken"))
-            throw Failure("没有这个文件");
-        state_.duration = 100min;
-        setPlaying(source.autoPlay);
-    }
-    Task<> play() override {
-        if (isHostGone)
-            throw Failure("没有网络");
-        setPlaying(true);
-        co_return;
-    }
-    Task<> pause() override {
-        setPlaying(false);
-        return readyTask();
-    }
-    Task<> seek(milliseconds position) override {
-        calls << QStringLiteral("seek %1").arg(position / 1s);
-        return readyTask();
-    }
-    Task<> setRate(double rate) override {
-        state_.rate = rate;
-        return readyTask();
-    }
-    Task<> setVolume(double volume) override {
-        state_.volume = volume;
-        return readyTask();
-    }
-    Task<> stop() override {
-        calls << "stop";
-        openingBefore.cancel();
-        setPlaying(false);
-        return readyTask();
-    }
-    Task<bool> reopenAt(milliseconds position) override {
-        calls << QStringLiteral("reopen %1").arg(position / 1s);
-        setPlaying(true);
-        co_return true;
-    }
-    Task<> dispose() override { return readyTask(); }
-    bool stablePlaybackReached() const override { return true; }
-    QString displayName() const override { return "Fake"; }
-    PlayerCoreFeatures features() const override { return {}; }
-    MpvHandle* videoOutput() const override { return nullptr; }
-
-    void reach(milliseconds position) {
-        state_.position = position;
-        emit positionStream(position);
-    }
-    void setPlaying(bool playing) {
-        state_.playing = playing;
-        emit playingStream(playing);
-    }
-    QStringList takeCalls() { return std::exchange(calls, {}); }
-
-    QStringList calls;
-    QMap<QString, QString> lastHeaders;
-    bool isHostGone = false;
-
-private:
-    Completer<> openingBefore;
-};
 
 /// A player page with its fake core, in a client of its own.
 struct Page {

@@ -7,6 +7,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQmlContext>
+#include <QQuickItem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -73,6 +75,19 @@ TEST_F(SourceRoomTest, FindsItsAddressesOnlyForWhatWasChosen) {
     for (const Json& episode : listAt(record, "video_urls"))
         names.append(textAt(episode, "name"));
     EXPECT_EQ(names, QStringList({"0", "2", "1"}));
+}
+
+TEST_F(SourceRoomTest, TheDialogShowsTheEpisodesToChooseFrom) {
+    SourceRoom room{.name = "周五"};
+    room.episodes = {.names = {"1", "2", "3"}, .chosen = {0}};
+    createSourceRoom(client.context, room);
+    client.engine.rootContext()->setContextProperty("given", client.navigator.top()->arguments());
+    const auto dialog = client.create(
+        "import Kivora.RoomMaking\nDetailCreateRoomDialogView { form: given.form; width: 500 }");
+    const QList<QQuickItem*> items = dialog->findChildren<QQuickItem*>();
+    EXPECT_TRUE(std::ranges::any_of(items, [](const QQuickItem* item) {
+        return item->inherits("QQuickGridView") && item->property("count") == 3 && item->height() > 0;
+    }));
 }
 
 TEST_F(SourceRoomTest, TheSameRulesHoldWhateverItPlays) {

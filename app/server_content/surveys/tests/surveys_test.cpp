@@ -96,7 +96,7 @@ TEST_F(SurveysTest, AnAnswerShowsHowOthersAnswered) {
     runFor(400);
     const QVariantList options = sheet->results().toMap()["options"].toList();
     ASSERT_EQ(options.size(), 3);
-    EXPECT_EQ(options[1].toMap()["figures"], "1 票 · 100%");
+    EXPECT_EQ(options[1].toMap()["figures"], "3 票 · 60%") << "with those of the demo";
 }
 
 TEST_F(SurveysTest, OneThatIsSkippedStaysAwayAndTheNextFollows) {

@@ -42,6 +42,7 @@ TileInk {
         }
         AppText {
             text: tile.label
+            font.pixelSize: Theme.bodyMedium.pixelSize
             font.weight: Font.DemiBold
             color: tile.contentColor
         }

@@ -56,6 +56,7 @@ TileInk {
 
                 AppText {
                     text: row.name
+                    font.pixelSize: Theme.bodyMedium.pixelSize
                     font.weight: Font.DemiBold
                 }
                 PillBadge {

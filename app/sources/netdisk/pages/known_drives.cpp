@@ -1,6 +1,6 @@
 #include "known_drives.h"
 
-#include "app/core/notices.h"
+#include "app/core/navigator.h"
 #include "app/library/video_sources.h"
 #include "app/sources/netdisk/drive_credentials.h"
 #include "app/sources/netdisk/share_drives.h"
@@ -66,8 +66,5 @@ Task<> openDriveShare(AppContext& context, QString drive, QString link, QString 
 
 Task<> openFoundShare(AppContext& context, QString link, QString titleHint) {
     const QString drive = recognizeShareProvider(context, link);
-    if (!drive.isEmpty())
-        co_return co_await openDriveShare(context, drive, link, {}, titleHint);
-    context.get<Notices>().showWarningToast(
-        QStringLiteral("暂不支持这个链接，请确认是 123、天翼、115 或夸克的分享链接"));
+    co_await openDriveShare(context, drive.isEmpty() ? QStringLiteral("quark") : drive, link, {}, titleHint);
 }

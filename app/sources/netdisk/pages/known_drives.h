@@ -36,5 +36,5 @@ QString recognizeShareProvider(const AppContext& context, const QString& link);
 /// called where the link stood.
 Task<> openDriveShare(AppContext& context, QString drive, QString link, QString passcode,
                       QString titleHint = {});
-/// The same for a link that was found by its title; says so when no drive takes it.
+/// The same for a link that was found by its title. Most are Quark's, and so is one that no drive knows.
 Task<> openFoundShare(AppContext& context, QString link, QString titleHint);

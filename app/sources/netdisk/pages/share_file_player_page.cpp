@@ -78,12 +78,15 @@ Task<std::optional<Json>> ShareFilePlayerPage::buildRoomFields() {
 
 Task<> ShareFilePlayerPage::makeRoom() {
     const QString plainName = withoutExtension(file_.fileName).trimmed();
-    SourceRoom room{.title = file_.fileName,
-                    .subtitle = driveName(),
+    SourceRoom room{.title = QStringLiteral("创建房间"),
                     .nameHint = QStringLiteral("比如：周五电影夜"),
                     .nameIfEmpty = plainName.isEmpty() ? QStringLiteral("一起看") : plainName,
                     .maxMembers = 10,
                     .memberChoices = {2, 5, 10, 20, 50, 100},
+                    .privateText = QStringLiteral("只有拿到房间码的人可以加入"),
+                    .publicText = QStringLiteral("公开房间会出现在「大家在看」"),
+                    .note = driveName() + QStringLiteral(" · ") + file_.fileName,
+                    .noteIcon = QStringLiteral("movie"),
                     .next = SourceRoom::Next::code};
     room.findVideo = [this](const SourceRoom::Wishes&) { return buildRoomFields(); };
     room.codeTexts.message = QStringLiteral("把房间码发给 TA，就能一起看。");

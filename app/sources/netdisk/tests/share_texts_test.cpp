@@ -45,19 +45,15 @@ TEST(DriveShareLinks, Tianyi) {
     const std::tuple<const char*, const char*, const char*> cases[] = {
         {"https://cloud.189.cn/t/AbC123（访问码：x9y8）", "AbC123", "x9y8"},
         {"https://cloud.189.cn/t/AbC123 访问码:x9y8", "AbC123", "x9y8"},
-        {"https://cloud.189.cn/web/share?code=AbC123&pwd=q1w2（访问码：x9y8）", "AbC123", nullptr},
+        {"https://cloud.189.cn/web/share?code=AbC123&pwd=q1w2（访问码：x9y8）", "AbC123", "q1w2"},
         {"https://h5.cloud.189.cn/share.html#/t/AbC123", "AbC123", ""},
         {"https://cloud.189.cn/t/", nullptr, ""},
         {"http://cloud.189.cn/t/AbC123", nullptr, ""},
     };
-    for (const auto& [text, share, code] : cases) {
-        const auto found = parsed(parseTianyiShareLink, text);
-        ASSERT_EQ(found.has_value(), share != nullptr) << text;
-        if (found) {
-            EXPECT_EQ(found->shareCode, share) << text;
-            EXPECT_TRUE(code ? found->accessCode == code : found->accessCode.startsWith("q1w2")) << text;
-        }
-    }
+    for (const auto& [text, share, code] : cases)
+        EXPECT_EQ(parsed(parseTianyiShareLink, text),
+                  share ? std::optional(TianyiShareRef{share, code}) : std::nullopt)
+            << text;
 }
 
 TEST(DriveShareLinks, Pan123) {
@@ -65,6 +61,7 @@ TEST(DriveShareLinks, Pan123) {
         {"https://www.123pan.com/s/Ab-12 提取码：k1v0。", "Ab-12", "k1v0"},
         {"来看 https://www.123684.com/s/Ab-12, k1v0 好看", "Ab-12", "k1v0"},
         {"https://123pan.cn/123pan/Ab-12?pwd=zz99", "Ab-12", "zz99"},
+        {"https://www.123pan.com/s/Ab-12提取码:k1v0", "Ab-12", "k1v0"},
         {"https://example.com/s/x https://123pan.com/s/One https://123pan.com/s/Two", "One", ""},
         {"http%3A%2F%2F http://x.cn/%68 https://www.123pan.com%2Fs%2FAb-12", "Ab-12", ""},
         {"https://123pan.com/s/Ab-12/more", nullptr, ""},

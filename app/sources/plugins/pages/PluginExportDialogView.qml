@@ -32,15 +32,8 @@ AppDialog {
         text: "以下是插件的配置文件，你可以复制并保存为 .json 文件："
         wrapMode: Text.Wrap
     }
-    SurfaceCard {
+    CodeBox {
         width: parent.width
-        radius: Theme.radiusMedium
-        color: Tones.chip
-
-        SelectableText {
-            text: view.json
-            font { family: "monospace"; pixelSize: 12 }
-            wrapMode: TextEdit.WrapAnywhere
-        }
+        text: view.json
     }
 }

@@ -5,6 +5,7 @@
 #include "app/core/notices.h"
 #include "app/core/outside_addresses.h"
 #include "app/sources/plugins/plugin_manager.h"
+#include "platform/text/indented_json.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -110,7 +111,7 @@ QString PluginEditorPage::buildExportJson() const {
                             "chapterRoads", "chapterResult", "userAgent", "referer", "usePost", "noChapter",
                             "type", "api", "muliSources", "useWebview", "useNativePlayer", "useLegacyParser"})
         json[key] = all[key];
-    return QString::fromStdString(json.dump(2));
+    return indentedJson(json);
 }
 
 void PluginEditorPage::exportRule() {

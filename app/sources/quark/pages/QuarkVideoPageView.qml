@@ -46,6 +46,7 @@ PlayerAbovePage {
                 showBackButton: false
                 onPlayerCreated: handle => page.player = handle
                 onInitialized: page.film.noteOpened()
+                onFailed: page.film.noteFailure()
                 onSpeedChanged: speed => page.film.noteSpeed(speed)
                 onPickDriveSubtitle: page.pickDriveSubtitle()
                 onMessage: text => page.notePlayerMessage(text)

@@ -5,10 +5,26 @@
 
 Task<> QuarkFilm::load(QString fileId) {
     fileId_ = fileId;
-    const QuarkPlayWish wish{.quality = quarkQualityCode(quality_), .withOriginal = true};
-    info_ = co_await context_.get<QuarkDriveClient>().getPlayInfo(fileId, wish);
-    quality_ = info_.quality;
+    const QuarkPlayInfo info = co_await ask(quality_);
+    take(info);
     emit changed();
+}
+
+Task<QuarkPlayInfo> QuarkFilm::ask(QString code) {
+    const QuarkPlayWish wish{.quality = quarkQualityCode(code), .withOriginal = true};
+    return context_.get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
+}
+
+void QuarkFilm::take(const QuarkPlayInfo& info) {
+    info_ = info;
+    quality_ = info.quality;
+    givenAt_ = context_.get<Clock>().elapsed();
+}
+
+milliseconds QuarkFilm::placeElsewhere(const QDateTime& since) const {
+    const bool isOver = info_.lastPlayTime * 10 >= info_.duration * 9;
+    const bool isNews = !since.isValid() || (info_.lastPlayedAt && *info_.lastPlayedAt > since);
+    return isOver || !isNews ? 0ms : std::chrono::seconds(info_.lastPlayTime);
 }
 
 QVariantMap QuarkFilm::headers() const {
@@ -32,13 +48,11 @@ Task<> QuarkFilm::switchQuality(QString code) {
     isSwitching_ = true;
     emit changed();
     try {
-        const QuarkPlayWish wish{.quality = quarkQualityCode(code), .withOriginal = true};
-        const QuarkPlayInfo info = co_await context_.get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
-        if (player_)
-            resume_ = Resume{player_->position(), player_->isPlaying(), speed_};
-        start_ = resume_ ? resume_->position : start_;
-        info_ = info;
-        quality_ = info.quality;
+        const QuarkPlayInfo info = co_await ask(code);
+        // One that still opens is nowhere yet: what it was to go on with holds for the next.
+        if (player_ && player_->isOpen())
+            goOnAt(player_->position(), player_->isPlaying());
+        take(info);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("切换画质失败: ") + failure.message());
         quality_ = before;
@@ -55,9 +69,7 @@ Task<> QuarkFilm::readQualities() {
     emit changed();
     try {
         const bool isOriginal = quality_ == QLatin1String("original");
-        const QuarkPlayWish wish{.quality = isOriginal ? QStringLiteral("auto") : quality_,
-                                 .withOriginal = true};
-        const QuarkPlayInfo info = co_await context_.get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
+        const QuarkPlayInfo info = co_await ask(isOriginal ? QStringLiteral("auto") : quality_);
         info_.streams = info.streams;
     } catch (const Failure&) {
         context_.get<Notices>().showErrorToast(QStringLiteral("画质列表刷新失败，请稍后重试"));
@@ -68,6 +80,35 @@ Task<> QuarkFilm::readQualities() {
 
 void QuarkFilm::noteSpeed(double speed) {
     speed_ = speed;
+    emit changed();
+}
+
+void QuarkFilm::goOnAt(milliseconds position, bool isPlaying) {
+    resume_ = Resume{position, isPlaying, speed_};
+    start_ = position;
+}
+
+void QuarkFilm::noteFailure() {
+    if (player_ && player_->position() > 0ms)
+        goOnAt(player_->position(), true);
+    emit changed();
+    // What has just been given has another reason to fail.
+    constexpr milliseconds fresh = 1min;
+    if (!isBusy() && context_.get<Clock>().elapsed() - givenAt_ > fresh)
+        renewAddress();
+}
+
+Task<> QuarkFilm::renewAddress() {
+    isSwitching_ = true;
+    emit changed();
+    try {
+        const QuarkPlayInfo info = co_await ask(quality_);
+        take(info);
+    } catch (const Failure& failure) {
+        // The player has said what is wrong, and offers another try.
+        logLine(QStringLiteral("无法更新播放地址: ") + failure.message());
+    }
+    isSwitching_ = false;
     emit changed();
 }
 

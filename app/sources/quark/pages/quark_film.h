@@ -33,6 +33,9 @@ public:
     const QuarkPlayInfo& info() const { return info_; }
     /// Before there is a player.
     void startAt(milliseconds position) { start_ = position; }
+    /// Where the person stopped on another device, if that was after `since`; an invalid time is before all
+    /// others. 0 when there is none, and when the film was over.
+    milliseconds placeElsewhere(const QDateTime& since) const;
 
     const QString& url() const { return info_.url; }
     QVariantMap headers() const;
@@ -51,6 +54,9 @@ public:
     Q_INVOKABLE void noteSpeed(double speed);
     /// The player has opened the address: it goes on where the one before was.
     Q_INVOKABLE void noteOpened() { resumePlayback(); }
+    /// Nothing plays any more. Addresses run out after some hours: then a new one takes over where it broke
+    /// off.
+    Q_INVOKABLE void noteFailure();
 
 signals:
     void changed();
@@ -62,16 +68,23 @@ private:
         double speed;
     };
 
+    Task<QuarkPlayInfo> ask(QString code);
+    void take(const QuarkPlayInfo& info);
     Task<> switchQuality(QString code);
     Task<> readQualities();
+    void goOnAt(milliseconds position, bool isPlaying);
+    Task<> renewAddress();
     Task<> resumePlayback();
 
     AppContext& context_;
     QPointer<RoomPlayerHandle> player_;
     QString fileId_;
     QuarkPlayInfo info_;
+    /// When the drive gave it.
+    milliseconds givenAt_{};
     QString quality_ = QStringLiteral("super");
     milliseconds start_{};
+    /// What the next player is to go on with; none once one has.
     std::optional<Resume> resume_;
     double speed_ = 1;
     bool isSwitching_ = false;

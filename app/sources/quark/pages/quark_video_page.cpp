@@ -30,7 +30,7 @@ void QuarkVideoPage::opened() {
     film_ = new QuarkFilm(context(), this);
     subtitles_ = new QuarkSubtitles(context(), this);
     subtitles_->start(fid_, found_);
-    connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::changed);
+    connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::noteFilm);
     connect(subtitles_, &QuarkSubtitles::changed, this, &QuarkVideoPage::changed);
     emit opening();
     load();
@@ -40,6 +40,23 @@ void QuarkVideoPage::setPlayer(RoomPlayerHandle* player) {
     player_ = player;
     film_->setPlayer(player);
     emit playerChanged();
+}
+
+void QuarkVideoPage::noteFilm() {
+    // For a new address the player forgets the sub-titles that were added to the one before.
+    if (playingUrl_ != film_->url())
+        playerSubtitles_ = subtitles_->forPlayer();
+    playingUrl_ = film_->url();
+    emit changed();
+}
+
+/// The person goes on where they stopped last, here or on another device.
+milliseconds QuarkVideoPage::startingPlace() const {
+    const Json here = watched_.savedPlace();
+    const QDateTime since =
+        here.is_null() ? QDateTime() : QDateTime::fromMSecsSinceEpoch(intAt(here, "timestamp"));
+    const milliseconds elsewhere = film_->placeElsewhere(since);
+    return elsewhere > 0ms ? elsewhere : watched_.savedPosition();
 }
 
 Task<> QuarkVideoPage::load() {
@@ -52,10 +69,9 @@ Task<> QuarkVideoPage::load() {
         if (cookie.isEmpty())
             throw QuarkFailure(QuarkFailure::Kind::signInNeeded, QStringLiteral("您尚未登录，请先登录"));
         co_await subtitles_->restorePick();
-        playerSubtitles_ = subtitles_->forPlayer();
         co_await film_->load(fid_);
         watched_.open(record());
-        film_->startAt(watched_.savedPosition());
+        film_->startAt(startingPlace());
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
         const bool isLost = failure.kind() == QuarkFailure::Kind::unreachable;

@@ -35,7 +35,7 @@ class QuarkVideoPage : public Screen {
     /// How much the person has watched, on whatever device; 0 when that is not known.
     Q_PROPERTY(double lastProgress READ lastProgress NOTIFY changed)
     Q_PROPERTY(QString lastPlace READ lastPlace NOTIFY changed)
-    /// What the player begins with; later choices reach it by themselves.
+    /// What the player begins each address with; later choices reach it by themselves.
     Q_PROPERTY(QVariantList playerSubtitles READ playerSubtitles NOTIFY changed)
 
 public:
@@ -73,6 +73,8 @@ signals:
 
 private:
     void opened() override;
+    void noteFilm();
+    milliseconds startingPlace() const;
     Task<> load();
     Task<> signIn();
     Task<> signInSoon();
@@ -94,6 +96,7 @@ private:
     WatchedVideo watched_{*this};
     QuarkFilm* film_ = nullptr;
     QuarkSubtitles* subtitles_ = nullptr;
+    QString playingUrl_;
     QVariantList playerSubtitles_;
     QString problem_;
     bool isLoading_ = true;

@@ -124,6 +124,13 @@ TEST_F(QuarkClientTest, PlaysInTheQualityThatThereIs) {
     const int asked = service.requestCount(drivePath("file/v2/play"));
     waitFor(drive().getPlayInfo(film, {.quality = "low", .mayBeCached = true}));
     EXPECT_EQ(service.requestCount(drivePath("file/v2/play")), asked);
+
+    // The file's own address is no more than an offer, unless there is nothing else.
+    service.breakNext({.path = drivePath("file/download"), .status = 502});
+    EXPECT_EQ(waitFor(drive().getPlayInfo(film, {.withOriginal = true})).streams.front().quality, "4k");
+    service.breakNext(
+        {.path = drivePath("file/v2/play"), .status = 200, .body = R"({"status":500,"code":1})"});
+    EXPECT_EQ(waitFor(drive().getPlayInfo(film)).fileName, "最后一班轮渡 2021 4K.mp4");
     EXPECT_EQ(failureOf(drive().getPlayInfo("none")), refused);
 }
 

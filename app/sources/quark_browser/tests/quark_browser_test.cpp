@@ -68,7 +68,7 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     const auto page = open("雪国特快 全12集");
     DriveFolder& folder = *page->folder();
     EXPECT_TRUE(folder.areEpisodes());
-    EXPECT_EQ(folder.head().status, "上次看到 S01E03 · 还剩 24 分钟");
+    EXPECT_EQ(folder.head().status, "上次看到 S01E03 · 还剩 36 分钟");
     EXPECT_EQ(sectionsOf(*folder.rows()), QStringList({"剧集", "其他文件"}));
     EXPECT_TRUE(waitUntil([&] { return folder.topFolders().size() == 4; }));
 
@@ -229,6 +229,13 @@ TEST_F(QuarkBrowserTest, SearchShowsFilesByTheirFolders) {
     EXPECT_TRUE(waitUntil([&] { return group.pathText().startsWith("剧集 › 雪国特快"); }));
     page->setProperty("isInScope", true);
     EXPECT_EQ(page->groups().size(), 1);
+    // The folder that fits best stays first, whatever its name would be sorted by.
+    for (const char* name : {"清单 A", "清单 第2集"})
+        waitFor(drive.session().postJson("file", {{"pdir_fid", "0"}, {"file_name", name}}));
+    page->setProperty("isInScope", false);
+    page->search("清单");
+    EXPECT_TRUE(waitUntil([&] { return !page->isSearching() && page->folders().size() == 2; }));
+    EXPECT_EQ(page->folders().front().value<QuarkEntry>().name(), "清单 A");
     service.breakNext({.path = "/quark/1/clouddrive/file/search", .status = 502});
     page->search("x");
     EXPECT_TRUE(waitUntil([&] { return !page->problem().isEmpty(); }));
@@ -258,10 +265,18 @@ TEST_F(QuarkBrowserTest, WhatWasWatchedToItsEndIsFollowedByTheNextEpisode) {
     signIn();
     const auto watching = create<QuarkContinueWatching>();
     EXPECT_TRUE(waitUntil([&] { return !watching->items().isEmpty(); }));
-    ASSERT_EQ(watching->items().size(), 1) << "one for each folder";
+    ASSERT_EQ(watching->items().size(), 2) << "one for each folder";
     const auto item = watching->items().front().value<QuarkContinueItem>();
     EXPECT_EQ(item.title, "雪国特快 S01E03");
     EXPECT_FALSE(item.isNextEpisode);
+    const auto next = watching->items().back().value<QuarkContinueItem>();
+    EXPECT_EQ(next.title, "霓虹侦探 第1季 第02话");
+    EXPECT_TRUE(next.isNextEpisode);
+
+    // The drive also remembers what was played in a folder that is gone.
+    service.breakNext({.path = "/quark/1/clouddrive/file/sort", .status = 404});
+    watching->reload();
+    EXPECT_TRUE(waitUntil([&] { return watching->items().size() == 1; }));
 }
 
 TEST_F(QuarkBrowserTest, AShareIsATreeWhoseFilmsPlayFromACopy) {

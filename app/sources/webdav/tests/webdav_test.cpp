@@ -51,6 +51,8 @@ TEST_F(WebDavTest, BrowsesARealServerAndMakesARoomOfItsFilms) {
     nas.add("readme.txt");
     EXPECT_FALSE(waitFor(webdav.connect(account(nas.address, "wrong"))));
     EXPECT_EQ(webdav.lastError(), "无法连接到WebDAV服务器: 认证失败，请检查用户名和密码");
+    EXPECT_FALSE(waitFor(webdav.connect(account(nas.address + "/nowhere", "p@:#"))));
+    EXPECT_EQ(webdav.lastError(), "无法连接到WebDAV服务器: 服务器上没有这个路径 (404)");
     EXPECT_TRUE(webdav.accounts().empty());
     ASSERT_TRUE(waitFor(webdav.connect(account(nas.address, "p@:#"))));
 
@@ -177,10 +179,12 @@ TEST_F(WebDavTest, TheFormStaysOpenUntilTheServerAgrees) {
 }
 
 TEST_F(WebDavTest, TakesOverWhatOlderVersionsKept) {
-    client.preferences.set("webdav_server", "http://127.0.0.1:9");
+    const SmallFileServer nas("film");
+    client.preferences.set("webdav_server", nas.address());
     client.preferences.set("webdav_username", "li");
     client.preferences.set("webdav_password", "secret");
     waitFor(webdav.open());
+    ASSERT_TRUE(waitFor(webdav.connect(account(nas.address())))) << "it is the same, and keeps its name";
     ASSERT_EQ(webdav.accounts().size(), 1u);
     EXPECT_EQ(webdav.currentAccount()->name, "默认账号");
     EXPECT_FALSE(client.preferences.contains("webdav_password"));

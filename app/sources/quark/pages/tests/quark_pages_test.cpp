@@ -1,6 +1,8 @@
 #include "app/library/favorites_store.h"
 #include "app/library/library.h"
 #include "app/library/watch_history_store.h"
+#include "app/player/page/tests/fake_core.h"
+#include "app/player/page/vantelo_video_player_state.h"
 #include "app/sources/quark/pages/quark_login_page.h"
 #include "app/sources/quark/pages/quark_pages.h"
 #include "app/sources/quark/pages/quark_subtitle_picker.h"
@@ -126,6 +128,64 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
     EXPECT_EQ(subtitles.back().toMap()["title"], "b.srt") << "the player shows the last one";
     EXPECT_TRUE(subtitles.back().toMap()["url"].toString().contains("/quark/file/")) << "at a new address";
     EXPECT_FALSE(subtitles.front().toMap()["headers"].toString().contains("__pus")) << "not in the clear";
+}
+
+TEST_F(QuarkPagesTest, AFilmGoesOnAtItsPlaceWithEachNewAddress) {
+    signIn();
+    const auto page = create<QuarkVideoPage>("fid: '" + fileNamed("雪国特快.S01E03.1080p.WEB-DL.mp4") + "'");
+    EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    QuarkFilm& film = *page->film();
+
+    FakeCore* core = nullptr;
+    VanteloVideoPlayerState player;
+    player.build(client.context, [&core](PlayerCore, Clock&, const PlayerCoreSettings&) {
+        auto created = std::make_unique<FakeCore>();
+        created->slow = "quality=super";
+        core = created.get();
+        return created;
+    });
+    const auto bind = [&] {
+        player.setProperty("autoPlay", film.isPlayingNext());
+        player.setProperty("startPosition", film.startPosition());
+        player.setProperty("videoUrl", film.url());
+    };
+    bind();
+    QObject::connect(&film, &QuarkFilm::changed, &player, bind);
+    QObject::connect(&player, &PlayerParameters::playerCreated, page.get(), &QuarkVideoPage::setPlayer);
+    QObject::connect(&player, &PlayerParameters::initialized, &film, &QuarkFilm::noteOpened);
+    QObject::connect(&player, &PlayerParameters::failed, &film, &QuarkFilm::noteFailure);
+    player.start();
+    const auto opens = [&](const char* quality, int seconds) {
+        return waitUntil([&] {
+            client.clock.advance(100ms);
+            const QString last = core->calls.isEmpty() ? QString() : core->calls.last();
+            return last.contains(quality) && last.endsWith(' ' + QString::number(seconds));
+        });
+    };
+    EXPECT_TRUE(opens("quality=super", 9 * 60)) << "where a phone has stopped";
+
+    // It takes too long for the person, who chooses a smaller one.
+    film.chooseQuality("low");
+    EXPECT_TRUE(opens("quality=low", 9 * 60));
+    EXPECT_TRUE(waitUntil([&] { return core->state().playing; }));
+
+    core->reach(700s);
+    core->setPlaying(false);
+    film.chooseQuality("high");
+    EXPECT_TRUE(opens("quality=high", 700));
+    EXPECT_FALSE(core->state().playing);
+
+    core->setPlaying(true);
+    service.send("POST", "/quark/expire?what=addresses");
+    client.clock.advance(5h);
+    core->reach(800s);
+    emit core->failed("403");
+    EXPECT_TRUE(opens("auth_key=2", 800));
+    EXPECT_TRUE(waitUntil([&] { return core->state().playing; }));
+    const int asked = service.requestCount("/quark/1/clouddrive/file/v2/play");
+    emit core->failed("broken");
+    runFor(50);
+    EXPECT_EQ(service.requestCount("/quark/1/clouddrive/file/v2/play"), asked) << "a new address is no cure";
 }
 
 TEST_F(QuarkPagesTest, AFilmAsksForASignInWhereThatHelps) {

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "SurveyAdminPage", where administrators write surveys and read the answers.
+void addAdminSurveys(AppContext& context);
