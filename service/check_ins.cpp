@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int pointsADay = 10;
-
 QString today() { return QDate::currentDate().toString(Qt::ISODate); }
 
 Reply success(const QJsonObject& data, const QString& said = {}) {
@@ -14,9 +12,10 @@ Reply success(const QJsonObject& data, const QString& said = {}) {
 
 } // namespace
 
-CheckIns::CheckIns(HttpServer& server, Database& database, Sessions& sessions)
+CheckIns::CheckIns(HttpServer& server, Database& database, Sessions& sessions, Configuration& configuration)
     : database_(database)
-    , sessions_(sessions) {
+    , sessions_(sessions)
+    , configuration_(configuration) {
     database_.table("check_ins",
                     {"user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE", "day TEXT NOT NULL",
                      "time TEXT NOT NULL", "points INTEGER NOT NULL", "PRIMARY KEY (user_id, day)"});
@@ -30,6 +29,7 @@ CheckIns::CheckIns(HttpServer& server, Database& database, Sessions& sessions)
 void CheckIns::addDemo() {
     if (!database_.row("SELECT 1 FROM check_ins").isEmpty())
         return;
+    const int points = pointsADay();
     database_.run("BEGIN");
     for (const QVariantMap& user : database_.rows("SELECT id, username FROM users ORDER BY id LIMIT 12")) {
         const qint64 id = user["id"].toLongLong();
@@ -38,7 +38,7 @@ void CheckIns::addDemo() {
                 const QDateTime time = QDateTime::currentDateTimeUtc().addDays(-daysAgo).addSecs(-60 * id);
                 database_.run("INSERT INTO check_ins (user_id, day, time, points) VALUES (?, ?, ?, ?)",
                               {id, QDate::currentDate().addDays(-daysAgo).toString(Qt::ISODate),
-                               time.toString(Qt::ISODateWithMs), pointsADay});
+                               time.toString(Qt::ISODateWithMs), points});
             }
     }
     database_.run("COMMIT");
@@ -78,9 +78,10 @@ Reply CheckIns::checkIn(Request request) {
     const QVariantList day{sessions_.user(request).id, today()};
     if (!database_.row("SELECT 1 FROM check_ins WHERE user_id = ? AND day = ?", day).isEmpty())
         throw Refusal(400, QStringLiteral("今天已经打卡过了"));
+    const int points = pointsADay();
     database_.run("INSERT INTO check_ins (user_id, day, time, points) VALUES (?, ?, ?, ?)",
-                  day + QVariantList{timeText(), pointsADay});
-    return success({}, QStringLiteral("打卡成功，积分 +%1").arg(pointsADay));
+                  day + QVariantList{timeText(), points});
+    return success({}, QStringLiteral("打卡成功，积分 +%1").arg(points));
 }
 
 Reply CheckIns::leaderboard(Request request) {

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "service/accounts/sessions.h"
-#include "service/common/http_server.h"
+#include "service/configuration.h"
 
 /// One check-in a day for each user, and the points that come of it.
 class CheckIns {
 public:
-    CheckIns(HttpServer& server, Database& database, Sessions& sessions);
+    CheckIns(HttpServer& server, Database& database, Sessions& sessions, Configuration& configuration);
 
     /// Some weeks of everybody's, today left out for the one who shows the client.
     void addDemo();
 
 private:
+    int pointsADay() const { return configuration_.value("points_per_check_in").toInt(); }
     Reply status(Request request);
     Reply transactions(Request request);
     Reply checkIn(Request request);
@@ -20,4 +20,5 @@ private:
 
     Database& database_;
     Sessions& sessions_;
+    Configuration& configuration_;
 };

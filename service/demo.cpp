@@ -29,20 +29,21 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     auto& [database, accounts, configuration, rooms, screenings, favorites, watchRecords, graph, chats] =
         areas;
     // The outside services that a client asks are played by this one.
-    configuration.change(
-        {{"features", QJsonObject{{"sticker_source", QJsonObject{{"bases", QJsonArray{origin}}}}}}});
-    configuration.change({{"danmaku_server", origin + "/danmaku"}});
-    configuration.change(
-        {{"starter_playlist", QJsonArray{QJsonObject{{"name", videoTitle},
-                                                     {"desc", QStringLiteral("两个人，一条船，一盏灯")},
-                                                     {"url", origin + "/media/lake.mp4"},
-                                                     {"cover", origin + "/media/lake.jpg"}}}}});
+    configuration.change({{"features", {{"sticker_source", {{"bases", Json::array({origin})}}}}},
+                          {"danmaku_server", origin + "/danmaku"}});
+    // What an administrator has made of it stays.
+    if (!configuration.published().contains("starter_playlist"))
+        configuration.change({{"starter_playlist", Json::array({{{"name", videoTitle},
+                                                                 {"desc", "两个人，一条船，一盏灯"},
+                                                                 {"url", origin + "/media/lake.mp4"},
+                                                                 {"cover", origin + "/media/lake.jpg"}}})}});
     const QVariantMap last = database.row("SELECT value FROM keys WHERE name = 'demo origin'");
     if (!last.isEmpty()) {
         rooms.moveMedia(last["value"].toString(), origin);
         favorites.moveMedia(last["value"].toString(), origin);
         screenings.moveMedia(last["value"].toString(), origin);
         chats.moveMedia(last["value"].toString(), origin);
+        configuration.moveMedia(last["value"].toString(), origin);
         accounts.movePictures(last["value"].toString(), origin);
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});

@@ -62,18 +62,22 @@ struct Service {
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
         , quarkDrive(server, configuration, mediaFolder)
         , shareDrives(server, configuration, mediaFolder)
-        , bilibili(server, configuration, rooms, mediaFolder) {}
+        , bilibili(server, configuration, rooms, mediaFolder) {
+        accounts.isOpenToNewcomers = [this] {
+            return boolAt(configuration.published(), "allow_registration", true);
+        };
+    }
 
     Database database;
     HttpServer server;
     Sessions sessions{database};
     MailedCodes codes;
     Accounts accounts{server, database, sessions, codes};
-    Configuration configuration{server};
+    Configuration configuration{server, database, sessions};
     Releases releases{server, database, sessions};
     UsageReports usageReports{server, database, sessions};
     Activities activities{server, database, sessions};
-    CheckIns checkIns{server, database, sessions};
+    CheckIns checkIns{server, database, sessions, configuration};
     Surveys surveys{server, database, sessions};
     SocialGraph socialGraph{server, database, sessions};
     People people{server, database, sessions, socialGraph};
@@ -92,7 +96,7 @@ struct Service {
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
-    RoomReports reports{server, database, sessions};
+    RoomReports reports{server, database, sessions, configuration, sockets};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};

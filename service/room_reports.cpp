@@ -2,9 +2,17 @@
 
 #include "service/accounts/admin_routes.h"
 
-RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessions)
+namespace {
+/// As the clients of this service ask.
+const QString usualPlatform = QStringLiteral("android");
+} // namespace
+
+RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessions,
+                         Configuration& configuration, RoomSockets& sockets)
     : database_(database)
-    , sessions_(sessions) {
+    , sessions_(sessions)
+    , configuration_(configuration)
+    , announced_(announcementFor(usualPlatform)) {
     database_.table("room_reports",
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT",
                      "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
@@ -16,6 +24,8 @@ RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessi
     administration.add("GET", "/api/admin/reports", this, &RoomReports::all);
     administration.add("PUT", "/api/admin/reports/{}", this, &RoomReports::process);
     server.route("GET", "/api/room/global-announcement", this, &RoomReports::announcement);
+    QObject::connect(&configuration, &Configuration::edited, &sockets,
+                     [this, &sockets] { announce(sockets); });
 }
 
 Reply RoomReports::report(Request request) {
@@ -66,5 +76,22 @@ Reply RoomReports::process(Request request) {
     return QJsonObject{{"success", true}};
 }
 
-/// This service has nothing to announce.
-Reply RoomReports::announcement(Request) { return QJsonObject{{"success", true}, {"show", false}}; }
+QString RoomReports::announcementFor(const QString& platform) const {
+    const Json& features = objectAt(configuration_.published(), "features");
+    const Json& switches = objectAt(features, platform.toUtf8());
+    return boolAt(switches, "room_global_announcement_enabled")
+               ? textAt(switches, "room_global_announcement_text").trimmed()
+               : QString();
+}
+
+Reply RoomReports::announcement(Request request) {
+    const QString text = announcementFor(request.query.value("platform", usualPlatform));
+    return QJsonObject{{"success", true}, {"show", !text.isEmpty()}, {"text", text}};
+}
+
+void RoomReports::announce(RoomSockets& sockets) {
+    const QString text = announcementFor(usualPlatform);
+    if (!text.isEmpty() && text != announced_)
+        sockets.sendToEveryRoom({{"type", "global_announcement"}, {"text", text}});
+    announced_ = text;
+}

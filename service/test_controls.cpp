@@ -72,7 +72,7 @@ Reply TestControls::setLifetimes(Request request) {
 }
 
 Reply TestControls::changeConfiguration(Request request) {
-    configuration_.change(request.json());
+    configuration_.change(request.document());
     return QJsonObject();
 }
 

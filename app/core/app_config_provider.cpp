@@ -1,5 +1,6 @@
 #include "app/core/app_config_provider.h"
 
+#include "app/core/json_path.h"
 #include "platform/text/date_text.h"
 #include "platform/text/log.h"
 
@@ -101,12 +102,7 @@ void AppConfigProvider::saveCache() {
     preferences_.set(cacheTimeKey, lastChange_->toString(Qt::ISODateWithMs));
 }
 
-const Json& AppConfigProvider::valueAtPath(const QString& path) const {
-    const Json* value = &config_;
-    for (const QString& key : path.split('.'))
-        value = &valueAt(*value, key.toUtf8());
-    return *value;
-}
+const Json& AppConfigProvider::valueAtPath(const QString& path) const { return ::valueAtPath(config_, path); }
 
 bool AppConfigProvider::isFeatureEnabled(const QString& name, bool byDefault) const {
     const Json& onPlatform = valueAtPath(QStringLiteral("features.android.") + name);

@@ -107,6 +107,8 @@ Task<> HomeShellPage::learnWhoThisIs() {
         co_await session.refreshUserInfo();
         if (session.userId() == 0)
             co_await app<Clock>().wait(pause);
+        else
+            followMaintenance();
     }
 }
 
@@ -122,7 +124,7 @@ void HomeShellPage::applyServerFeatures() {
 
 void HomeShellPage::followMaintenance() {
     auto& config = app<AppConfigProvider>();
-    if (config.valueAtPath("maintenance_mode") != Json(true)) {
+    if (config.valueAtPath("maintenance_mode") != Json(true) || app<AuthSession>().isAdmin()) {
         if (maintenance_)
             maintenance_->close();
         return;

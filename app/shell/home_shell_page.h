@@ -55,7 +55,8 @@ private:
     Task<> untilNothingIsOpen();
     /// The service may have been unable to say so when they signed in.
     Task<> learnWhoThisIs();
-    /// The notice stays for as long as the service is being worked on.
+    /// The notice stays for as long as the service is being worked on. Administrators go on, or nobody could
+    /// end it.
     void followMaintenance();
 
     std::unique_ptr<AnnouncementPopups> popups_;

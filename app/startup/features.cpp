@@ -5,6 +5,7 @@
 #include "app/admin/activities/admin_activities.h"
 #include "app/admin/announcements/admin_announcements.h"
 #include "app/admin/bots/admin_bots.h"
+#include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/figures/admin_figures.h"
 #include "app/admin/reports/admin_reports.h"
@@ -119,6 +120,7 @@ void addFeatures(AppContext& context) {
     addAdminActivities(context);
     addAdminSurveys(context);
     addAdminBots(context);
+    addAdminConfiguration(context);
     addAdminReports(context);
     addAdminAnnouncements(context);
     addAdminScreenings(context);

@@ -125,7 +125,13 @@ void Accounts::movePictures(const QString& oldOrigin, const QString& newOrigin) 
                   {from, to, from, to});
 }
 
+void Accounts::refuseWhileClosed() const {
+    if (!isOpenToNewcomers())
+        throw Refusal(403, QStringLiteral("暂未开放注册"));
+}
+
 Reply Accounts::sendRegisterCode(Request request) {
+    refuseWhileClosed();
     const QString email = emailIn(request.json());
     refuseTaken({}, email);
     codes_.send(email, forRegistering);
@@ -133,6 +139,7 @@ Reply Accounts::sendRegisterCode(Request request) {
 }
 
 Task<Reply> Accounts::registerUser(Request request) {
+    refuseWhileClosed();
     const QJsonObject body = request.json();
     const QString username = usernameIn(body);
     const QString email = emailIn(body);

@@ -20,6 +20,9 @@ public:
     /// The pictures of people keep the full address of this service, which changes with the port.
     void movePictures(const QString& oldOrigin, const QString& newOrigin);
 
+    /// Without it anybody may register.
+    std::function<bool()> isOpenToNewcomers = [] { return true; };
+
 private:
     Reply sendRegisterCode(Request request);
     Task<Reply> registerUser(Request request);
@@ -40,6 +43,7 @@ private:
     QVariantMap userWithEmail(const QString& email) const;
     /// The id of the user whose invitation code was given; nothing without a code.
     QVariant inviterIn(const QJsonObject& body) const;
+    void refuseWhileClosed() const;
     void refuseTaken(const QString& username, const QString& email) const;
 
     Database& database_;

@@ -228,3 +228,22 @@ TEST_F(RoomSocketTest, ABotIsAMemberThatAnswersWhoMentionsIt) {
     EXPECT_EQ(service.send("POST", bot + "/end", {}, owner.token).status, 200);
     EXPECT_EQ(owner.next("online_users_update")["online_users"].toArray().size(), 1);
 }
+
+TEST(GlobalAnnouncement, ReachesRoomsThatAreOpenAndThoseThatOpenLater) {
+    TestService service({"--demo"});
+    service.addUser("friend", "friend@example.com", "secret1");
+    const QString admin =
+        service.postForm("/token", "username=demo&password=kivora-demo").json()["access_token"].toString();
+    Guest guest(service, "friend", "520520");
+    guest.next("online_users_update");
+    const QString path = "/api/room/global-announcement?platform=android";
+    EXPECT_EQ(service.get(path, guest.token).json()["show"], QJsonValue(false));
+    const QJsonObject shown{{"room_global_announcement_enabled", true},
+                            {"room_global_announcement_text", "今晚十点维护"}};
+    const QJsonObject written{{"features", QJsonObject{{"android", shown}}}};
+    service.send("POST", "/api/admin/config", written, admin);
+    EXPECT_EQ(guest.next("global_announcement")["text"].toString(), "今晚十点维护");
+    EXPECT_EQ(service.get(path, guest.token).json()["text"].toString(), "今晚十点维护");
+    service.send("POST", "/api/admin/config", written, admin);
+    EXPECT_TRUE(guest.next("global_announcement").isEmpty()) << "once is enough";
+}

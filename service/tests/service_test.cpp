@@ -160,6 +160,8 @@ TEST_F(ServiceTest, TheAdministrationIsForAdministrators) {
         const char* method;
         const char* path;
     } addresses[] = {
+        {"GET", "/api/admin/config"},
+        {"POST", "/api/admin/config/set"},
         {"GET", "/room/active"},
         {"POST", "/api/app/versions"},
         {"DELETE", "/admin/rooms/1"},
@@ -336,8 +338,8 @@ TEST_F(ServiceTest, BreaksOnDemandAndStaysResponsive) {
     EXPECT_EQ(service.get("/api/app/latest").status, 200);
     service.breakNext({.path = "/api/config", .cutAfter = 5});
     EXPECT_LE(service.get("/api/config").body.size(), 5);
-    service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"room", false}}}}}});
-    const QJsonValue features = service.get("/api/config").json()["features"].toObject()["android"];
+    service.changeConfiguration({{"features", QJsonObject{{"room", false}}}});
+    const QJsonValue features = service.get("/api/config").json()["features"];
     EXPECT_EQ(features["room"], QJsonValue(false));
     EXPECT_EQ(features["emby"], QJsonValue(true));
     EXPECT_EQ(service.requestCount("/api/config"), 3);
@@ -382,6 +384,34 @@ TEST(ServiceDemo, IsAddedOnceAndFollowsThePort) {
     EXPECT_TRUE(first["private_rooms"][0]["video_url"].toString().startsWith(service.origin() + "/media/"));
     service.restart();
     EXPECT_EQ(rooms(), first);
+}
+
+TEST(ServiceDemo, WhatAdministratorsConfigureTakesEffectAndStays) {
+    TestService service({"--demo"});
+    const auto token = [&](const char* name) {
+        return service.postForm("/token", QByteArray("username=") + name + "&password=kivora-demo")
+            .json()["access_token"]
+            .toString();
+    };
+    const QString admin = token("demo");
+    const auto setPoints = [&](const char* points) {
+        const QJsonObject entry{{"key", "points_per_check_in"}, {"value", points}};
+        return service.send("POST", "/api/admin/config/set", entry, admin).status;
+    };
+    EXPECT_EQ(setPoints("many"), 422);
+    EXPECT_EQ(setPoints("25"), 200);
+    service.send("POST", "/api/check_in/daily", {}, admin);
+    const QJsonObject checkIns = service.get("/api/check_in/status", admin).json()["data"].toObject();
+    EXPECT_EQ(checkIns["recent_check_ins"][0]["points"].toInt(), 25);
+
+    const QJsonObject written{{"allow_registration", false}, {"starter_playlist", QJsonArray()}};
+    EXPECT_EQ(service.send("POST", "/api/admin/config", written, admin).status, 200);
+    expectRefused(service.send("POST", "/send-verify-code", QJsonObject{{"email", "new@example.com"}}), 403,
+                  "暂未开放注册");
+    service.restart();
+    const QJsonObject published = service.get("/api/config").json();
+    EXPECT_EQ(published["allow_registration"], QJsonValue(false));
+    EXPECT_EQ(published["starter_playlist"], QJsonArray()) << "the demo must not bring its films back";
 }
 
 TEST_F(ServiceTest, KeepsFavouritesAndWatchRecordsForEachUser) {

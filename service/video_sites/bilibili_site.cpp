@@ -50,8 +50,8 @@ BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, Roo
     configuration.addStandIn("bilibili_api", "/bilibili");
     configuration.addStandIn("bilibili_passport", "/bilibili");
     configuration.addStandIn("bilibili_short", "/bilibili/short");
-    configuration.change({{"bilibili_tv", QJsonObject{{"key", "0123456789abcdef"},
-                                                      {"secret", "0123456789abcdef0123456789abcdef"}}}});
+    configuration.change(
+        {{"bilibili_tv", {{"key", "0123456789abcdef"}, {"secret", "0123456789abcdef0123456789abcdef"}}}});
     rooms.newAddress = [this, others = rooms.newAddress](const QJsonObject& content, int episode,
                                                          const Request& request) {
         const QString source = content["base_url"].toArray().at(episode).toString();

@@ -4,9 +4,14 @@
 
 namespace {
 
+bool hasGoodCode(const AdminRequest& request, const Json& reply) {
+    const Json& code = valueAt(reply, "code");
+    return code == Json(1) || (!request.needsCode && (!request.mayHaveCode || code.is_null()));
+}
+
 bool isAccepted(const AdminRequest& request, int status, const Json& reply) {
     return (status == 200 || status == 201) && valueAt(reply, "success") != Json(false) &&
-           (!request.needsCode || valueAt(reply, "code") == Json(1));
+           hasGoodCode(request, reply);
 }
 
 QString reasonOf(const AdminRequest& request, const Json& reply) {
@@ -18,9 +23,8 @@ QString reasonOf(const AdminRequest& request, const Json& reply) {
 
 /// What stands in for a reason.
 QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
-    const Json& code = valueAt(reply, "code");
-    if (status == 200 && request.needsCode)
-        return QStringLiteral("响应码不为1: ") + jsonText(code);
+    if (status == 200 && !hasGoodCode(request, reply))
+        return QStringLiteral("响应码不为1: ") + jsonText(valueAt(reply, "code"));
     return request.statusText.arg(status);
 }
 

@@ -12,6 +12,8 @@ struct AdminRequest {
     QString refusedText = {};
     /// The reply counts only with the number 1 as its "code".
     bool needsCode = false;
+    /// The same, but there may be none.
+    bool mayHaveCode = false;
     /// Where the service tells why it refused, the best first.
     std::vector<const char*> reasons = {"detail", "message", "error"};
     /// How the status reads that stands in for a reason: "请求失败 (%1)".

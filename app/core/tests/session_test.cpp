@@ -174,10 +174,11 @@ TEST_F(SessionTest, AnAnswerWithoutEndIsNotReadToItsEnd) {
 }
 
 TEST_F(SessionTest, KeepsTheLastConfiguration) {
-    const QJsonObject onPlatform{
-        {"room", false}, {"emby", QJsonValue::Null}, {"resource_hall", QJsonValue::Null}};
-    service.changeConfiguration(
-        {{"features", QJsonObject{{"android", onPlatform}, {"room", true}, {"emby", "true"}}}});
+    const QJsonObject features{{"android", QJsonObject{{"room", false}}},
+                               {"room", true},
+                               {"emby", "true"},
+                               {"resource_hall", QJsonValue::Null}};
+    service.changeConfiguration({{"features", features}});
     const Task<bool> second = client->config.ensureInitialized();
     EXPECT_TRUE(waitFor(client->config.ensureInitialized()));
     EXPECT_TRUE(waitFor(second));

@@ -136,6 +136,23 @@ TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
         << "the configuration of a minute ago must not lock anybody out for an hour";
 }
 
+TEST_F(ShellTest, AdministratorsGoOnWhileTheServiceIsClosed) {
+    service.changeConfiguration({{"maintenance_mode", true}});
+    service.breakNext({.path = "/users/me", .status = 500});
+    waitFor(session.login("li", "secret1"));
+    waitFor(config.ensureInitialized());
+    service.breakNext(
+        {.path = "/users/me",
+         .status = 200,
+         .body = R"({"id": 1, "username": "li", "email": "li@example.com", "is_admin": true})"});
+    const auto page = create<HomeShellPage>();
+    EXPECT_EQ(topName(), "MaintenanceDialog") << "nobody knows yet who this is";
+    EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }));
+    const auto next = create<HomeShellPage>();
+    EXPECT_TRUE(waitUntil([&] { return next->isInitialized(); }));
+    EXPECT_NE(topName(), "MaintenanceDialog");
+}
+
 TEST_F(ShellTest, BringsNewcomersToTheRoomTabOnce) {
     addPages({"AnimeTabPage", "RoomListPage"});
     const auto page = create<HomeShellPage>();

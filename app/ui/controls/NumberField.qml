@@ -6,7 +6,8 @@ import Kivora.Ui
 ///     NumberField { label: "人数上限"; value: room.maxMembers; from: 2; to: 100; onEdited: value => … }
 ///
 /// It emits `edited` with a number that fits when Enter is pressed or the field is left; what does not fit is said
-/// below it and stays with the person. Whoever sends a form asks `isValid` before.
+/// below it and stays with the person. Whoever sends a form asks `isValid` before, or sets `isLive` to hear of each
+/// digit.
 AppTextField {
     id: root
 
@@ -16,6 +17,7 @@ AppTextField {
     property real step: 1
     /// After the point.
     property int decimals: 0
+    property bool isLive: false
 
     readonly property real typed: text.trim() === "" ? NaN : Number(text)
     readonly property bool isValid: typed >= from && typed <= to
@@ -49,6 +51,13 @@ AppTextField {
     }
     Accessible.role: Accessible.SpinBox
     onEditingFinished: commit()
+    onTypedChanged: {
+        if (!isLive || typed === value || !(typed >= from && typed <= to))
+            return;
+        // What is being written stays as it is until then.
+        text = text;
+        edited(typed);
+    }
     Keys.onUpPressed: count(1)
     Keys.onDownPressed: count(-1)
 

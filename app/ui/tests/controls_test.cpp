@@ -180,6 +180,16 @@ TEST(NumberField, GivesOnlyNumbersThatFit) {
     stage.press(Qt::Key_Up);
     EXPECT_EQ(given(), "5 6 ");
     EXPECT_EQ(stage.find("field")->property("text"), "6");
+
+    stage.find("field")->setProperty("isLive", true);
+    for (const int key : {Qt::Key_Backspace, Qt::Key_0, Qt::Key_8, Qt::Key_0})
+        stage.press(key);
+    EXPECT_EQ(given(), "5 6 8 ");
+    EXPECT_EQ(stage.find("field")->property("text"), "080");
+    stage.press(Qt::Key_Backspace);
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(given(), "5 6 8 ");
+    EXPECT_EQ(stage.find("field")->property("text"), "8");
 }
 
 TEST(Controls, ShowTextFromOutsideAsItIsWritten) {
