@@ -210,6 +210,9 @@ void HttpTransfer::tellProgress() {
 
 void HttpTransfer::ended(CURLcode result) {
     tellProgress();
+    // Given up from here, for a reason of its own.
+    if (result_.isDone())
+        return deleteLater();
     if (result != CURLE_OK)
         return fail(errorOf(result));
     curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
