@@ -54,7 +54,8 @@ Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, Ht
                         .headers = std::move(headers),
                         .body = std::move(body.body_),
                         .timeout = timeout,
-                        .idleTimeout = longestSilence,
+                        // Who has more patience waits as long for the first byte.
+                        .idleTimeout = std::max(timeout.value_or(0ms), longestSilence),
                         .maxBytes = mostBytes};
     co_return co_await sendWithFreshToken(std::move(request));
 }

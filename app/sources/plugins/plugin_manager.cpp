@@ -99,6 +99,10 @@ void PluginManager::put(RulePlugin plugin) {
 
 Task<> PluginManager::save(RulePlugin plugin) {
     const QString path = folder_ + '/' + ruleFileName(plugin.name);
+    // Where "Lake" and "lake" are one file, the other rule would be lost.
+    for (const RulePlugin& other : plugins_)
+        if (other.name != plugin.name && other.name.compare(plugin.name, Qt::CaseInsensitive) == 0)
+            throw Failure(QStringLiteral("已有同名插件: ") + other.name);
     const Task<> saving = inBackground([folder = folder_, path, plugin] {
         QDir().mkpath(folder);
         saveFile(path, jsonBytes(plugin.toJson()));

@@ -93,6 +93,15 @@ TEST_F(LinkParsePageTest, TheNewestLinkWins) {
 
 TEST_F(LinkParsePageTest, ALinkIsTriedAgainAfterAFailure) {
     waitFor(client.session.login("demo", "kivora-demo"));
+    service.breakNext({.path = "/api/video/parse", .delayMs = 60'000});
+    page->edit("https://zhihu.com/2");
+    runFor(300);
+    client.clock.advance(34s);
+    EXPECT_EQ(page->body(), LinkParsePage::Parsing);
+    client.clock.advance(2s);
+    EXPECT_TRUE(waitUntil([&] { return page->body() == LinkParsePage::Platforms; }));
+    EXPECT_EQ(client.notices.text(), "解析超时: 解析服务响应时间过长，请稍后重试");
+
     service.breakNext({.path = "/api/video/parse", .status = 200, .body = "<html>"});
     EXPECT_EQ(parse("https://zhihu.com/1"), "识别到 · 知乎|");
     EXPECT_EQ(client.notices.text(), "解析服务的回答无法读取");

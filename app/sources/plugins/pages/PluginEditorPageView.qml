@@ -20,7 +20,16 @@ AppPage {
     PluginEditorPage {
         id: page
         pluginName: view.pluginName
-        onSaved: view.route.close(true)
+        onCloseRequested: isSaved => view.route.close(isSaved)
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+        function onBackRequested(): void { page.leave() }
     }
 
     ScrollingBody {

@@ -63,24 +63,13 @@ SurfaceCard {
                 Component {
                     id: codeField
 
-                    AppTextArea {
-                        id: area
-
-                        readonly property RuleField field: place.modelData
-
+                    FormTextArea {
+                        field: place.modelData
                         minimumLines: 1
                         maximumLines: 3
-                        leadingIcon: field.icon
-                        label: field.label
-                        placeholderText: field.hint
-                        errorText: field.problem.chinese
-                        text: field.text
-                        onTextChanged: field.text = text
-
-                        Connections {
-                            target: area.field
-                            function onFocusWanted() { area.forceActiveFocus(Qt.OtherFocusReason) }
-                        }
+                        label: place.modelData.label
+                        placeholderText: place.modelData.hint
+                        leadingIcon: place.modelData.icon
                     }
                 }
             }

@@ -56,6 +56,7 @@ void PluginEditorPage::opened() {
         field->setText(original_.*field->member());
     usePost_ = original_.usePost;
     noChapter_ = original_.noChapter;
+    before_ = rule().toJson();
     emit changed();
 }
 
@@ -93,12 +94,27 @@ Task<> PluginEditorPage::saveRule() {
         const Task<> saving = isNew() ? manager.addPlugin(rule()) : manager.updatePlugin(rule());
         co_await saving;
         notices.showSuccessToast(isNew() ? QStringLiteral("插件创建成功") : QStringLiteral("插件更新成功"));
-        emit saved();
+        emit closeRequested(true);
     } catch (const Failure& failure) {
         notices.showErrorToast(QStringLiteral("保存失败: ") + failure.message());
     }
     isSaving_ = false;
     emit changed();
+}
+
+Task<> PluginEditorPage::confirmLeaving() {
+    if (isSaving_)
+        co_return;
+    if (rule().toJson() != before_) {
+        Notices::Question question{.title = QStringLiteral("放弃修改？"),
+                                   .message = QStringLiteral("规则还没有保存。"),
+                                   .confirmLabel = QStringLiteral("放弃"),
+                                   .isDestructive = true};
+        const Task<bool> asking = app<Notices>().confirm(std::move(question));
+        if (!co_await asking)
+            co_return;
+    }
+    emit closeRequested(false);
 }
 
 QString PluginEditorPage::buildExportJson() const {

@@ -61,6 +61,8 @@ public:
     Q_INVOKABLE QVariantList fieldsOf(PluginEditorPage::Section section) const;
 
     Q_INVOKABLE void save() { saveRule(); }
+    /// Asks first when something would be lost.
+    Q_INVOKABLE void leave() { confirmLeaving(); }
     Q_INVOKABLE void exportRule();
     Q_INVOKABLE void openRepository() { openRepositoryPage(); }
     Q_INVOKABLE void copy(const QString& json);
@@ -70,16 +72,20 @@ public:
 
 signals:
     void changed();
-    void saved();
+    /// Once it is saved, or given up.
+    void closeRequested(bool isSaved);
 
 private:
     void opened() override;
     Task<> saveRule();
+    Task<> confirmLeaving();
     Task<> openRepositoryPage();
     RulePlugin rule() const;
 
     QString pluginName_;
     RulePlugin original_;
+    /// What the page began with, as it would be saved.
+    Json before_;
     std::vector<std::pair<Section, std::unique_ptr<RuleField>>> fields_;
     bool usePost_ = false;
     bool noChapter_ = false;

@@ -33,7 +33,7 @@ private:
     Task<> openEditor(QString name);
     /// Runs one change, and says when it fails; true when it is done.
     Task<bool> change(QString name, QString problem, Task<> work);
-    /// Shows in its row what is installed now.
+    /// Shows in its row what is installed now. The row stays under the pointer until the list is read anew.
     void updateRow(const QString& name);
 
     PagedList<MarketPlugin> plugins_{[this](int) { return load(); },

@@ -201,6 +201,7 @@ TEST_F(PluginsTest, KeepsOneRuleOfEachName) {
     RulePlugin rule = ruleWith();
     waitFor(plugins.addPlugin(rule));
     EXPECT_EQ(failureOf(plugins.addPlugin(rule)), "已有同名插件: lake");
+    EXPECT_EQ(failureOf(plugins.addPlugin(ruleWith({{"name", "Lake"}}))), "已有同名插件: lake");
     rule.version = "2";
     waitFor(plugins.updatePlugin(rule));
     EXPECT_EQ(plugins.findPlugin("lake")->version, "2");

@@ -154,8 +154,10 @@ TEST_F(PluginsPagesTest, RulesAreInstalledAndWritten) {
     EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "安装失败: 网站返回 500"; }));
 
     const auto editor = client.create<PluginEditorPage>("Kivora.PluginsPages");
-    bool isSaved = false;
-    QObject::connect(editor.get(), &PluginEditorPage::saved, [&] { isSaved = true; });
+    std::optional<bool> isSaved;
+    QObject::connect(editor.get(), &PluginEditorPage::closeRequested, [&](bool saved) { isSaved = saved; });
+    editor->leave();
+    EXPECT_EQ(std::exchange(isSaved, std::nullopt), false) << "there is nothing to lose";
     editor->save();
     const auto fill = [&](PluginEditorPage::Section section) {
         for (const QVariant& field : editor->fieldsOf(section)) {
@@ -170,7 +172,11 @@ TEST_F(PluginsPagesTest, RulesAreInstalledAndWritten) {
     const std::optional<Json> exported = parseJson(editor->buildExportJson());
     ASSERT_TRUE(exported);
     EXPECT_EQ(RulePlugin::fromJson(*exported).name, "x");
+    editor->leave();
+    EXPECT_FALSE(isSaved) << "the person is asked first";
+    client.navigator.top()->close();
     editor->save();
-    EXPECT_TRUE(waitUntil([&] { return isSaved; }));
+    EXPECT_TRUE(waitUntil([&] { return isSaved.has_value(); }));
+    EXPECT_EQ(isSaved, true);
     EXPECT_EQ(plugins.findPlugin("x")->searchList, "x");
 }
