@@ -62,6 +62,14 @@ TEST_F(CmsPagesTest, APastedListIsThereAtOnceOnEveryPage) {
     EXPECT_EQ(openedVideo()["subtitle"], "电影 • HD");
 }
 
+TEST_F(CmsPagesTest, AnImportGoesOnWhenItsPageCloses) {
+    service.breakNext({.path = "/cms/sources.json", .delayMs = 100});
+    auto page = create<SubscriptionSourcesPage>();
+    page->importText(service.origin() + "/cms/sources.json");
+    page.reset();
+    EXPECT_TRUE(waitUntil([&] { return store.sources().size() == 3; }));
+}
+
 TEST_F(CmsPagesTest, TestsSourcesAndKeepsWhatTheyAnswered) {
     addSource("湖畔", lake);
     addSource("没有", "/nowhere");
