@@ -207,7 +207,7 @@ TEST(CmsSourceClientTest, RemembersAnswersForADayAndTellsWhatFails) {
         return problemOf([&] { waitFor(sources.fetchInfo(wanted, true)); });
     };
     service.breakNext({.path = path, .status = 500});
-    EXPECT_EQ(problem(address), "请求失败: HTTP 500");
+    EXPECT_EQ(problem(address), "请求失败: HTTP 500: Internal Server Error");
     service.breakNext({.path = path, .status = 200, .body = "<html>"});
     EXPECT_EQ(problem(address), "数据格式错误");
     EXPECT_EQ(problem(TestClient::nowhere), "网络连接失败，请检查网络设置");

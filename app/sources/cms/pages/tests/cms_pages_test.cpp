@@ -123,7 +123,7 @@ TEST_F(CmsPagesTest, WhatIsShownBelongsToTheChosenSource) {
     page->refresh();
     EXPECT_TRUE(waitUntil([&] { return !page->isRefreshing(); }));
     EXPECT_EQ(page->state(), CmsSourcePage::Ready);
-    EXPECT_EQ(client.notices.text(), "请求失败: HTTP 500");
+    EXPECT_EQ(client.notices.text(), "请求失败: HTTP 500: Internal Server Error");
     const int asked = service.requestCount(night);
     page->refresh();
     EXPECT_TRUE(waitUntil([&] { return service.requestCount(night) == asked + 2; }));
