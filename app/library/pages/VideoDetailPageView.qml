@@ -82,7 +82,7 @@ PlayerAbovePage {
 
         VideoCover {
             anchors.fill: parent
-            visible: page.isCoverShown
+            visible: page.isCoverShown && !film.isErrorShown
             source: page.imageUrl
             onPlayed: {
                 page.startPlayback()

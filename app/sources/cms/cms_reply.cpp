@@ -3,6 +3,9 @@
 #include "app/sources/cms/source_exchange.h"
 #include "app/sources/cms/source_request.h"
 
+#include <QRegularExpression>
+#include <QTextDocumentFragment>
+
 namespace {
 
 [[noreturn]] void refuse() { throw SourceProblem(QStringLiteral("数据格式错误")); }
@@ -110,7 +113,7 @@ QVariantMap CmsVideo::record() const {
     return {{"title", vodName},
             {"videoUrl", playableList(vodPlayUrl.value_or(QString()))},
             {"imageUrl", cover()},
-            {"description", vodContent ? *vodContent : vodBlurb.value_or(QString())},
+            {"description", withoutMarkup(vodContent ? *vodContent : vodBlurb.value_or(QString()))},
             {"subtitle", subtitle.join(QStringLiteral(" • "))}};
 }
 
@@ -136,6 +139,11 @@ CmsReply CmsReply::fromJson(const Json& record) {
 Json CmsReply::toJson() const {
     return {{"code", code},   {"msg", msg},     {"page", page},         {"pagecount", pageCount},
             {"limit", limit}, {"total", total}, {"list", jsonOf(list)}, {"class", jsonOf(classes)}};
+}
+
+QString withoutMarkup(const QString& story) {
+    static const QRegularExpression markup(QStringLiteral("</?[a-zA-Z][^<>]*>|&#?[a-zA-Z0-9]+;"));
+    return story.contains(markup) ? QTextDocumentFragment::fromHtml(story).toPlainText().trimmed() : story;
 }
 
 QString webAddress(const QString& address) {

@@ -71,5 +71,7 @@ struct CmsReply {
 /// Of a play list, "第1集$address#第2集$address", what can be played: episodes without an address of the web
 /// are left out.
 QString playableList(const QString& playList);
+/// Some sources write their stories as pieces of a web page: "<p>一条船&nbsp;一盏灯</p>".
+QString withoutMarkup(const QString& story);
 /// The address, when it is one of the web; else empty.
 QString webAddress(const QString& address);

@@ -29,7 +29,7 @@ CmsSearchResult resultOf(const Json& record) {
                                .language = formOf(record, "vod_lang"),
                                .year = formOf(record, "vod_year"),
                                .remarks = formOf(record, "vod_remarks"),
-                               .synopsis = formOf(record, "vod_blurb")};
+                               .synopsis = withoutMarkup(formOf(record, "vod_blurb"))};
     CmsSearchResult result;
     result.id = formOf(record, "vod_id", "id");
     result.title = facts.title;

@@ -29,6 +29,16 @@ bool isFresh(const QFileInfo& file, const QDateTime& now) {
     return file.exists() && file.lastModified().secsTo(now) < secondsOfDay;
 }
 
+/// "HTTP 404: Not Found".
+QString statusText(long status) {
+    static const QHash<long, QString> phrases{
+        {400, "Bad Request"}, {401, "Unauthorized"},        {403, "Forbidden"},
+        {404, "Not Found"},   {429, "Too Many Requests"},   {500, "Internal Server Error"},
+        {502, "Bad Gateway"}, {503, "Service Unavailable"}, {504, "Gateway Timeout"}};
+    const QString text = QStringLiteral("HTTP %1").arg(status);
+    return phrases.contains(status) ? text + ": " + phrases[status] : text;
+}
+
 /// Replies name every episode of thirty series, and can be megabytes long. For workers.
 CmsReply readReply(const QByteArray& text) {
     const std::optional<Json> answer = parseJson(text);
@@ -71,7 +81,7 @@ Task<CmsReply> CmsSourceClient::fetch(QString url, QString key, bool force) {
     try {
         const HttpReply answer = co_await askSource(http_, url);
         if (answer.status != 200)
-            throw Failure(QStringLiteral("HTTP %1").arg(answer.status));
+            throw Failure(statusText(answer.status));
         const auto inWorker = inBackground([text = answer.body] { return readReply(text); });
         CmsReply reply = co_await inWorker;
         // A source that refuses for a moment answers with nothing, too.

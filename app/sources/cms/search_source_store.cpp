@@ -1,5 +1,7 @@
 #include "app/sources/cms/search_source_store.h"
 
+#include <QSet>
+
 #include <algorithm>
 
 namespace {
@@ -73,9 +75,16 @@ void SearchSourceStore::move(int from, int to) {
 
 int SearchSourceStore::merge(const std::vector<Json>& records) {
     const size_t before = sources_.size();
-    for (const Json& record : records)
-        if (!hasName(textAt(record, "name").trimmed()))
-            sources_.push_back({.id = ++lastId_, .record = record});
+    QSet<QString> names;
+    for (const SearchSource& source : sources_)
+        names.insert(source.name());
+    for (const Json& record : records) {
+        const QString name = textAt(record, "name").trimmed();
+        if (names.contains(name))
+            continue;
+        names.insert(name);
+        sources_.push_back({.id = ++lastId_, .record = record});
+    }
     if (sources_.size() > before)
         write();
     return int(sources_.size() - before);

@@ -21,6 +21,8 @@ AppPage {
     hasBar: false
     scroller: !hasSearched ? before : page.tab === VideoSearchPage.Rules ? rules.view : shares
     Component.onCompleted: if (keyword.trim() !== "") searchFor(keyword)
+    // The page goes to the shares by itself when only they have something to show; the keys go along.
+    onScrollerChanged: if (hasSearched && !field.activeFocus && !tabs.activeFocus) scroller.forceActiveFocus()
 
     VideoSearchPage { id: page }
 

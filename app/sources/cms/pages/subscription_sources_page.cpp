@@ -89,19 +89,6 @@ Task<> SubscriptionSourcesPage::askForImport() {
         co_await importText(text);
 }
 
-Task<QString> SubscriptionSourcesPage::fetchSharedList(QString link) {
-    QString problem;
-    try {
-        const HttpReply reply = co_await askSource(app<HttpClient>(), link);
-        if (reply.status == 200)
-            co_return QString::fromUtf8(reply.body);
-        problem = QStringLiteral("请求失败，状态码: %1").arg(reply.status);
-    } catch (const Failure& failure) {
-        problem = QStringLiteral("网络请求错误：") + failure.message();
-    }
-    throw Failure(problem);
-}
-
 Task<> SubscriptionSourcesPage::importText(QString text) {
     const Finally ended(this, [this] {
         isImporting_ = false;
@@ -109,19 +96,7 @@ Task<> SubscriptionSourcesPage::importText(QString text) {
     });
     isImporting_ = true;
     emit changed();
-    auto& notices = app<Notices>();
-    try {
-        QString document = text;
-        if (isWebLink(text))
-            document = co_await fetchSharedList(text);
-        const auto inWorker = inBackground([document] { return importedSources(document); });
-        const std::vector<Json> records = co_await inWorker;
-        const int added = app<SearchSourceStore>().merge(records);
-        co_await saveSources(context());
-        notices.showSuccessToast(QStringLiteral("成功导入 %1 个订阅源").arg(added));
-    } catch (const Failure& failure) {
-        notices.showErrorToast(failure.message());
-    }
+    co_await importSources(context(), text);
 }
 
 Task<> SubscriptionSourcesPage::exportSources() {

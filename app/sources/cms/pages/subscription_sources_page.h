@@ -71,7 +71,6 @@ private:
     Task<> deleteSelected(QVariantList ids);
     Task<> askForImport();
     Task<> exportSources();
-    Task<QString> fetchSharedList(QString link);
     Task<> testSource(int id, bool showToast);
 
     /// What an address answered; another address has to be tested anew.

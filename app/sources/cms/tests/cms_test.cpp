@@ -126,6 +126,14 @@ TEST(CmsReplyTest, OnlyEpisodesOfTheWebArePlayed) {
         EXPECT_EQ(playableList(one.given), one.handedOn) << one.given;
 }
 
+TEST(CmsReplyTest, StoriesAreShownWithoutTheirMarkup) {
+    const char* const cases[][2] = {
+        {"<p>一条船&nbsp;&middot; <b>一盏灯</b>。</p><p>天亮之前。</p>", "一条船 · 一盏灯。\n天亮之前。"},
+        {"湖上\n3 < 5 & 6 > 2", "湖上\n3 < 5 & 6 > 2"}};
+    for (const auto& [given, shown] : cases)
+        EXPECT_EQ(withoutMarkup(given), shown);
+}
+
 TEST(CmsReplyCacheTest, HoldsFiftyForHalfAnHour) {
     CmsReplyCache cache;
     for (int number = 0; number < 60; ++number)
@@ -199,7 +207,7 @@ TEST(CmsSourceClientTest, RemembersAnswersForADayAndTellsWhatFails) {
         return problemOf([&] { waitFor(sources.fetchInfo(wanted, true)); });
     };
     service.breakNext({.path = path, .status = 500});
-    EXPECT_EQ(problem(address), "请求失败: HTTP 500");
+    EXPECT_EQ(problem(address), "请求失败: HTTP 500: Internal Server Error");
     service.breakNext({.path = path, .status = 200, .body = "<html>"});
     EXPECT_EQ(problem(address), "数据格式错误");
     EXPECT_EQ(problem(TestClient::nowhere), "网络连接失败，请检查网络设置");

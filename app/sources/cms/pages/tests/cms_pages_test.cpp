@@ -62,6 +62,14 @@ TEST_F(CmsPagesTest, APastedListIsThereAtOnceOnEveryPage) {
     EXPECT_EQ(openedVideo()["subtitle"], "电影 • HD");
 }
 
+TEST_F(CmsPagesTest, AnImportGoesOnWhenItsPageCloses) {
+    service.breakNext({.path = "/cms/sources.json", .delayMs = 100});
+    auto page = create<SubscriptionSourcesPage>();
+    page->importText(service.origin() + "/cms/sources.json");
+    page.reset();
+    EXPECT_TRUE(waitUntil([&] { return store.sources().size() == 3; }));
+}
+
 TEST_F(CmsPagesTest, TestsSourcesAndKeepsWhatTheyAnswered) {
     addSource("湖畔", lake);
     addSource("没有", "/nowhere");
@@ -115,7 +123,7 @@ TEST_F(CmsPagesTest, WhatIsShownBelongsToTheChosenSource) {
     page->refresh();
     EXPECT_TRUE(waitUntil([&] { return !page->isRefreshing(); }));
     EXPECT_EQ(page->state(), CmsSourcePage::Ready);
-    EXPECT_EQ(client.notices.text(), "请求失败: HTTP 500");
+    EXPECT_EQ(client.notices.text(), "请求失败: HTTP 500: Internal Server Error");
     const int asked = service.requestCount(night);
     page->refresh();
     EXPECT_TRUE(waitUntil([&] { return service.requestCount(night) == asked + 2; }));
