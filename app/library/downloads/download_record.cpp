@@ -83,8 +83,12 @@ DownloadRecord DownloadRecord::fromJson(const Json& json, const QDateTime& now) 
     for (const auto& [name, episode] : objectAt(json, "episodes").items()) {
         bool isNumber = false;
         const int number = QString::fromStdString(name).toInt(&isNumber);
-        if (isNumber)
-            record.episodes[number] = std::make_shared<DownloadEpisode>(DownloadEpisode::fromJson(episode));
+        if (!isNumber)
+            continue;
+        auto read = std::make_shared<DownloadEpisode>(DownloadEpisode::fromJson(episode));
+        // The number within may be another; its download would then listen to nobody.
+        read->episodeNumber = number;
+        record.episodes[number] = std::move(read);
     }
     return record;
 }

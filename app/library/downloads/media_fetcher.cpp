@@ -1,6 +1,7 @@
 #include "app/library/downloads/media_fetcher.h"
 
 #include "app/library/downloads/episode_folder.h"
+#include "platform/http/browser_name.h"
 
 #include <QRegularExpression>
 
@@ -118,8 +119,8 @@ private:
 
 HttpRequest MediaFetcher::request(const QString& address) const {
     HttpRequest request{.url = address, .connectTimeout = 30s, .idleTimeout = 15s, .cancel = cancel_};
-    // The player's own name: who lets it play lets it keep.
-    request.headers.set("User-Agent", "libmpv");
+    // As the player does: who lets it play lets it keep.
+    request.headers.set("User-Agent", browserUserAgent);
     return request;
 }
 

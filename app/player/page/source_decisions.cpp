@@ -1,6 +1,7 @@
 #include "app/player/page/source_decisions.h"
 
 #include "app/player/page/player_parameters.h"
+#include "platform/http/browser_name.h"
 #include "platform/text/local_path.h"
 
 #include <QRegularExpression>
@@ -8,10 +9,6 @@
 
 namespace {
 
-// Some hosts of videos serve only browsers.
-constexpr char singleUserAgent[] =
-    "Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/537.36 (KHTML, "
-    "like Gecko) Chrome/138.0.0.0 Safari/537.36";
 constexpr char episodeUserAgent[] =
     "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like "
     "Gecko) Chrome/134.0.0.0 Safari/537.36";
@@ -62,7 +59,7 @@ MediaSource applyAddressCredentials(MediaSource source) {
 MediaSource singleSource(const PlayerParameters& host, int skipIntroSeconds) {
     return applyAddressCredentials(
         {.url = host.videoUrl,
-         .headers = requestHeaders(host, singleUserAgent),
+         .headers = requestHeaders(host, browserUserAgent),
          .audioUrl = host.audioUrl,
          .start = startOfSource(milliseconds(qint64(host.startPosition)), skipIntroSeconds),
          .autoPlay = host.autoPlay});

@@ -44,7 +44,7 @@ AppPage {
     RefreshArea {
         anchors.fill: parent
         flickable: scroller
-        isRefreshing: page.isLoading
+        isRefreshing: page.isLoading && page.blocks.length > 0
         onRefreshed: page.reload()
     }
     LoadingSpinner {

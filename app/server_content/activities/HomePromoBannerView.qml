@@ -11,7 +11,11 @@ Item {
             back.block = front.block
             fade.restart()
         }
+        const hadFocus = front.activeFocus
         front.block = next ?? null
+        // Else Tab would go back to the window's first stop.
+        if (hadFocus && !front.active)
+            front.nextItemInFocusChain().forceActiveFocus()
     }
 
     implicitHeight: front.active ? front.height : 0

@@ -30,10 +30,12 @@ Task<DynamicUiFetchResult> DynamicUiService::fetchSlot(QString slot, bool forceR
         error = failure.message();
     }
     logLine(QStringLiteral("获取动态UI配置失败[%1]: %2").arg(slot, error));
-    DynamicUiFetchResult result{.error = error};
-    if (const CacheEntry* entry = readCache(slot))
-        result.config = entry->config;
-    co_return result;
+    co_return DynamicUiFetchResult{.config = lastGood(slot), .error = error};
+}
+
+std::optional<DynamicUiConfig> DynamicUiService::lastGood(const QString& slot) {
+    const CacheEntry* entry = readCache(slot);
+    return entry ? std::optional(entry->config) : std::nullopt;
 }
 
 Task<DynamicUiFetchResult> DynamicUiService::fetch(QString slot) {

@@ -26,6 +26,8 @@ public:
 
     /// Never fails. A copy that is less than ten minutes old will do, unless `forceRefresh`.
     Task<DynamicUiFetchResult> fetchSlot(QString slot, bool forceRefresh = false);
+    /// The last good copy, however old; none when there never was one.
+    std::optional<DynamicUiConfig> lastGood(const QString& slot);
     /// For whoever has changed what lies under a key.
     void clearCache(const QString& slot);
 

@@ -16,6 +16,9 @@ void HomePromoBanner::opened() {
         if (state == Qt::ApplicationActive)
             load();
     });
+    // While the service is slow, it would else push the lobby down under the pointer.
+    config_ = app<DynamicUiService>().lastGood(slot_);
+    emit changed();
     load(true);
 }
 

@@ -58,7 +58,7 @@ T.Button {
     }
 
     // Most buttons are never pointed at.
-    readonly property bool isExplained: text !== "" && (hovered || visualFocus) && !down
+    readonly property bool isExplained: visible && text !== "" && (hovered || visualFocus) && !down
     property AppToolTip explanation: null
     onIsExplainedChanged: if (isExplained && !explanation) explanation = toolTip.createObject(root) as AppToolTip
 

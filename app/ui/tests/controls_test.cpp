@@ -53,6 +53,14 @@ TEST(Controls, OnlyTheLeftMouseButtonPresses) {
     }
 }
 
+TEST(Controls, AHiddenButtonExplainsNothing) {
+    Stage stage(R"(IconButton { objectName: "button"; text: "x"
+        Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
+    EXPECT_EQ(stage.find("button")->property("isExplained"), true);
+    stage.find("button")->setProperty("visible", false);
+    EXPECT_EQ(stage.find("button")->property("isExplained"), false);
+}
+
 TEST(Controls, ABusyButtonCannotBePressed) {
     Stage stage(
         R"(FilledButton { objectName: "button"; text: "x"; isBusy: true; property int clicks: 0; onClicked: ++clicks

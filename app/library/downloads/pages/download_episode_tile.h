@@ -21,7 +21,7 @@ public:
         : episode_(episode) {}
 
     bool operator==(const DownloadEpisodeTile& other) const {
-        return state() == other.state() && statusText() == other.statusText() &&
+        return number() == other.number() && state() == other.state() && statusText() == other.statusText() &&
                progress() == other.progress() && name() == other.name();
     }
 

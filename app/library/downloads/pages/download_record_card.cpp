@@ -3,16 +3,6 @@
 #include "app/core/notices.h"
 #include "platform/text/local_path.h"
 
-DownloadRecordCard::DownloadRecordCard()
-    : episodes_(
-          [this](int) {
-              PagedList<DownloadEpisodeTile>::Page page{.isLast = true};
-              for (const auto& [number, episode] : record_.episodes)
-                  page.items.emplace_back(*episode);
-              return readyTask(std::move(page));
-          },
-          [](const DownloadEpisodeTile& tile) { return QString::number(tile.number()); }) {}
-
 void DownloadRecordCard::opened() {
     connect(&downloads(), &DownloadsController::changed, this, &DownloadRecordCard::refresh);
     refresh();
@@ -23,22 +13,11 @@ void DownloadRecordCard::refresh() {
     if (!record)
         return;
     record_ = *record;
-    showEpisodes();
+    std::vector<DownloadEpisodeTile> tiles;
+    for (const auto& [number, episode] : record_.episodes)
+        tiles.emplace_back(*episode);
+    episodes_.show(std::move(tiles));
     emit changed();
-}
-
-void DownloadRecordCard::showEpisodes() {
-    if (episodes_.count() != int(record_.episodes.size())) {
-        episodes_.refresh();
-        return;
-    }
-    // Twice a second, of which a long series would make much work.
-    int row = 0;
-    for (const auto& [number, episode] : record_.episodes) {
-        const DownloadEpisodeTile tile(*episode);
-        if (tile != episodes_.at(row++))
-            episodes_.put(tile);
-    }
 }
 
 QString DownloadRecordCard::source() const {

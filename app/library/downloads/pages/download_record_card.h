@@ -3,7 +3,7 @@
 #include "app/core/screen.h"
 #include "app/library/downloads/downloads_controller.h"
 #include "app/library/downloads/pages/download_episode_tile.h"
-#include "app/ui/lists/paged_list.h"
+#include "app/ui/lists/steady_rows.h"
 
 /// One downloaded video with its episodes. It follows what the downloads know of them.
 class DownloadRecordCard : public Screen {
@@ -21,11 +21,9 @@ class DownloadRecordCard : public Screen {
     Q_PROPERTY(QString sizeText READ sizeText NOTIFY changed)
     /// Of those that are downloaded, from 0 to 1; below 0 while nobody knows it.
     Q_PROPERTY(double progress READ progress NOTIFY changed)
-    Q_PROPERTY(PagedListModel* episodes READ episodes CONSTANT)
+    Q_PROPERTY(QAbstractListModel* episodes READ episodes CONSTANT)
 
 public:
-    DownloadRecordCard();
-
     const QString& title() const { return record_.title; }
     const QString& coverUrl() const { return record_.coverUrl; }
     QString source() const;
@@ -34,7 +32,7 @@ public:
     int busyCount() const { return countOf(DownloadStatus::waiting) + countOf(DownloadStatus::downloading); }
     QString sizeText() const;
     double progress() const;
-    PagedListModel* episodes() { return &episodes_; }
+    QAbstractListModel* episodes() { return &episodes_; }
 
     Q_INVOKABLE void play(int episodeNumber) { playOffline(episodeNumber); }
     Q_INVOKABLE void pause(int episodeNumber) { downloads().pauseEpisode(record_.id, episodeNumber); }
@@ -54,7 +52,6 @@ signals:
 private:
     void opened() override;
     void refresh();
-    void showEpisodes();
     DownloadsController& downloads() const { return app<DownloadsController>(); }
     int countOf(DownloadStatus status) const;
     Task<bool> confirm(QString message);
@@ -62,5 +59,6 @@ private:
     QString recordId_;
     /// As it was last shown: it stays on screen while the card of a deleted one goes.
     DownloadRecord record_;
-    PagedList<DownloadEpisodeTile> episodes_;
+    /// Steady, so that whoever deletes by keyboard goes on at the next.
+    SteadyRows<DownloadEpisodeTile> episodes_;
 };

@@ -277,7 +277,7 @@ TEST_F(Downloads, RecordsOfEveryAgeAreRead) {
         file.write(text);
     };
     put("a",
-        R"({"id":"a","createdAt":"2026-01-01T00:00:00.123456","episodes":{"x":{},"10":{"episodeNumber":10,
+        R"({"id":"a","createdAt":"2026-01-01T00:00:00.123456","episodes":{"x":{},"10":{"episodeNumber":11,
              "status":5,"progressPercent":1,"networkUrl":"http://a/page","completedAt":"never"}}})");
     put("b", R"({"id":"b","createdAt":"soon"})");
     put("c", R"({"id":7})");
@@ -289,6 +289,7 @@ TEST_F(Downloads, RecordsOfEveryAgeAreRead) {
     EXPECT_EQ(client->downloads.records()[0].id, "b") << "the newest first";
     const auto episode = client->downloads.findEpisode("a", 10);
     ASSERT_TRUE(episode);
+    EXPECT_EQ(episode->episodeNumber, 10) << "or its download could not be paused";
     EXPECT_EQ(episode->status, DownloadStatus::paused);
     EXPECT_EQ(episode->pageUrl, "http://a/page") << "it was a page that was searched";
     EXPECT_EQ(episode->progressPercent, 1.0);

@@ -5,7 +5,7 @@
 #include <QHash>
 #include <QMap>
 
-/// A host of films on this machine that a test may spoil.
+/// A host of films on this machine that a test may spoil. Like some others it serves only browsers.
 class FilmHost {
 public:
     struct Fault {
@@ -58,6 +58,8 @@ private:
             fault = *found;
         if (fault.isSilent)
             return {{}, false};
+        if (!request.contains("\r\nUser-Agent: Mozilla/"))
+            return answer(403);
         if (fault.status || !files.contains(path))
             return answer(fault.status ? fault.status : 404);
         const QByteArray file = files[path];

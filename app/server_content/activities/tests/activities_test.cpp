@@ -107,6 +107,7 @@ TEST_F(ActivitiesTest, ABannerStaysClosedUntilThereIsANewOne) {
     service.breakNext({.path = "/api/dynamic_ui/home_promo_slot", .times = 2, .status = 500});
     waitFor(banner->load(true));
     EXPECT_TRUE(banner->block().isValid());
+    EXPECT_TRUE(client.create<HomePromoBanner>("Kivora.Activities")->block().isValid()) << "at once";
 }
 
 TEST_F(ActivitiesTest, APageSaysWhatIsWrongWithIt) {

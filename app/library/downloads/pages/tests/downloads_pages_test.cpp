@@ -76,7 +76,8 @@ TEST_F(DownloadsPages, EpisodesAreChosenWatchedAndDeleted) {
     ASSERT_TRUE(waitUntil([&] { return record->isDone(); }));
     EXPECT_EQ(record->doneText(), "3/3 已完成");
     ASSERT_EQ(record->episodes()->rowCount(), 3);
-    EXPECT_EQ(record->episodes()->keyAt(2), "10") << "by number, not by letter";
+    const auto last = record->episodes()->index(2).data(Qt::UserRole).value<DownloadEpisodeTile>();
+    EXPECT_EQ(last.number(), 10) << "by number, not by letter";
 
     client.navigator.add("VideoDetailPage", QUrl());
     record->play(2);
