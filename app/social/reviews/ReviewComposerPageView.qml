@@ -11,6 +11,8 @@ AppPage {
     property string initialTitle
     property Review review: null
     property bool isPreview: false
+    /// From the start; the keyboard stays where it is while one is typed.
+    readonly property bool hasTitle: review !== null || initialTitle !== ""
     readonly property real sideInset: Math.max(20, (width - 760) / 2)
     readonly property var visibilities: ({ "private": ["lock", "仅自己可见"], "friends": ["people", "朋友圈"], "public": ["public", "公开"] })
 
@@ -76,7 +78,7 @@ AppPage {
 
                 width: parent.width
                 implicitHeight: 44
-                focus: text === ""
+                focus: !view.hasTitle
                 text: page.title
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
@@ -110,7 +112,7 @@ AppPage {
                 height: Math.max(implicitHeight, 12 * 27)
                 implicitHeight: contentHeight
                 visible: !view.isPreview
-                focus: titleField.text !== ""
+                focus: view.hasTitle
                 text: page.content
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 16

@@ -8,6 +8,9 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -129,4 +132,43 @@ TEST_F(ReviewsTest, AnEditKeepsWhatThePageDoesNotShow) {
     EXPECT_EQ(changed, review);
     EXPECT_EQ(textAt(changed->record(), "movie_title"), "沙漠列车");
     EXPECT_EQ(changed->visibilityName(), "friends");
+}
+
+TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
+    const auto holder =
+        client.create("import QtQuick\nWindow { width: 900; height: 700; visible: true\n"
+                      "NavigationHost { anchors.fill: parent; focus: true; root: Item {} } }");
+    auto* window = qobject_cast<QQuickWindow*>(holder.get());
+    ASSERT_TRUE(window);
+    window->requestActivate();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(window));
+    const auto typed = [&] { return window->activeFocusItem()->property("text").toString(); };
+    const auto type = [&](const char* letters) {
+        while (*letters)
+            QTest::keyClick(window, *letters++);
+    };
+
+    client.navigator.show("ReviewComposerPage");
+    ASSERT_TRUE(waitUntil([&] { return window->activeFocusItem()->property("text").isValid(); }));
+    type("lake");
+    EXPECT_EQ(typed(), "lake") << "the title, as before its first letter";
+    client.navigator.closeAll();
+
+    Review* review = find("湖上的夜晚");
+    client.navigator.show("ReviewCommentsSheet", {{"review", QVariant::fromValue(review)}});
+    const auto isReached = [&] {
+        const QQuickItem* item = window->activeFocusItem();
+        return item && item->property("placeholderText") == "说点什么...";
+    };
+    for (int presses = 0; presses < 30 && !isReached(); ++presses) {
+        QTest::keyClick(window, Qt::Key_Tab);
+        QTest::qWait(10);
+    }
+    ASSERT_TRUE(isReached());
+    QQuickItem* field = window->activeFocusItem();
+    field->setProperty("text", QString(499, 'a'));
+    field->setProperty("cursorPosition", 10);
+    type("bcd");
+    EXPECT_EQ(typed(), QString(10, 'a') + 'b' + QString(489, 'a')) << "what does not fit is not written";
+    EXPECT_EQ(field->property("cursorPosition"), 11);
 }
