@@ -148,23 +148,33 @@ TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
             QTest::keyClick(window, *letters++);
     };
 
+    const auto tabTo = [&](const QString& name) {
+        const auto isReached = [&] {
+            const QQuickItem* item = window->activeFocusItem();
+            return item && (item->property("placeholderText") == name || item->property("text") == name);
+        };
+        for (int presses = 0; presses < 30 && !isReached(); ++presses) {
+            QTest::keyClick(window, Qt::Key_Tab);
+            QTest::qWait(10);
+        }
+        return isReached();
+    };
+
     client.navigator.show("ReviewComposerPage");
     ASSERT_TRUE(waitUntil([&] { return window->activeFocusItem()->property("text").isValid(); }));
     type("lake");
     EXPECT_EQ(typed(), "lake") << "the title, as before its first letter";
+    QTest::keyClick(window, Qt::Key_Return);
+    type("calm and long");
+    QTest::keyClick(window, Qt::Key_Home, Qt::ShiftModifier);
+    ASSERT_TRUE(tabTo("加粗"));
+    QTest::keyClick(window, Qt::Key_Return);
+    EXPECT_EQ(typed(), "**calm and long**");
     client.navigator.closeAll();
 
     Review* review = find("湖上的夜晚");
     client.navigator.show("ReviewCommentsSheet", {{"review", QVariant::fromValue(review)}});
-    const auto isReached = [&] {
-        const QQuickItem* item = window->activeFocusItem();
-        return item && item->property("placeholderText") == "说点什么...";
-    };
-    for (int presses = 0; presses < 30 && !isReached(); ++presses) {
-        QTest::keyClick(window, Qt::Key_Tab);
-        QTest::qWait(10);
-    }
-    ASSERT_TRUE(isReached());
+    ASSERT_TRUE(tabTo("说点什么..."));
     QQuickItem* field = window->activeFocusItem();
     field->setProperty("text", QString(499, 'a'));
     field->setProperty("cursorPosition", 10);
