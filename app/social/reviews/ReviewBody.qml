@@ -8,6 +8,10 @@ Column {
 
     /// See partsOfReview.
     required property var parts
+    /// See MarkdownTextView.
+    property bool isTappable: false
+
+    signal tapped
 
     spacing: 12
 
@@ -25,27 +29,38 @@ Column {
             Component {
                 id: text
 
-                MarkdownTextView { text: part.modelData.text }
+                MarkdownTextView {
+                    text: part.modelData.text
+                    isTappable: body.isTappable
+                    onTapped: body.tapped()
+                }
             }
             Component {
                 id: picture
 
-                PressableCard {
+                Item {
                     readonly property size pixels: image.pictureSize
-                    /// Upright ones stay lower than the window.
-                    readonly property real wanted: pixels.width > 0 ? width * pixels.height / pixels.width : width * 0.6
+                    readonly property real ratio: pixels.width > 0 ? pixels.height / pixels.width : 0.6
 
-                    implicitHeight: Math.min(wanted, 480)
-                    padding: 0
-                    radius: 16
-                    text: "查看图片"
-                    onClicked: Navigator.show("FullScreenImageViewer", { url: part.modelData.picture })
+                    implicitHeight: frame.height
 
-                    RemoteImage {
-                        id: image
+                    PressableCard {
+                        id: frame
 
+                        // Upright ones stay lower than the window.
+                        width: Math.min(parent.width, Math.max(120, 480 / parent.ratio))
+                        height: Math.min(width * parent.ratio, 480)
+                        padding: 0
                         radius: 16
-                        source: part.modelData.picture
+                        text: "查看图片"
+                        onClicked: Navigator.show("FullScreenImageViewer", { url: part.modelData.picture })
+
+                        RemoteImage {
+                            id: image
+
+                            radius: 16
+                            source: part.modelData.picture
+                        }
                     }
                 }
             }

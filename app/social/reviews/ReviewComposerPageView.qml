@@ -282,6 +282,7 @@ AppPage {
 
                 iconName: shown[0]
                 text: shown[1]
+                focusPolicy: Qt.TabFocus
                 onClicked: page.chooseVisibility()
             }
         }
