@@ -9,6 +9,8 @@ namespace {
 QJsonObject recordOf(const QVariantMap& row) {
     QJsonObject record = QJsonObject::fromVariantMap(row);
     record["is_force_update"] = row["is_force_update"].toBool();
+    if (row["min_version"].isNull())
+        record["min_version"] = QJsonValue();
     return record;
 }
 

@@ -8,7 +8,9 @@
 #include "app/admin/configuration/admin_configuration.h"
 #include "app/admin/console/admin_console.h"
 #include "app/admin/figures/admin_figures.h"
+#include "app/admin/releases/admin_releases.h"
 #include "app/admin/reports/admin_reports.h"
+#include "app/admin/rooms/admin_rooms.h"
 #include "app/admin/screenings/admin_screenings.h"
 #include "app/admin/stickers/admin_stickers.h"
 #include "app/admin/surveys/admin_surveys.h"
@@ -127,5 +129,7 @@ void addFeatures(AppContext& context) {
     addAdminStickers(context);
     addAdminAccounts(context);
     addAdminFigures(context);
+    addAdminReleases(context);
+    addAdminRooms(context);
     addShell(context);
 }

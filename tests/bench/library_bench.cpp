@@ -1,3 +1,4 @@
+#include "app/admin/rooms/admin_rooms_page.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/user_key.h"
 #include "app/library/favorites_store.h"
@@ -8,16 +9,15 @@
 #include "app/sources/cms/pages/cms_source_page.h"
 #include "app/sources/media_server/emby_account_changes.h"
 #include "app/sources/quark/quark_drive_client.h"
-#include "app/sources/quark_browser/drive_rows.h"
 #include "app/ui/lists/paged_list_model.h"
 #include "tests/support/client_application.h"
 #include "tests/support/frame_time.h"
 #include "tests/support/measuring.h"
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
-/// films, 3,000 videos of a source, a folder of 5,000 episodes, 1,000 reviews. It counts the time that the UI
-/// thread works, which is alike on a busy machine and an idle one. A frame that takes it longer than 16 ms is
-/// late on a usual display.
+/// films, 3,000 videos of a source, a folder of 5,000 episodes, 1,000 reviews, and for administrators 5,000
+/// rooms and 10,000 messages. It counts the time that the UI thread works, which is alike on a busy machine
+/// and an idle one. A frame that takes it longer than 16 ms is late on a usual display.
 
 namespace {
 
@@ -25,10 +25,10 @@ constexpr int favoriteCount = 5000;
 
 PagedListModel* rowsOf(const QQuickItem* list) { return list->property("model").value<PagedListModel*>(); }
 
-/// The list that the page on top shows.
+/// The list that the page or sheet on top shows.
 QQuickItem* listIn(QQuickItem* item) {
     if (item->isVisible() && item->property("contentY").isValid() &&
-        (rowsOf(item) || item->property("model").value<DriveRows*>()))
+        item->property("model").value<QAbstractItemModel*>())
         return item;
     const QList<QQuickItem*> children = item->childItems();
     for (auto child = children.rbegin(); child != children.rend(); ++child)
@@ -215,6 +215,46 @@ void measureReviews(const Viewer& viewer, TestService& service) {
     leave(viewer);
 }
 
+void measureRooms(const Viewer& viewer, TestService& service) {
+    Json rooms = Json::array();
+    for (int number = 0; number < 5000; ++number)
+        rooms.push_back({{"id", number},
+                         {"name", "放映室 " + std::to_string(number)},
+                         {"room_code", std::to_string(100'000 + number)},
+                         {"owner_username", "demo"},
+                         {"created_at", "2026-03-06T20:00:00"},
+                         {"current_members", number % 21},
+                         {"max_members", 20},
+                         {"is_private", number % 3 == 0}});
+    service.breakNext({.path = "/admin/rooms/", .status = 200, .body = jsonBytes(rooms)});
+    print("administration: open 5,000 rooms", open(viewer, "AdminRoomsPage", 5000));
+    scroll(viewer, "administration: a frame while scrolling", 300);
+    auto* page = findIn<AdminRoomsPage>(viewer.window()->contentItem());
+    double start = worked();
+    page->setFilter(AdminRoomsPage::filters().last());
+    nextFrame(viewer);
+    print("administration: only private rooms", worked() - start);
+
+    Json messages = Json::array();
+    for (int number = 0; number < 10'000; ++number)
+        messages.push_back(
+            {{"username", "xiaoyu"},
+             {"content", number % 5 == 0 ? "加入了房间" : "到啦，爆米花也好了 " + std::to_string(number)},
+             {"created_at", "2026-03-06T20:00:00"}});
+    service.breakNext({.path = "/admin/rooms/1/messages", .status = 200, .body = jsonBytes(messages)});
+    start = worked();
+    waitFor(page->showRoomMessages(readAdminRoom({{"id", 1}})));
+    nextFrame(viewer);
+    print("administration: open 10,000 messages", worked() - start);
+    runFor(500);
+    scroll(viewer, "administration: a frame of the messages", 300);
+    start = worked();
+    page->setIncludeSystemMessages(false);
+    nextFrame(viewer);
+    print("administration: without system messages", worked() - start);
+    leave(viewer);
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -232,6 +272,7 @@ int main(int argc, char** argv) {
     measureFavorites(viewer);
     measureHistory(viewer);
     measureReviews(viewer, service);
+    measureRooms(viewer, service);
     measureDrive(viewer);
     measureMediaServer(viewer, service.origin());
     measureSources(viewer, service.origin());

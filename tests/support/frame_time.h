@@ -20,9 +20,9 @@ inline void print(const char* what, double milliseconds) {
 
 inline void nextFrame(const Viewer& viewer) {
     bool isShown = false;
-    const auto shown = QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, viewer.window(),
-                                        [&isShown] { isShown = true; });
+    // The picture is drawn on another thread: with the listener goes what is still on its way from there.
+    const QObject listener;
+    QObject::connect(viewer.window(), &QQuickWindow::frameSwapped, &listener, [&isShown] { isShown = true; });
     viewer.window()->update();
     waitUntil([&isShown] { return isShown; });
-    QObject::disconnect(shown);
 }

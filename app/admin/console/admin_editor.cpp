@@ -1,8 +1,11 @@
 #include "app/admin/console/admin_editor.h"
 
 Task<Json> AdminEditor::send(AdminRequest request) {
+    return sendAll(sendAdminRequest(context(), std::move(request)));
+}
+
+Task<Json> AdminEditor::sendAll(Task<Json> work) {
     setSending(true);
     const Finally done(this, [this] { setSending(false); });
-    const Task<Json> sending = sendAdminRequest(context(), std::move(request));
-    co_return co_await sending;
+    co_return co_await work;
 }

@@ -26,6 +26,8 @@ signals:
 protected:
     /// As sendAdminRequest.
     Task<Json> send(AdminRequest request);
+    /// The same for what takes more than one request.
+    Task<Json> sendAll(Task<Json> work);
 
 private:
     void setSending(bool isSending) {

@@ -63,3 +63,6 @@ const Json& requiredObject(const Json& reply);
 
 /// Records tell what is so with true or with 1.
 bool flagAt(const Json& record, const char* name);
+
+/// Ids and codes come as texts or numbers.
+QString wordAt(const Json& record, const char* name);

@@ -44,7 +44,8 @@ void reportFrames(const char* name, QQuickWindow& window, const std::function<vo
     std::vector<double> frames;
     QElapsedTimer sinceLast;
     sinceLast.start();
-    const auto connection = QObject::connect(&window, &QQuickWindow::frameSwapped, &window, [&] {
+    const QObject listener;
+    QObject::connect(&window, &QQuickWindow::frameSwapped, &listener, [&] {
         frames.push_back(double(sinceLast.nsecsElapsed()) / 1e6);
         sinceLast.restart();
         window.update();
@@ -54,7 +55,6 @@ void reportFrames(const char* name, QQuickWindow& window, const std::function<vo
     QObject::connect(&ticks, &QTimer::timeout, everyTick);
     ticks.start(1000 / messagesPerSecond);
     runFor(seconds * 1000);
-    QObject::disconnect(connection);
     std::printf("%s: %zu frames in %d s, median %.1f ms, 95th percentile %.1f ms, longest %.1f ms\n", name,
                 frames.size(), seconds, median(frames), percentile(frames, 0.95), percentile(frames, 1));
 }

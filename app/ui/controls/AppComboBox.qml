@@ -5,7 +5,8 @@ import Kivora.Ui
 
 /// One choice out of a list that is too long to show: AppComboBox { label: "清晰度"; model: ["1080P", "720P"] }
 ///
-/// `placeholderText` stands in it while nothing is chosen.
+/// `icons` holds the names of the entries' icons, in their order. `placeholderText` stands in it while nothing is
+/// chosen.
 T.ComboBox {
     id: root
 
@@ -13,6 +14,8 @@ T.ComboBox {
     property string placeholderText
     property string helperText
     property string errorText
+    property string leadingIcon
+    property var icons: []
     /// The key that opens the list would close it again when it is let go.
     property bool ignoresRelease: false
 
@@ -23,7 +26,7 @@ T.ComboBox {
 
     implicitWidth: 200
     implicitHeight: (label !== "" ? 56 : 48) + note.implicitHeight
-    leftPadding: 16
+    leftPadding: leadingIcon !== "" ? 48 : 16
     rightPadding: 44
     topPadding: label !== "" ? 22 : 0
     bottomPadding: note.implicitHeight + (label !== "" ? 4 : 0)
@@ -45,6 +48,7 @@ T.ComboBox {
         isHovered: root.hovered
         hasError: root.errorText !== ""
         isRaised: choice.text !== ""
+        textX: root.leftPadding
         enabled: root.enabled
     }
     contentItem: AppText {
@@ -64,6 +68,16 @@ T.ComboBox {
         color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
         Behavior on rotation { NumberAnimation { duration: Theme.durationShort } }
     }
+
+    Icon {
+        x: 14
+        y: (root.height - root.bottomInset - height) / 2
+        visible: root.leadingIcon !== ""
+        name: root.leadingIcon
+        size: 22
+        color: root.enabled ? Theme.onSurfaceVariant : Qt.alpha(Theme.onSurface, 0.38)
+    }
+
     delegate: T.ItemDelegate {
         id: entry
 
@@ -81,11 +95,24 @@ T.ComboBox {
             color: root.currentIndex === entry.index ? Theme.secondaryContainer : Theme.onSurface
             opacity: root.currentIndex === entry.index ? 1 : entry.highlighted ? 0.08 : 0
         }
-        contentItem: AppText {
-            text: entry.text
-            font: Theme.bodyMedium
-            color: root.currentIndex === entry.index ? Theme.onSecondaryContainer : Theme.onSurface
-            verticalAlignment: Text.AlignVCenter
+        contentItem: Item {
+            id: words
+
+            readonly property color ink: root.currentIndex === entry.index ? Theme.onSecondaryContainer : Theme.onSurface
+
+            Icon {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: name !== ""
+                name: root.icons[entry.index] ?? ""
+                size: 20
+                color: words.ink
+            }
+            AppText {
+                anchors { fill: parent; leftMargin: root.icons.length > 0 ? 32 : 0 }
+                text: entry.text
+                color: words.ink
+                verticalAlignment: Text.AlignVCenter
+            }
         }
     }
     popup: T.Popup {

@@ -16,13 +16,23 @@ void PagedListModel::retry() {
 }
 
 void PagedListModel::reset() {
+    clear();
+    // Else the view would say that there is nothing, until the rows are there.
+    isAtEnd_ = false;
+    refresh();
+}
+
+void PagedListModel::clear() {
     beginResetModel();
     rows_.clear();
     keys_.clear();
     endResetModel();
-    // Else the view would say that there is nothing, until the rows are there.
-    isAtEnd_ = false;
-    refresh();
+}
+
+void PagedListModel::showInstead(std::vector<Row> rows) {
+    clear();
+    append(std::move(rows));
+    emit stateChanged();
 }
 
 bool PagedListModel::canFetchMore(const QModelIndex& parent) const {

@@ -75,12 +75,15 @@ protected:
 
     /// In the place of the row with that key, else as the first one.
     void put(Row row);
+    /// Other rows, from the top.
+    void showInstead(std::vector<Row> rows);
     const std::vector<Row>& rows() const { return rows_; }
 
 private:
     enum { SectionRole = Qt::UserRole + 1 };
 
     Task<> load();
+    void clear();
     /// How many of them were new.
     int append(std::vector<Row> rows);
     void replaceBy(std::vector<Row> rows);

@@ -1,0 +1,74 @@
+import QtQuick
+import Kivora.AdminRooms
+import Kivora.Ui
+
+/// All rooms of the service.
+AppPage {
+    id: view
+
+    title: "房间管理"
+    scroller: list
+
+    AdminRoomsPage { id: page }
+
+    Item {
+        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Math.min(parent.width, 840)
+
+        SearchField {
+            id: field
+
+            x: 20
+            y: 8
+            width: parent.width - 40
+            placeholderText: "搜索房间名称、房间号或创建者"
+            pause: 500
+            onSearched: {
+                list.positionViewAtBeginning()
+                page.search(text)
+            }
+        }
+        SegmentedChoiceBar {
+            id: bar
+
+            anchors { top: field.bottom; topMargin: 12 }
+            x: 20
+            width: parent.width - 40
+            options: page.filters
+            selected: page.filter
+            labelOf: filter => `${filter} ${page.counts[filter]}`
+            onChosen: filter => page.filter = filter
+        }
+        PagedListView {
+            id: list
+
+            anchors { top: bar.bottom; topMargin: 12; bottom: parent.bottom }
+            width: parent.width
+            leftMargin: 20
+            rightMargin: 20
+            bottomMargin: 24
+            spacing: 8
+            reuseItems: true
+            pages: page.rooms
+            emptyIcon: "meeting_room"
+            emptyTitle: "暂无房间"
+            emptyMessage: page.filter === page.filters[0] ? "当前没有任何房间" : `当前没有${page.filter}房间`
+            loadingView: Item {
+                LoadingSpinner {
+                    anchors.centerIn: parent
+                    size: 44
+                    label: "加载中"
+                }
+            }
+            delegate: AdminRoomCard {
+                required property var item
+
+                width: list.width - 40
+                room: item
+                onClicked: page.edit(item)
+                onMessagesWanted: page.showMessages(item)
+                onRemoveWanted: page.remove(item)
+            }
+        }
+    }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class AppContext;
+
+/// "AdminRoomsPage", where administrators look after the rooms.
+void addAdminRooms(AppContext& context);
