@@ -39,8 +39,11 @@ Column {
                 id: picture
 
                 Item {
-                    readonly property size pixels: image.pictureSize
-                    readonly property real ratio: pixels.width > 0 ? pixels.height / pixels.width : 0.6
+                    id: place
+
+                    /// Height to width. Measured once: each size of the frame rounds it a little.
+                    property real ratio: 0.6
+                    property bool isMeasured: false
 
                     implicitHeight: frame.height
 
@@ -48,8 +51,8 @@ Column {
                         id: frame
 
                         // Upright ones stay lower than the window.
-                        width: Math.min(parent.width, Math.max(120, 480 / parent.ratio))
-                        height: Math.min(width * parent.ratio, 480)
+                        width: Math.min(place.width, Math.max(120, 480 / place.ratio))
+                        height: Math.min(width * place.ratio, 480)
                         padding: 0
                         radius: 16
                         text: "查看图片"
@@ -60,6 +63,13 @@ Column {
 
                             radius: 16
                             source: part.modelData.picture
+                            isCropped: false
+                            onStatusChanged: {
+                                if (place.isMeasured || pictureSize.width <= 0)
+                                    return
+                                place.isMeasured = true
+                                place.ratio = pictureSize.height / pictureSize.width
+                            }
                         }
                     }
                 }
