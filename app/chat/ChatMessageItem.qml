@@ -24,7 +24,9 @@ Item {
     signal mentioned(string name)
     signal roomWanted(string code)
 
-    implicitHeight: (message.isSystemLine ? systemLine.height + 8 : body.y + body.height + readMark.height)
+    // A loader keeps the height of what it has let go.
+    implicitHeight: (message.isSystemLine ? systemLine.height + 8
+                                          : body.y + body.height + (readMark.active ? readMark.height : 0))
                     + (lastOfRun ? 12 : 2)
 
     AppText {

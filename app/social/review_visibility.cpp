@@ -17,6 +17,8 @@ ReviewVisibility readReviewVisibility(const Json& review) {
 }
 
 bool canViewReview(const Json& review, qint64 viewerId, std::optional<bool> isFriend) {
+    if (!review.is_object())
+        return false;
     if (viewerId != 0 && intAt(objectAt(review, "user"), "id") == viewerId)
         return true;
     if (!boolAt(review, "can_view", true) || !boolAt(review, "is_visible", true))

@@ -18,7 +18,8 @@ T.AbstractButton {
     implicitHeight: 48
     padding: 6
     hoverEnabled: hasProfile
-    focusPolicy: hasProfile ? Qt.StrongFocus : Qt.NoFocus
+    // Pressed by mouse, it leaves the keyboard to the line that is being written.
+    focusPolicy: hasProfile ? Qt.TabFocus : Qt.NoFocus
     Accessible.role: hasProfile ? Accessible.Button : Accessible.Heading
     Accessible.name: hasProfile ? "查看 " + name + " 的资料" : name
     Accessible.description: connectionLine

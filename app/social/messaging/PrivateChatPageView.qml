@@ -32,11 +32,13 @@ AppPage {
             iconName: "refresh"
             text: "重新连接"
             kind: IconButton.Tonal
+            focusPolicy: Qt.TabFocus
             onClicked: view.chat.connectChat()
         },
         MenuButton {
             iconName: "more_horiz"
             text: "更多"
+            focusPolicy: Qt.TabFocus
             popup: AppMenu {
                 MenuOptionItem {
                     readonly property bool isOffered: ChatActions.hasProfile(view.otherUserId)

@@ -8,6 +8,10 @@ Column {
 
     /// See partsOfReview.
     required property var parts
+    /// See MarkdownTextView.
+    property bool isTappable: false
+
+    signal tapped
 
     spacing: 12
 
@@ -25,27 +29,48 @@ Column {
             Component {
                 id: text
 
-                MarkdownTextView { text: part.modelData.text }
+                MarkdownTextView {
+                    text: part.modelData.text
+                    isTappable: body.isTappable
+                    onTapped: body.tapped()
+                }
             }
             Component {
                 id: picture
 
-                PressableCard {
-                    readonly property size pixels: image.pictureSize
-                    /// Upright ones stay lower than the window.
-                    readonly property real wanted: pixels.width > 0 ? width * pixels.height / pixels.width : width * 0.6
+                Item {
+                    id: place
 
-                    implicitHeight: Math.min(wanted, 480)
-                    padding: 0
-                    radius: 16
-                    text: "查看图片"
-                    onClicked: Navigator.show("FullScreenImageViewer", { url: part.modelData.picture })
+                    /// Height to width. Measured once: each size of the frame rounds it a little.
+                    property real ratio: 0.6
+                    property bool isMeasured: false
 
-                    RemoteImage {
-                        id: image
+                    implicitHeight: frame.height
 
+                    PressableCard {
+                        id: frame
+
+                        // Upright ones stay lower than the window.
+                        width: Math.min(place.width, Math.max(120, 480 / place.ratio))
+                        height: Math.min(width * place.ratio, 480)
+                        padding: 0
                         radius: 16
-                        source: part.modelData.picture
+                        text: "查看图片"
+                        onClicked: Navigator.show("FullScreenImageViewer", { url: part.modelData.picture })
+
+                        RemoteImage {
+                            id: image
+
+                            radius: 16
+                            source: part.modelData.picture
+                            isCropped: false
+                            onStatusChanged: {
+                                if (place.isMeasured || pictureSize.width <= 0)
+                                    return
+                                place.isMeasured = true
+                                place.ratio = pictureSize.height / pictureSize.width
+                            }
+                        }
                     }
                 }
             }

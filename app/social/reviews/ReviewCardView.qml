@@ -48,7 +48,11 @@ SurfaceCard {
         Component {
             id: whole
 
-            ReviewBody { parts: view.item.parts }
+            ReviewBody {
+                parts: view.item.parts
+                isTappable: true
+                onTapped: card.openComments()
+            }
         }
     ]
 
@@ -111,6 +115,9 @@ SurfaceCard {
             font.weight: Font.Bold
             lineHeight: 1.3
             wrapMode: Text.Wrap
+
+            HoverHandler { cursorShape: Qt.PointingHandCursor }
+            TapHandler { onTapped: card.openComments() }
         }
         Loader {
             Layout.fillWidth: true

@@ -68,7 +68,7 @@ AppPage {
                     }
                     AppText {
                         Layout.fillWidth: true
-                        text: TimeLabels.formatRelativeTime(view.review.createdAt)
+                        text: page.formatTime(view.review.createdAt)
                         color: Theme.onSurfaceVariant
                         font.pixelSize: 12
                     }
@@ -146,15 +146,29 @@ AppPage {
 
         anchors.bottom: parent.bottom
         width: parent.width
-        height: row.height + 24
+        height: row.y + row.height + 12
         color: Theme.surface
 
         Divider { width: parent.width }
+        AccentLabel {
+            id: heading
+
+            x: view.sideInset
+            y: 10
+            width: parent.width - 2 * x
+            label: "写评论"
+
+            AppText {
+                text: page.lengthNote
+                color: page.isFull ? Theme.error : Theme.onSurfaceVariant
+                font: Theme.bodySmall
+            }
+        }
         RowLayout {
             id: row
 
             x: view.sideInset
-            y: 12
+            y: heading.y + heading.height + 8
             width: parent.width - 2 * x
             spacing: 14
 
@@ -165,14 +179,14 @@ AppPage {
                 minimumLines: 1
                 maximumLines: 4
                 placeholderText: "说点什么..."
-                helperText: page.isFull ? "" : page.lengthNote
-                errorText: page.isFull ? page.lengthNote : ""
                 enabled: !page.isSending
                 onTextChanged: {
-                    page.text = text
-                    // What is too long is cut off there.
-                    if (page.text !== text)
-                        text = page.text
+                    // Where there is no room left, nothing more can be typed.
+                    const excess = page.excessBefore(text, cursorPosition)
+                    if (excess > 0)
+                        remove(cursorPosition - excess, cursorPosition)
+                    else
+                        page.text = text
                 }
             }
             FilledButton {

@@ -11,6 +11,8 @@ AppPage {
     property string initialTitle
     property Review review: null
     property bool isPreview: false
+    /// From the start; the keyboard stays where it is while one is typed.
+    readonly property bool hasTitle: review !== null || initialTitle !== ""
     readonly property real sideInset: Math.max(20, (width - 760) / 2)
     readonly property var visibilities: ({ "private": ["lock", "仅自己可见"], "friends": ["people", "朋友圈"], "public": ["public", "公开"] })
 
@@ -38,7 +40,7 @@ AppPage {
         title: view.initialTitle
         onCloseRequested: answer => view.route.close(answer)
         onEdited: (text, caret) => {
-            field.text = text
+            field.change(text)
             field.cursorPosition = caret
             field.forceActiveFocus()
         }
@@ -76,7 +78,7 @@ AppPage {
 
                 width: parent.width
                 implicitHeight: 44
-                focus: text === ""
+                focus: !view.hasTitle
                 text: page.title
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
@@ -104,13 +106,38 @@ AppPage {
 
                 /// Before that there is no place for a picture but the end.
                 property bool wasUsed: false
-                readonly property int anchor: !wasUsed ? -1 : selectionStart === cursorPosition ? selectionEnd : selectionStart
+                /// The place when Tab led away, since a field without the keyboard selects nothing.
+                property var leftAt: null
+
+                /// Where the selection began and where the caret stands.
+                function place(): var {
+                    if (leftAt !== null || !wasUsed)
+                        return leftAt ?? [-1, -1]
+                    return [selectionStart === cursorPosition ? selectionEnd : selectionStart, cursorPosition]
+                }
+                function leave(isForward: bool, reason: int): void {
+                    leftAt = place()
+                    nextItemInFocusChain(isForward).forceActiveFocus(reason)
+                }
+                /// Only where it differs: what was written can still be undone.
+                function change(changed: string): void {
+                    const before = text
+                    const most = Math.min(before.length, changed.length)
+                    let start = 0
+                    while (start < most && before[start] === changed[start])
+                        ++start
+                    let same = 0
+                    while (same < most - start && before[before.length - 1 - same] === changed[changed.length - 1 - same])
+                        ++same
+                    remove(start, before.length - same)
+                    insert(start, changed.slice(start, changed.length - same))
+                }
 
                 width: parent.width
                 height: Math.max(implicitHeight, 12 * 27)
                 implicitHeight: contentHeight
                 visible: !view.isPreview
-                focus: titleField.text !== ""
+                focus: view.hasTitle
                 text: page.content
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 16
@@ -120,8 +147,16 @@ AppPage {
                 selectByMouse: true
                 textFormat: TextEdit.PlainText
                 wrapMode: TextEdit.Wrap
+                // Tab leads on, as everywhere else.
+                Keys.priority: Keys.BeforeItem
+                Keys.onTabPressed: leave(true, Qt.TabFocusReason)
+                Keys.onBacktabPressed: leave(false, Qt.BacktabFocusReason)
                 Accessible.name: "影评"
-                onActiveFocusChanged: wasUsed = wasUsed || activeFocus
+                onActiveFocusChanged: {
+                    wasUsed = wasUsed || activeFocus
+                    if (activeFocus)
+                        leftAt = null
+                }
                 onTextChanged: page.content = text
                 onCursorRectangleChanged: {
                     const lower = field.y + cursorRectangle.y + cursorRectangle.height + 16
@@ -185,12 +220,14 @@ AppPage {
                     iconName: modelData.iconName
                     iconSize: 19
                     text: modelData.text
+                    // A press by mouse leaves the text as it is selected.
+                    focusPolicy: Qt.TabFocus
                     onClicked: {
-                        const caret = field.wasUsed ? field.cursorPosition : -1
+                        const [anchor, caret] = field.place()
                         if (modelData.wraps)
-                            page.wrapSelection(modelData.wraps, field.anchor, caret)
+                            page.wrapSelection(modelData.wraps, anchor, caret)
                         else
-                            page.insertLinePrefix(modelData.prefix, field.anchor, caret)
+                            page.insertLinePrefix(modelData.prefix, anchor, caret)
                     }
                 }
             }
@@ -204,6 +241,7 @@ AppPage {
                     iconName: "image"
                     iconSize: 19
                     text: "插入图片"
+                    focusPolicy: Qt.TabFocus
                     onClicked: page.insertImage()
                 }
                 ProgressRing {
@@ -227,7 +265,11 @@ AppPage {
             TextButton {
                 iconName: view.isPreview ? "edit" : "visibility"
                 text: view.isPreview ? "继续写" : "预览"
-                onClicked: view.isPreview = !view.isPreview
+                onClicked: {
+                    view.isPreview = !view.isPreview
+                    if (!view.isPreview)
+                        field.forceActiveFocus()
+                }
             }
             AppText {
                 Layout.fillWidth: true
@@ -240,6 +282,7 @@ AppPage {
 
                 iconName: shown[0]
                 text: shown[1]
+                focusPolicy: Qt.TabFocus
                 onClicked: page.chooseVisibility()
             }
         }

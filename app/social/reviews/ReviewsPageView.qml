@@ -38,12 +38,13 @@ AppPage {
         emptyMessage: view.isFriendsOnly ? "当前筛选下没有非公开影评" : "发布第一条影评，分享你的观影感受"
         loadingView: SkeletonList {}
         header: Item {
+            // Of one height from the start: what grows later would lie above the first card.
             width: list.width
-            height: list.count > 0 ? 28 : 0
+            height: 28
+            visible: list.count > 0
 
             AppText {
                 x: view.sideInset
-                visible: list.count > 0
                 text: `${list.count} 条影评`
                 color: Theme.onSurfaceVariant
                 font: Theme.bodySmall

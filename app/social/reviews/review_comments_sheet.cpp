@@ -18,17 +18,26 @@ qsizetype endOf(const QString& text, int characters) {
 
 } // namespace
 
-QString formatCommentTime(const QString& createdAt) {
-    const auto time = tryParseDateTime(createdAt);
-    return time ? time->toLocalTime().toString("yyyy-MM-dd HH:mm") : QString();
-}
-
 int characterCount(const QString& text) {
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
     int count = 0;
     while (finder.toNextBoundary() >= 0)
         ++count;
     return count;
+}
+
+QString ReviewCommentsSheet::formatTime(const QString& createdAt) {
+    const auto time = tryParseDateTime(createdAt);
+    return time ? time->toLocalTime().toString("yyyy-MM-dd HH:mm") : QString();
+}
+
+int ReviewCommentsSheet::excessBefore(const QString& text, int caret) {
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    finder.setPosition(caret);
+    int excess = characterCount(text) - longest;
+    while (excess-- > 0 && finder.toPreviousBoundary() > 0) {
+    }
+    return caret - int(std::max<qsizetype>(0, finder.position()));
 }
 
 ReviewComment ReviewCommentsSheet::read(const Json& record) const {
@@ -40,7 +49,7 @@ ReviewComment ReviewCommentsSheet::read(const Json& record) const {
     comment.author = textAt(author, "username", QStringLiteral("未知用户"));
     comment.avatar = textAt(author, "avatar_url");
     comment.content = textAt(record, "content");
-    comment.time = formatCommentTime(textAt(record, "created_at"));
+    comment.time = formatTime(textAt(record, "created_at"));
     comment.canDelete = viewer != 0 && (authorId == viewer || review_->authorId() == viewer);
     return comment;
 }

@@ -21,8 +21,6 @@ public:
     bool canDelete = false;
 };
 
-/// "2024-03-03 09:05"; empty for a text that is no time.
-QString formatCommentTime(const QString& createdAt);
 /// As a person counts: an emoji is one, whatever it is made of.
 int characterCount(const QString& text);
 
@@ -48,6 +46,11 @@ public:
     bool isFull() const { return characterCount(text_) >= longest; }
     bool canSend() const { return !isSending_ && !text_.trimmed().isEmpty(); }
     bool isSending() const { return isSending_; }
+
+    /// How much of the text before the caret there is no room for.
+    Q_INVOKABLE static int excessBefore(const QString& text, int caret);
+    /// "2024-03-03 09:05"; empty for a text that is no time.
+    Q_INVOKABLE static QString formatTime(const QString& createdAt);
 
     Q_INVOKABLE void send() { sendComment(); }
     Q_INVOKABLE void remove(const QString& key) { deleteComment(key); }

@@ -18,13 +18,18 @@ Review* Reviews::take(const Json& record) {
 }
 
 Task<Json> Reviews::ask(QString path) {
-    const HttpReply reply = co_await session_.sendAuthorized(path);
-    if (reply.status != 200)
-        throw reviewRequestError(reply);
-    const Json answer = reply.json().value_or(Json());
-    if (!valueAt(answer, "reviews").is_array())
-        throw Failure(QStringLiteral("答复不是影评列表"));
-    co_return answer["reviews"];
+    QString problem = QStringLiteral("答复不是影评列表");
+    try {
+        const HttpReply reply = co_await session_.sendAuthorized(path);
+        const Json answer = reply.json().value_or(Json());
+        if (reply.status != 200)
+            problem = QString::number(reply.status);
+        else if (valueAt(answer, "reviews").is_array())
+            co_return answer["reviews"];
+    } catch (const Failure& failure) {
+        problem = failure.message();
+    }
+    throw Failure(QStringLiteral("加载失败: ") + problem);
 }
 
 Task<std::vector<Review*>> Reviews::loadFeed() {
@@ -73,7 +78,7 @@ Task<> Reviews::remove(Review* review) {
     const QString path = QStringLiteral("/api/reviews/%1").arg(review->id());
     const HttpReply reply = co_await session_.sendAuthorized(path, "DELETE");
     if (reply.status != 200)
-        throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
+        throw Failure(QString::number(reply.status));
     emit removed(review->key());
 }
 

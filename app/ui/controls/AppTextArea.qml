@@ -13,6 +13,7 @@ FocusScope {
     property alias placeholderText: editor.placeholderText
     property alias readOnly: editor.readOnly
     property alias font: editor.font
+    readonly property alias cursorPosition: editor.cursorPosition
     property string label
     property string helperText
     property string errorText
@@ -26,6 +27,9 @@ FocusScope {
     readonly property int textTop: label !== "" ? 26 : 12
     readonly property int lineHeight: Math.ceil(metrics.lineSpacing)
 
+    function remove(start: int, end: int): void {
+        editor.remove(start, end)
+    }
     /// What is on the clipboard takes the place of all that is written here.
     function pasteAll(): void {
         if (!editor.canPaste)

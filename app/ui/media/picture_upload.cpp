@@ -35,7 +35,8 @@ QByteArray jpegOf(const QString& path, QSize most) {
 } // namespace
 
 Task<std::optional<QString>> pickPicture(Navigator& navigator, QString title) {
-    return pickFile(navigator, title, {QStringLiteral("图片 (*.png *.jpg *.jpeg *.webp *.bmp *.gif)")},
+    return pickFile(navigator, title,
+                    {QStringLiteral("图片 (*.png *.jpg *.jpeg *.heic *.heif *.webp *.bmp *.gif)")},
                     QString::fromStdString(picturesFolder()));
 }
 

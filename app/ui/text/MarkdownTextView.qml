@@ -7,6 +7,10 @@ Item {
     id: view
 
     property alias text: layout.markdown
+    /// A press beside the links leads somewhere, too; then no text can be selected.
+    property bool isTappable: false
+
+    signal tapped
 
     implicitWidth: body.implicitWidth
     implicitHeight: body.height
@@ -86,6 +90,17 @@ Item {
         HoverHandler {
             enabled: body.hoveredLink !== ""
             cursorShape: Qt.PointingHandCursor
+        }
+    }
+    MouseArea {
+        anchors.fill: parent
+        visible: view.isTappable
+        cursorShape: Qt.PointingHandCursor
+        onClicked: {
+            if (body.hoveredLink !== "")
+                LinkActions.openLink(body.hoveredLink)
+            else
+                view.tapped()
         }
     }
 }

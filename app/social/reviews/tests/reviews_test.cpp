@@ -8,6 +8,9 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -129,4 +132,53 @@ TEST_F(ReviewsTest, AnEditKeepsWhatThePageDoesNotShow) {
     EXPECT_EQ(changed, review);
     EXPECT_EQ(textAt(changed->record(), "movie_title"), "沙漠列车");
     EXPECT_EQ(changed->visibilityName(), "friends");
+}
+
+TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
+    const auto holder =
+        client.create("import QtQuick\nWindow { width: 900; height: 700; visible: true\n"
+                      "NavigationHost { anchors.fill: parent; focus: true; root: Item {} } }");
+    auto* window = qobject_cast<QQuickWindow*>(holder.get());
+    ASSERT_TRUE(window);
+    window->requestActivate();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(window));
+    const auto typed = [&] { return window->activeFocusItem()->property("text").toString(); };
+    const auto type = [&](const char* letters) {
+        while (*letters)
+            QTest::keyClick(window, *letters++);
+    };
+
+    const auto tabTo = [&](const QString& name) {
+        const auto isReached = [&] {
+            const QQuickItem* item = window->activeFocusItem();
+            return item && (item->property("placeholderText") == name || item->property("text") == name);
+        };
+        for (int presses = 0; presses < 30 && !isReached(); ++presses) {
+            QTest::keyClick(window, Qt::Key_Tab);
+            QTest::qWait(10);
+        }
+        return isReached();
+    };
+
+    client.navigator.show("ReviewComposerPage");
+    ASSERT_TRUE(waitUntil([&] { return window->activeFocusItem()->property("text").isValid(); }));
+    type("lake");
+    EXPECT_EQ(typed(), "lake") << "the title, as before its first letter";
+    QTest::keyClick(window, Qt::Key_Return);
+    type("calm and long");
+    QTest::keyClick(window, Qt::Key_Home, Qt::ShiftModifier);
+    ASSERT_TRUE(tabTo("加粗"));
+    QTest::keyClick(window, Qt::Key_Return);
+    EXPECT_EQ(typed(), "**calm and long**");
+    client.navigator.closeAll();
+
+    Review* review = find("湖上的夜晚");
+    client.navigator.show("ReviewCommentsSheet", {{"review", QVariant::fromValue(review)}});
+    ASSERT_TRUE(tabTo("说点什么..."));
+    QQuickItem* field = window->activeFocusItem();
+    field->setProperty("text", QString(499, 'a'));
+    field->setProperty("cursorPosition", 10);
+    type("bcd");
+    EXPECT_EQ(typed(), QString(10, 'a') + 'b' + QString(489, 'a')) << "what does not fit is not written";
+    EXPECT_EQ(field->property("cursorPosition"), 11);
 }
