@@ -80,10 +80,6 @@ TEST_F(ClientTest, OpensEveryScreenWithoutAComplaint) {
 }
 
 TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {
-    // A name leaves that list with the feature that brings its page.
-    QFile list(KIVORA_SOURCE "/tests/pages_to_come.txt");
-    ASSERT_TRUE(list.open(QIODevice::ReadOnly));
-    const QStringList toCome = QString::fromUtf8(list.readAll()).split('\n', Qt::SkipEmptyParts);
     Startup client({});
     const auto& navigator = client.context().get<Navigator>();
     QSet<QString> opened;
@@ -102,10 +98,7 @@ TEST_F(ClientTest, KnowsEveryPageThatIsOpenedByName) {
                     opened.insert(match.captured(1));
     }
     for (const QString& page : opened)
-        EXPECT_TRUE(navigator.knows(page) || toCome.contains(page)) << page.toStdString();
-    for (const QString& page : toCome)
-        EXPECT_TRUE(opened.contains(page) && !navigator.knows(page))
-            << page.toStdString() << " is here, or nobody asks for it any more";
+        EXPECT_TRUE(navigator.knows(page)) << page.toStdString();
 }
 
 TEST_F(ClientTest, StartsWithWhateverIsLeftOfItsFiles) {

@@ -17,7 +17,9 @@ void Notices::showToast(const QString& text, SnackTone::Tone tone) {
 Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone tone,
                                         const QString& actionLabel) {
     Completer<bool> pressed;
-    replaceBy({text, tone, displayTime(tone), actionLabel, pressed});
+    // Whoever has made something is offered the way there, and needs a moment to reach the button.
+    const milliseconds duration = tone == SnackTone::success ? 4s : displayTime(tone);
+    replaceBy({text, tone, duration, actionLabel, pressed});
     return pressed.task();
 }
 

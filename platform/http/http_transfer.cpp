@@ -1,6 +1,7 @@
 #include "platform/http/http_transfer.h"
 
 #include "platform/http/http_errors.h"
+#include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 #include <QFile>
@@ -209,6 +210,9 @@ void HttpTransfer::tellProgress() {
 
 void HttpTransfer::ended(CURLcode result) {
     tellProgress();
+    // Given up from here, for a reason of its own.
+    if (result_.isDone())
+        return deleteLater();
     if (result != CURLE_OK)
         return fail(errorOf(result));
     curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
@@ -230,7 +234,9 @@ std::exception_ptr HttpTransfer::errorOf(CURLcode result) const {
     case CURLE_SSL_INVALIDCERTSTATUS:
         return std::make_exception_ptr(HttpHandshakeError(reason));
     default:
-        return std::make_exception_ptr(HttpConnectionError(QStringLiteral("网络连接失败: ") + reason));
+        // The reason is English, and names hosts that nobody but a developer knows.
+        logLine(QStringLiteral("网络连接失败: ") + reason);
+        return std::make_exception_ptr(HttpConnectionError(QStringLiteral("网络连接失败，请检查网络后重试")));
     }
 }
 

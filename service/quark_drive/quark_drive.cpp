@@ -235,7 +235,13 @@ Reply QuarkDrive::play(const Request& request) {
     }
     return good(QJsonObject{{"file_name", file->name},
                             {"video_list", videos},
-                            {"meta", QJsonObject{{"width", 1280}, {"height", 720}, {"size", file->size}}},
+                            {"meta", QJsonObject{{"width", 1280},
+                                                 {"height", 720},
+                                                 {"duration", file->duration},
+                                                 {"size", file->size},
+                                                 {"format", "mp4"},
+                                                 {"codec", "h264"},
+                                                 {"fps", 25}}},
                             {"last_play_info", QJsonObject{{"time", file->playedSeconds}}}});
 }
 

@@ -41,7 +41,7 @@ AppDialog {
         id: form
 
         userId: dialog.userId
-        onSaved: answer => dialog.route.close(answer)
+        onDisabled: answer => dialog.route.close(answer)
     }
     AppText {
         width: parent.width

@@ -50,7 +50,7 @@ Task<> UserForm::sendDisabled(Json changes) {
         co_return;
     try {
         const Json record = co_await send(activeChange(qint64(userId_), changes));
-        emit saved(
+        emit disabled(
             QVariantMap{{"record", jsonToVariant(record)}, {"bansDevice", changes.contains("ban_device")}});
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(QStringLiteral("错误: ") + failure.message());

@@ -10,8 +10,11 @@ class UserForm : public AdminEditor {
 
 public:
     Q_INVOKABLE void rename(const QString& username, const QString& email);
-    /// Saved with {"record", "bansDevice"}.
     Q_INVOKABLE void disable(bool bansDevice, const QString& reason);
+
+signals:
+    /// Its view closes with {"record", "bansDevice"}.
+    void disabled(const QVariant& answer);
 
 private:
     Task<> sendNames(Json names);

@@ -20,8 +20,7 @@ public:
 
 signals:
     void isSendingChanged();
-    /// `answer` is what the view closes with, for editors whose page needs more than to know that it was saved.
-    void saved(const QVariant& answer = {});
+    void saved();
 
 protected:
     /// As sendAdminRequest.

@@ -118,6 +118,9 @@ Task<std::optional<Json>> runRoomImport(AppContext& context, Json room, ImportTo
         co_return std::nullopt;
     auto& notices = context.get<Notices>();
     try {
+        // Finding the addresses may have taken a while, in which the room has gone on or got another list.
+        if (isAppending)
+            room = co_await context.get<RoomApi>().fetchRoom(roomCodeOf(room));
         const Json body = isAppending ? appendBody(room, *video) : overrideBody(*video);
         Task<> sending = context.get<RoomApi>().importPlaylist(roomCodeOf(room), body);
         co_await runWithProgressDialog(context, QStringLiteral("正在导入房间"), std::move(sending));

@@ -1,5 +1,6 @@
 import QtQuick
-import QtMultimedia
+import Kivora.People
+import Kivora.Player
 import Kivora.Ui
 
 /// Takes a photo and keeps it in the file. Closes with its path.
@@ -7,20 +8,11 @@ AppDialog {
     id: dialog
 
     required property string file
-    property string problem
-
-    /// On a tablet, what lies before the person and not the person.
-    function bestCamera(): var {
-        for (let index = 0; index < devices.videoInputs.length; ++index)
-            if (devices.videoInputs[index].position === CameraDevice.BackFace)
-                return devices.videoInputs[index]
-        return devices.defaultVideoInput
-    }
 
     title: "拍照"
     preferredWidth: 560
-    canAccept: capture.readyForCapture
-    onAccepted: capture.captureToFile(dialog.file)
+    canAccept: camera.isReady
+    onAccepted: camera.take(dialog.file)
     actions: [
         TextButton {
             text: "取消"
@@ -34,20 +26,10 @@ AppDialog {
         }
     ]
 
-    MediaDevices { id: devices }
-    CaptureSession {
-        videoOutput: picture
-        camera: Camera {
-            active: true
-            cameraDevice: dialog.bestCamera()
-            onErrorOccurred: (error, message) => dialog.problem = message
-        }
-        imageCapture: ImageCapture {
-            id: capture
+    PhotoCamera {
+        id: camera
 
-            onImageSaved: (request, path) => dialog.route.close(path)
-            onErrorOccurred: (request, error, message) => dialog.problem = message
-        }
+        onTaken: file => dialog.route.close(file)
     }
     Rectangle {
         width: parent.width
@@ -55,14 +37,13 @@ AppDialog {
         radius: Theme.radiusMedium
         color: "black"
 
-        VideoOutput {
-            id: picture
-
+        MpvVideoItem {
             anchors.fill: parent
+            player: camera.picture
         }
         AppText {
             anchors { left: parent.left; right: parent.right; margins: 24; verticalCenter: parent.verticalCenter }
-            text: dialog.problem || (devices.videoInputs.length === 0 ? "没有可用的摄像头" : "")
+            text: camera.problem
             color: "white"
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter

@@ -1,26 +1,12 @@
 #include "app/social/people/photo_source.h"
 
 #include "app/core/navigator.h"
+#include "app/social/people/photo_camera.h"
 #include "app/ui/media/picture_upload.h"
-
-#include <QQmlComponent>
-
-namespace {
-
-/// The library for it is loaded only now: it would cost every start more than all else.
-bool hasCamera(QQmlEngine& engine) {
-    QQmlComponent devices(&engine);
-    devices.setData("import QtMultimedia\nMediaDevices { readonly property int cameras: videoInputs.length }",
-                    {});
-    const std::unique_ptr<QObject> found(devices.isReady() ? devices.create() : nullptr);
-    return found && found->property("cameras").toInt() > 0;
-}
-
-} // namespace
 
 Task<std::optional<QString>> PhotoSource::choose(QString title) {
     auto& navigator = page_.context().get<Navigator>();
-    if (!hasCamera(*qmlEngine(&page_)))
+    if (!PhotoCamera::isThereOne())
         co_return co_await pickPicture(navigator, title);
     const QVariant source = co_await navigator.open(QStringLiteral("PhotoSourceDialog"));
     if (!source.isValid())

@@ -72,6 +72,7 @@ Task<Json> BilibiliParser::fetchSeason(QString link, BilibiliCaller caller) {
     const std::optional<BangumiIds> ids = bangumiIdsFromLink(link);
     if (!ids)
         throw Failure(QStringLiteral("无法从 URL 中提取番剧 ID"));
+    logLine(QStringLiteral("解析番剧: ep_id=%1, ss_id=%2").arg(ids->episode, ids->season));
     const QString query = ids->episode.isEmpty() ? "season_id=" + ids->season : "ep_id=" + ids->episode;
     const Json answer = co_await ask(requestTo("/pgc/view/web/season?" + query, caller),
                                      QStringLiteral("获取番剧信息失败: "));
@@ -96,6 +97,9 @@ Task<BilibiliStreams> BilibiliParser::fetchBangumiPlayData(qint64 cid, qint64 ep
     }
     BilibiliStreams streams = bangumiStreams(info, quality);
     streams.qualities = offered;
+    const auto found = [](const QString& url) { return url.isEmpty() ? "为空" : "已获取"; };
+    logLine(QStringLiteral("番剧播放地址结果: videoUrl=%1, audioUrl=%2")
+                .arg(found(streams.videoUrl), found(streams.audioUrl)));
     co_return streams;
 }
 
@@ -147,6 +151,7 @@ Task<Json> BilibiliParser::fetchPlayview(qint64 episodeId, int quality, Bilibili
     request.headers = headers;
     request.body = jsonBytes(body);
     const HttpReply reply = co_await http_.send(std::move(request));
+    logLine(QStringLiteral("番剧 playview 响应: %1").arg(reply.status));
     if (reply.status != 200)
         throw Failure(playProblem + QStringLiteral("HTTP %1").arg(reply.status));
     const Json answer = reply.json().value_or(Json());

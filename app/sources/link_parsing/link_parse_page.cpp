@@ -22,6 +22,13 @@ QString secured(const QString& link) {
     return link.startsWith(QLatin1String("http://")) ? "https" + link.mid(4) : link;
 }
 
+std::optional<PastedLinkTarget> linkIn(const QString& text) {
+    const QString url = extractLinkFromText(text);
+    if (url.isEmpty())
+        return std::nullopt;
+    return PastedLinkTarget{url, extractShareLink(text).value_or(PastedLinkTarget()).passcode};
+}
+
 } // namespace
 
 QStringList LinkParsePage::platforms() const {
@@ -59,7 +66,10 @@ void LinkParsePage::edit(const QString& input) {
     const bool isTyped = input.size() == input_.size() + 1;
     input_ = input;
     emit changed();
-    const auto target = extractShareLink(input_);
+    // Who empties the field after a failure tries once more.
+    if (input_.trimmed().isEmpty() && body() == Platforms)
+        lastAutoParsedLink_.clear();
+    const auto target = linkIn(input_);
     // The site's own page would else open over a link that somebody has half typed.
     typing_.reset();
     if (isTyped && target && app<VideoSources>().ofLink(target->url))
@@ -69,7 +79,7 @@ void LinkParsePage::edit(const QString& input) {
 }
 
 void LinkParsePage::parseNewLink() {
-    const auto target = extractShareLink(input_);
+    const auto target = linkIn(input_);
     if (!target || target->url == lastAutoParsedLink_ || isParsing_)
         return;
     lastAutoParsedLink_ = target->url;
@@ -103,7 +113,7 @@ void LinkParsePage::pasteFromClipboard() {
         return;
     input_ = text;
     emit changed();
-    if (extractShareLink(text))
+    if (linkIn(text))
         parse();
 }
 
@@ -122,7 +132,7 @@ bool LinkParsePage::leaveToSource(const PastedLinkTarget& target) {
 }
 
 Task<> LinkParsePage::parse() {
-    const auto target = extractShareLink(input_);
+    const auto target = linkIn(input_);
     if (!target)
         co_return app<Notices>().showSnackBar(QStringLiteral("未找到有效链接"));
     resetParseState();
@@ -141,7 +151,8 @@ Task<> LinkParsePage::parse() {
     auto& notices = app<Notices>();
     try {
         co_await ask(secured(link_.url));
-    } catch (const ApiTimeoutException&) {
+    } catch (const ApiTimeoutException& error) {
+        logLine(QStringLiteral("解析超时: ") + error.message());
         notices.showWarningToast(QStringLiteral("解析超时: 解析服务响应时间过长，请稍后重试"));
     } catch (const Failure& failure) {
         logLine(QStringLiteral("解析错误: ") + failure.message());
@@ -150,7 +161,8 @@ Task<> LinkParsePage::parse() {
     isParsing_ = false;
     emit changed();
     // Somebody types, and the link was longer than it seemed.
-    if (!typing_ || !typing_->isActive())
+    const auto now = linkIn(input_);
+    if (now && now->url != link_.url && (!typing_ || !typing_->isActive()))
         parseNewLink();
 }
 
@@ -211,7 +223,7 @@ void LinkParsePage::createRoom() {
                               {"current_episode", 0},
                               {"video_avatar", result_.coverUrl},
                               {"tag", roomTag},
-                              {"base_url", Json::array({link_.url})}},
+                              {"base_url", Json::array({secured(link_.url)})}},
                     .next = SourceRoom::Next::toast,
                     .toast = QStringLiteral("房间创建成功，房间码: %1")};
     createSourceRoom(context(), std::move(room));

@@ -1,5 +1,7 @@
 #include "app/sources/link_parsing/parsed_link.h"
 
+#include "platform/text/regex_text.h"
+
 namespace {
 
 LinkParseError errorOf(const Json& reply, const QString& host) {
@@ -29,6 +31,12 @@ std::variant<LinkParseResult, LinkParseError> readParsedLink(const Json& reply, 
         return LinkParseError{LinkParseErrorKind::noVideo, QStringLiteral("这条内容没有视频"),
                               QStringLiteral("解析到的是图文内容，没有可以播放的视频。"), result.platform};
     return result;
+}
+
+QString extractLinkFromText(const QString& text) {
+    static const auto link = browserRegex("https?://[^\\s<>\"“”，。：；！？、（）【】「」《》]+");
+    static const auto tail = browserRegex("[)\\]}.,;!?]+$");
+    return link.match(text).captured().remove(tail);
 }
 
 bool hostMatchesDomain(const QString& host, const QString& domain) {

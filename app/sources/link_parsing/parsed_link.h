@@ -28,6 +28,8 @@ struct LinkParseError {
 /// Reads the service's answer for a link on that host.
 std::variant<LinkParseResult, LinkParseError> readParsedLink(const Json& reply, const QString& host);
 
+/// The first web link of a shared text; empty when it holds none.
+QString extractLinkFromText(const QString& text);
 /// What people call the platform; empty for one that is not known by name.
 QString platformLabelForHost(const QString& host);
 bool hostMatchesDomain(const QString& host, const QString& domain);

@@ -75,7 +75,7 @@ Task<QString> LiveStreamFinder::resolveBilibiliLiveShareLink(QString text) {
             throw Failure(QStringLiteral("解析分享链接失败: ") + failure.message());
         }
     }
-    const QString room = firstMatch("live\\.bilibili\\.com/(?:[a-z]+/)*([0-9]+)", link, 1);
+    const QString room = firstMatch("live\\.bilibili\\.com/(?:[a-z]\\w*/)*([0-9]+)", link, 1);
     if (room.isEmpty())
         throw Failure(QStringLiteral("解析分享链接失败: 链接里没有直播间"));
     co_return room;

@@ -48,5 +48,7 @@ QString normalizeDriveCookie(QString text) {
     return text.replace(QStringLiteral("；"), ";")
         .replace(QStringLiteral("："), ":")
         .replace(QStringLiteral("，"), ",")
+        .remove('\r')
+        .remove('\n')
         .trimmed();
 }

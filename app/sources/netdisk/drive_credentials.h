@@ -34,5 +34,5 @@ private:
     Secrets& secrets_;
 };
 
-/// A cookie as it was pasted, without the wide punctuation of Chinese keyboards.
+/// A cookie as it was pasted, in one line and without the wide punctuation of Chinese keyboards.
 QString normalizeDriveCookie(QString text);

@@ -50,11 +50,9 @@ QString pan123KeyIn(const QUrl& url) {
     return isShare && key.match(segments[1]).hasMatch() ? segments[1] : QString();
 }
 
-/// The web addresses in the text, each also as it reads decoded. They end where Chinese begins: "提取码:…"
-/// often stands right behind a link.
+/// The web addresses in the text, each also as it reads decoded.
 QStringList addressesIn(const QString& text) {
-    static const auto address =
-        browserRegex("https?://[^\\s<>\"“”（）()，。；：！？、【】《》\\u4e00-\\u9fff]+", "i");
+    static const auto address = browserRegex("https?://[^\\s<>\"“”（）()，。；：！？、【】《》]+", "i");
     QStringList found;
     for (auto matches = address.globalMatch(text); matches.hasNext();)
         found.append(stripTrailingLinkPunctuation(matches.next().captured()));

@@ -177,6 +177,8 @@ Stream<PluginSearchResult> PluginManager::searchAllParallel(QString keyword) {
 Task<> PluginManager::searchAll(QString keyword, Found found) {
     co_await ensureLoaded();
     logLine(QStringLiteral("开始并行搜索: %1，共 %2 个插件").arg(keyword).arg(plugins_.size()));
+    if (plugins_.empty())
+        logLine(QStringLiteral("没有可用的插件"));
     // The last one to end lets go of the source, and that ends the stream.
     for (const RulePlugin& rule : plugins_)
         searchOne(rule, keyword, found);
@@ -186,15 +188,18 @@ Task<> PluginManager::searchOne(RulePlugin rule, QString keyword, Found found) {
     QElapsedTimer time;
     time.start();
     try {
-        const Task<QString> asking = http_.text(searchRequest(rule, keyword));
+        HttpRequest request = searchRequest(rule, keyword);
+        logLine(QStringLiteral("【DEBUG】搜索URL: ") + redactAddress(request.url));
+        const Task<QString> asking = http_.text(std::move(request));
         const QString html = co_await asking;
         const Task<PluginSearchResult> reading =
             inBackground([rule, html] { return readSearchPage(rule, html); });
         PluginSearchResult result = co_await reading;
-        logLine(QStringLiteral("插件 %1 搜索完成，找到 %2 个结果，耗时: %3ms")
-                    .arg(rule.name)
-                    .arg(result.items.size())
-                    .arg(time.elapsed()));
+        const QString outcome = result.items.empty()
+                                    ? QStringLiteral("无结果")
+                                    : QStringLiteral("找到 %1 个结果").arg(result.items.size());
+        logLine(
+            QStringLiteral("插件 %1 搜索完成，%2，耗时: %3ms").arg(rule.name, outcome).arg(time.elapsed()));
         if (!result.items.empty())
             found->push(std::move(result));
     } catch (const Failure& failure) {

@@ -30,6 +30,9 @@ FormFields fieldsOf(const QString& query) {
 
 std::vector<HtmlNode> elementsOf(const HtmlPage& page, const QString& selector) {
     std::vector<HtmlNode> nodes = page.select(selector);
+    // Whoever writes a rule looks here for what is wrong with it.
+    logLine(isXPathSelector(selector) ? QStringLiteral("【DEBUG】使用XPath选择器: ") + selector
+                                      : QStringLiteral("【DEBUG】使用CSS选择器: ") + selector);
     std::erase_if(nodes, [](const HtmlNode& node) { return !node.isElement(); });
     if (nodes.size() > mostEntries)
         nodes.erase(nodes.begin() + mostEntries, nodes.end());
@@ -92,6 +95,8 @@ PluginSearchResult readSearchPage(const RulePlugin& rule, const QString& html) {
     for (const HtmlNode& node : items)
         if (PluginSearchItem item = readItem(rule, node); !item.name.isEmpty() && !item.url.isEmpty())
             result.items.push_back(std::move(item));
+    if (result.items.size() < items.size())
+        logLine(QStringLiteral("【警告】跳过空的名称或URL: %1").arg(items.size() - result.items.size()));
     logLine(QStringLiteral("【DEBUG】最终获取到 %1 个有效搜索结果").arg(result.items.size()));
     return result;
 }

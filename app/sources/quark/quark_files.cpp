@@ -121,7 +121,7 @@ Task<std::vector<Json>> QuarkFiles::recentPlays() {
 Task<QString> QuarkFiles::createFolder(QString parentId, QString name) {
     const Json wanted{
         {"pdir_fid", parentId}, {"file_name", name}, {"dir_path", ""}, {"dir_init_lock", "false"}};
-    const Json answer = co_await session_.postJson("file", wanted);
+    const Json answer = co_await session_.postJson("file", wanted, session_.stamp());
     const QString id = quarkFileId(dataOf(answer));
     if (id.isEmpty())
         throw QuarkFailure(QuarkFailure::Kind::refused, QStringLiteral("无法创建文件夹"));

@@ -1,5 +1,6 @@
 #include "app/sources/quark/quark_session.h"
 
+#include "platform/clock/clock.h"
 #include "platform/http/http_errors.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -201,12 +202,17 @@ Task<Json> QuarkSession::getJson(QString operation, FormFields query) {
     return ask("GET", addressOf(hosts().api, operation, query));
 }
 
-Task<Json> QuarkSession::postJson(QString operation, Json body) {
-    return ask("POST", addressOf(hosts().api, operation), std::move(body));
+Task<Json> QuarkSession::postJson(QString operation, Json body, FormFields query) {
+    return ask("POST", addressOf(hosts().api, operation, query), std::move(body));
 }
 
 Task<Json> QuarkSession::postSave(QString operation, Json body) {
-    return ask("POST", addressOf(hosts().save, operation), std::move(body));
+    return ask("POST", addressOf(hosts().save, operation, stamp()), std::move(body));
+}
+
+FormFields QuarkSession::stamp() const {
+    const qint64 now = context_.get<Clock>().now().toMSecsSinceEpoch();
+    return {{"__dt", QString::number(now % 9400 + 600)}, {"__t", QString::number(now)}};
 }
 
 Task<Json> QuarkSession::ask(QString method, QString url, Json body) {
@@ -217,7 +223,14 @@ Task<Json> QuarkSession::ask(QString method, QString url, Json body) {
     const HttpReply reply = co_await send(cookie, method, url, std::move(body));
     if (account == accountKey_)
         renewCookie(reply);
-    co_return answerOf(reply);
+    try {
+        co_return answerOf(reply);
+    } catch (const QuarkFailure& failure) {
+        // Whether the sign-in is over, `initialize` finds out the next time.
+        if (account == accountKey_ && failure.kind() == QuarkFailure::Kind::signInNeeded)
+            isChecked_ = false;
+        throw;
+    }
 }
 
 Task<HttpReply> QuarkSession::send(QString cookie, QString method, QString url, Json body) {

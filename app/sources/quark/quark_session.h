@@ -46,9 +46,11 @@ public:
     /// One of the API's operations: "file/sort". Gives the whole answer when the drive gave one, refusals
     /// too: see `dataOf`. Fails when the sign-in has ended or the drive is out of reach.
     Task<Json> getJson(QString operation, FormFields query = {});
-    Task<Json> postJson(QString operation, Json body);
+    Task<Json> postJson(QString operation, Json body, FormFields query = {});
     /// The same at the host that saves shares.
     Task<Json> postSave(QString operation, Json body);
+    /// What the drive's own pages add where something is made: how long that took them, and when it was.
+    FormFields stamp() const;
 
     /// What a player, a picture or a download brings along to be let in at an address that the drive gave.
     HttpHeaders mediaHeaders(const QString& url) const;

@@ -34,7 +34,7 @@ ListView {
     model: rows
     spacing: 4
     bottomMargin: endMargin
-    boundsBehavior: Flickable.StopAtBounds
+    boundsBehavior: Flickable.DragOverBounds
     Accessible.role: Accessible.List
     T.ScrollBar.vertical: AppScrollBar {}
     onPosterColumnsChanged: setColumns()

@@ -67,6 +67,7 @@ SheetFrame {
             TonalButton {
                 Layout.fillWidth: true
                 Layout.preferredWidth: 1
+                focus: true
                 iconName: sheet.isWide ? "key" : "swap_horiz"
                 text: sheet.isWide ? "更新 Token" : "切换账号"
                 onClicked: sheet.route.close(sheet.isWide ? "renew" : "switch")

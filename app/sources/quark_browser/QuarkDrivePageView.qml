@@ -117,6 +117,10 @@ AppPage {
             view.previewed = null
             list.positionViewAtBeginning()
         }
+        function onReturned(row: int): void {
+            list.currentIndex = row
+            list.positionViewAtIndex(row, ListView.Contain)
+        }
     }
 
     Loader {
@@ -165,7 +169,8 @@ AppPage {
 
             anchors { top: chosen.isActive ? hint.bottom : pathBar.bottom; left: parent.left; right: parent.right }
             height: parent.height - y
-            visible: !view.folder.isEmpty || view.folder.isRoot && view.folder.problem === ""
+            // An empty one can be pulled down, too.
+            visible: view.folder.problem === ""
             clip: true
             focus: true
             rows: view.folder.rows

@@ -63,6 +63,13 @@ AppPage {
             visible: page.url === "" && !page.hasFailed
             color: "#B3FFFFFF"
         }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: page.hasFailed
+            name: "error_outline"
+            size: 64
+            color: "#8AFFFFFF"
+        }
         AppText {
             anchors.horizontalCenter: parent.horizontalCenter
             text: zoom.hasFailed ? "加载失败" : page.hasFailed ? "获取图片链接失败" : "正在获取图片..."

@@ -31,7 +31,8 @@ Column {
         spacing: 8
 
         Repeater {
-            model: panel.probe.options
+            // They count all videos, which is too much to do after each answer.
+            model: panel.probe.isProbing ? [] : panel.probe.options
             delegate: QuarkQualityOption {
                 required property var modelData
 
@@ -45,7 +46,7 @@ Column {
     AppText {
         width: parent.width
         visible: !panel.probe.isProbing
-        text: panel.probe.summary
+        text: panel.probe.isProbing ? "" : panel.probe.summary
         color: Theme.onSurfaceVariant
         font: Theme.bodySmall
         wrapMode: Text.Wrap

@@ -40,6 +40,8 @@ AppPage {
         hasMenu: true
         onContentYChanged: view.fill()
         onHeightChanged: view.fill()
+        // The list learns only later how little is left of it.
+        onContentHeightChanged: Qt.callLater(view.fill)
         onOpened: entry => page.play(entry)
         onMenuRequested: entry => page.showActions(entry)
         header: LibraryFilterRow {

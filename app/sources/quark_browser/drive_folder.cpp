@@ -54,15 +54,9 @@ QuarkEntry DriveFolder::firstSeason() const {
     return isSeries() ? seasons.front() : QuarkEntry();
 }
 
-QStringList DriveFolder::videoIds() const {
-    QStringList ids;
-    for (const QuarkEntry& video : contents_.videos)
-        ids.append(video.fid());
-    return ids;
-}
-
-void DriveFolder::open(std::vector<Step> path) {
+void DriveFolder::open(std::vector<Step> path, QString left) {
     path_ = std::move(path);
+    left_ = std::move(left);
     contents_ = {};
     chosenVersion_.clear();
     arrange();
@@ -84,7 +78,8 @@ void DriveFolder::enterThrough(const QuarkEntry& folder, const QuarkEntry& child
 void DriveFolder::goTo(int place) {
     if (place < 0 || place >= int(path_.size()) - 1)
         return;
-    open({path_.begin(), path_.begin() + place + 1});
+    const auto end = path_.begin() + place + 1;
+    open({path_.begin(), end}, end->id);
 }
 
 void DriveFolder::goToTop(const QuarkEntry& folder) { open({path_.front(), {folder.fid(), folder.name()}}); }
@@ -106,6 +101,9 @@ Task<> DriveFolder::load() {
             setTopFolders(contents_.folders);
         isLoading_ = false;
         arrange();
+        const QString left = std::exchange(left_, {});
+        if (const int row = left.isEmpty() ? -1 : rows_.rowOf(left); row >= 0)
+            emit returned(row);
     } catch (const QuarkFailure& failure) {
         needsSignIn = failure.kind() == QuarkFailure::Kind::signInNeeded;
         if (!needsSignIn || wasSignedIn)
@@ -160,6 +158,9 @@ void DriveFolder::setWall(bool isWall) {
 
 void DriveFolder::arrange() {
     head_ = folderHeadOf(contents_, path(), chosenVersion_);
+    videoIds_.clear();
+    for (const QuarkEntry& video : contents_.videos)
+        videoIds_.append(video.fid());
     rows_.show(sections());
     emit changed();
 }

@@ -60,7 +60,7 @@ public:
     bool areVersions() const { return contents_.kind == QuarkFolderKind::versions; }
     bool isLibrary() const { return contents_.kind == QuarkFolderKind::library; }
     QuarkEntry firstSeason() const;
-    QStringList videoIds() const;
+    const QStringList& videoIds() const { return videoIds_; }
     const QVariantList& topFolders() const { return topFolders_; }
     QString topFolderId() const { return isRoot() ? QString() : path_[1].id; }
     const FolderContents& contents() const { return contents_; }
@@ -84,6 +84,8 @@ signals:
     void topFoldersChanged();
     /// Another folder is shown.
     void moved();
+    /// The person has come back from a folder in this one, which stands in that row.
+    void returned(int row);
     void signInNeeded();
 
 private:
@@ -92,7 +94,8 @@ private:
         QString name;
     };
 
-    void open(std::vector<Step> path);
+    /// `left` is the folder from which the person comes back, if that is so.
+    void open(std::vector<Step> path, QString left = {});
     void fail(const QString& reason);
     Task<> loadTopFolders();
     void setTopFolders(const std::vector<QuarkEntry>& folders);
@@ -103,9 +106,12 @@ private:
     std::vector<Step> path_{{QStringLiteral("0"), QStringLiteral("根目录")}};
     FolderContents contents_;
     FolderHead head_;
+    /// Kept, since QML reads a list anew for each of its elements.
+    QStringList videoIds_;
     DriveRows rows_;
     QVariantList topFolders_;
     QString problem_;
+    QString left_;
     QString chosenVersion_;
     bool isLoading_ = true;
     bool isSelecting_ = false;

@@ -46,7 +46,7 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
         return drive.getPlayInfo(video.fid(), {.quality = quality, .mayBeCached = true});
     };
     const auto fetching = runCancellable(page_.context().get<Navigator>(),
-                                         QStringLiteral("正在获取视频直链..."), 4, videos, fetch);
+                                         processing(QStringLiteral("正在获取视频直链...")), 4, videos, fetch);
     const PartialResults<QuarkPlayInfo> found = co_await fetching;
     if (found.results.empty())
         throw Failure(QStringLiteral("未能获取任何视频的播放链接"));
@@ -101,6 +101,18 @@ Task<std::optional<Json>> DriveRooms::findVideo(std::vector<QuarkEntry> videos, 
     co_return video;
 }
 
+Task<> DriveRooms::add(QString roomCode, Json video, CancelToken cancel) {
+    auto& api = page_.context().get<RoomApi>();
+    // While the addresses were fetched, the room has gone on, or got another list.
+    const Json room = co_await api.fetchRoom(roomCode);
+    const Json body = appendBody(room, video);
+    if (!comesFromDriveAlone(body))
+        throw Failure(QStringLiteral("未能生成夸克续期信息，请重新选择视频后再试"));
+    if (cancel.isCancelled())
+        throw Cancelled();
+    co_await api.importPlaylist(roomCode, body);
+}
+
 Task<> DriveRooms::append(std::vector<QuarkEntry> videos) {
     const std::optional<Json> rooms = co_await loadOwnRooms(page_.context());
     if (!rooms)
@@ -115,17 +127,14 @@ Task<> DriveRooms::append(std::vector<QuarkEntry> videos) {
     if (choice.isEmpty())
         co_return;
     quality_ = choice["quality"].toString();
-    const Json room = variantToJson(choice["room"]);
+    const QString roomCode = roomCodeOf(variantToJson(choice["room"]));
     try {
         const Json video = co_await playable(std::move(videos), quality_);
-        const Json body = appendBody(room, video);
-        if (!comesFromDriveAlone(body))
-            throw Failure(QStringLiteral("未能生成夸克续期信息，请重新选择视频后再试"));
-        const auto send = [this, room, body](CancelToken) {
-            return page_.context().get<RoomApi>().importPlaylist(roomCodeOf(room), body);
+        const auto send = [this, roomCode, video](CancelToken cancel) {
+            return add(roomCode, video, cancel);
         };
-        const Task<> sending =
-            runCancellable(page_.context().get<Navigator>(), QStringLiteral("正在更新房间播放列表..."), send);
+        const Task<> sending = runCancellable(page_.context().get<Navigator>(),
+                                              processing(QStringLiteral("正在更新房间播放列表...")), send);
         co_await sending;
         notices.showSuccessToast(QStringLiteral("已追加 %1 个视频").arg(video["video_urls"].size()));
         emit done();

@@ -49,6 +49,15 @@ QString DriveRows::headerOf(const QString& title) const {
                : title + QStringLiteral(" · %1").arg(section->entries.size());
 }
 
+int DriveRows::rowOf(const QString& fileId) const {
+    const auto shows = [&](const Position& row) {
+        const std::span<const QuarkEntry> entries = entriesOf(sections_[row.section], row.place);
+        return std::ranges::find(entries, fileId, &QuarkEntry::fid) != entries.end();
+    };
+    const auto found = std::ranges::find_if(rows_, shows);
+    return found == rows_.end() ? -1 : int(found - rows_.begin());
+}
+
 void DriveRows::setColumns(Look look, int columns) {
     if (columnsOf(look) == columns)
         return;

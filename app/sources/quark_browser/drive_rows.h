@@ -33,6 +33,8 @@ public:
     void show(std::vector<Section> sections);
     /// What stands over a section: "文件夹 · 12".
     Q_INVOKABLE QString headerOf(const QString& title) const;
+    /// The row that shows this file or folder; -1 when none does.
+    int rowOf(const QString& fileId) const;
     /// How many tiles of each look stand beside each other.
     Q_INVOKABLE void setColumns(DriveRows::Look look, int columns);
 

@@ -9,6 +9,7 @@ void QuarkFolderPreview::setFolder(const QuarkEntry& folder) {
     folder_ = folder;
     contents_ = {};
     chosenVersion_.clear();
+    arrange();
     emit folderChanged();
     load();
 }
@@ -20,6 +21,7 @@ Task<> QuarkFolderPreview::load() {
     try {
         std::vector<Json> entries = co_await newest_(app<QuarkDriveClient>().listFolder(folder_.fid()));
         contents_ = FolderContents(std::move(entries), false, true);
+        arrange();
     } catch (const Failure& failure) {
         logLine(QStringLiteral("加载文件失败: ") + failure.message());
         hasFailed_ = true;
@@ -30,6 +32,7 @@ Task<> QuarkFolderPreview::load() {
 
 void QuarkFolderPreview::chooseVersion(const QString& fileId) {
     chosenVersion_ = fileId;
+    arrange();
     emit changed();
 }
 
@@ -37,13 +40,16 @@ QVariantList QuarkFolderPreview::seasons() const {
     return contents_.kind == QuarkFolderKind::seasons ? toVariants(contents_.seasons()) : QVariantList();
 }
 
-QVariantList QuarkFolderPreview::rows() const {
+void QuarkFolderPreview::arrange() {
     constexpr qsizetype mostVideos = 60;
     constexpr qsizetype mostFolders = 30;
+    head_ = folderPreviewOf(contents_, folder_.name(), chosenVersion_);
     if (contents_.kind == QuarkFolderKind::seasons)
-        return {};
-    return contents_.videos.empty() ? toVariants(contents_.folders).mid(0, mostFolders)
-                                    : toVariants(contents_.videos).mid(0, mostVideos);
+        rows_.clear();
+    else if (contents_.videos.empty())
+        rows_ = toVariants(contents_.folders).mid(0, mostFolders);
+    else
+        rows_ = toVariants(contents_.videos).mid(0, mostVideos);
 }
 
 QVariantList QuarkFolderPreview::roomVideos() const {

@@ -28,11 +28,11 @@ public:
     void setFolder(const QuarkEntry& folder);
     bool isLoading() const { return isLoading_; }
     bool hasFailed() const { return hasFailed_; }
-    FolderHead head() const { return folderPreviewOf(contents_, folder_.name(), chosenVersion_); }
+    const FolderHead& head() const { return head_; }
     bool areVersions() const { return contents_.kind == QuarkFolderKind::versions; }
     bool areEpisodes() const { return contents_.kind == QuarkFolderKind::episodes; }
     QVariantList seasons() const;
-    QVariantList rows() const;
+    const QVariantList& rows() const { return rows_; }
     int videoCount() const { return int(contents_.videos.size()); }
     QVariantList roomVideos() const;
     QString roomLabel() const;
@@ -46,9 +46,12 @@ signals:
 
 private:
     Task<> load();
+    void arrange();
 
     QuarkEntry folder_;
     FolderContents contents_;
+    FolderHead head_;
+    QVariantList rows_;
     QString chosenVersion_;
     bool isLoading_ = true;
     bool hasFailed_ = false;

@@ -137,7 +137,8 @@ Task<std::vector<QuarkEntry>> QuarkDrivePage::videosOf(QuarkEntry folder) {
     FolderContents contents;
     try {
         const auto list = [&drive, folder](CancelToken) { return drive.listFolder(folder.fid()); };
-        const auto listing = runCancellable(app<Navigator>(), QStringLiteral("正在读取文件夹视频..."), list);
+        const auto listing =
+            runCancellable(app<Navigator>(), processing(QStringLiteral("正在读取文件夹视频...")), list);
         std::vector<Json> entries = co_await listing;
         contents = FolderContents(std::move(entries), false);
     } catch (const Failure& failure) {

@@ -9,8 +9,6 @@ AppPage {
 
     property string initialUrl
 
-    readonly property bool isEmpty: page.sources.length === 0 && !page.isSniffing && page.log.length === 0
-
     title: "视频嗅探"
     scroller: body
 
@@ -83,7 +81,7 @@ AppPage {
         id: body
 
         anchors.topMargin: head.y + head.height + 8
-        visible: !view.isEmpty
+        visible: !page.isNew
         sideMargin: 16
         spacing: 12
         clip: true
@@ -119,7 +117,7 @@ AppPage {
     }
     EmptyStateView {
         anchors { fill: parent; topMargin: head.y + head.height }
-        visible: view.isEmpty
+        visible: page.isNew
         iconName: "radar"
         title: "粘贴视频页面链接，点按「嗅探」开始"
         message: "会用浏览器打开页面并抓取其中的播放地址"

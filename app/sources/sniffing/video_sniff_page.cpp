@@ -51,6 +51,7 @@ Task<> VideoSniffPage::sniff() {
         co_return setProblem(QStringLiteral("请输入视频URL"));
     log_.clear();
     emit logChanged();
+    isNew_ = false;
     onBusy(true);
     QString problem;
     try {

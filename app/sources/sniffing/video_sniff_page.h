@@ -10,6 +10,8 @@ class VideoSniffPage : public Screen {
     Q_PROPERTY(QString pageAddress MEMBER pageAddress_ NOTIFY changed)
     Q_PROPERTY(bool canStart READ canStart NOTIFY changed)
     Q_PROPERTY(bool isSniffing READ isSniffing NOTIFY changed)
+    /// There is nothing to show yet but what to do.
+    Q_PROPERTY(bool isNew READ isNew NOTIFY changed)
     Q_PROPERTY(QString status READ status NOTIFY changed)
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
     /// Addresses, in the order in which they were found.
@@ -20,6 +22,7 @@ class VideoSniffPage : public Screen {
 public:
     bool canStart() const { return !pageAddress_.trimmed().isEmpty(); }
     bool isSniffing() const { return isSniffing_; }
+    bool isNew() const { return isNew_; }
     QString status() const;
     const QString& problem() const { return problem_; }
     const QStringList& sources() const { return sources_; }
@@ -65,4 +68,5 @@ private:
     QStringList sources_;
     QStringList log_;
     bool isSniffing_ = false;
+    bool isNew_ = true;
 };

@@ -21,12 +21,12 @@ AppPage {
 
     EmptyStateView {
         anchors.fill: parent
-        visible: page.accounts.length === 0
+        visible: page.count === 0
         iconName: "cloud_off"
         title: "没有保存的WebDAV账号"
 
         FilledButton {
-            focus: page.accounts.length === 0
+            focus: page.count === 0
             iconName: "add"
             text: "添加账号"
             onClicked: page.addAccount()
@@ -35,7 +35,7 @@ AppPage {
     ScrollingBody {
         id: body
 
-        visible: page.accounts.length > 0
+        visible: page.count > 0
         enabled: !page.isBusy
         sideMargin: 16
         spacing: 12
@@ -44,10 +44,10 @@ AppPage {
             model: page.accounts
 
             WebDavAccountCard {
-                required property var modelData
+                required property var item
 
                 width: parent.width
-                account: modelData
+                account: item
                 onClicked: page.choose(account.id)
                 onEditRequested: page.editAccount(account.id)
                 onDeleteRequested: page.remove(account.id)

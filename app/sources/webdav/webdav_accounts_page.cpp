@@ -6,22 +6,21 @@
 
 void WebDavAccountsPage::opened() {
     auto& service = app<WebDavService>();
-    connect(&service, &WebDavService::changed, this, &WebDavAccountsPage::changed);
+    connect(&service, &WebDavService::changed, this, &WebDavAccountsPage::show);
+    show();
     service.open();
 }
 
-QVariantList WebDavAccountsPage::accounts() const {
-    auto& service = app<WebDavService>();
-    QVariantList list;
-    for (const WebDavAccount& account : service.accounts())
-        list.append(QVariantMap{{"id", account.id},
-                                {"name", account.name},
-                                {"server", account.server},
-                                {"username", account.username},
-                                {"kind", serverKindOf(account.serverType).label},
-                                {"icon", serverKindOf(account.serverType).icon},
-                                {"isCurrent", account.id == service.currentAccountId()}});
-    return list;
+void WebDavAccountsPage::show() {
+    const auto& service = app<WebDavService>();
+    std::vector<ListedWebDavAccount> listed;
+    for (const WebDavAccount& account : service.accounts()) {
+        const ServerKind& kind = serverKindOf(account.serverType);
+        listed.push_back({account.id, account.name, account.server, account.username, kind.label, kind.icon,
+                          account.id == service.currentAccountId()});
+    }
+    accounts_.show(std::move(listed));
+    emit changed();
 }
 
 void WebDavAccountsPage::addAccount() {

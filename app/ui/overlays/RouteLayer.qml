@@ -100,7 +100,7 @@ FocusLayer {
             when: layer.isSheet
             target: slot.view as SheetFrame
             property: "availableHeight"
-            value: slot.sheetSize.height - ((slot.view as SheetFrame)?.handleHeight ?? 0)
+            value: slot.sheetSize.height - ((slot.view as SheetFrame)?.frameHeight ?? 0)
         }
     }
 

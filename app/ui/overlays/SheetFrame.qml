@@ -20,6 +20,8 @@ FocusScope {
     /// A sheet that only its own buttons close does without.
     property bool hasHandle: true
     readonly property real handleHeight: hasHandle ? 36 : 20
+    /// What stays in view around the content.
+    readonly property real frameHeight: handleHeight + headSlot.height + footSlot.height
     default property alias content: body.data
     property alias head: headSlot.data
     property alias foot: footSlot.data
@@ -31,7 +33,7 @@ FocusScope {
         scroller.contentY = Math.max(0, Math.min(wanted, scroller.contentHeight - scroller.height))
     }
 
-    implicitHeight: handleHeight + headSlot.height + body.implicitHeight + footSlot.height + keyboardInset
+    implicitHeight: frameHeight + body.implicitHeight + keyboardInset
     Accessible.role: Accessible.Dialog
     Keys.onPressed: event => scrollKeys.press(event)
 

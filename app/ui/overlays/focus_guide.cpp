@@ -3,7 +3,7 @@
 #include <QKeyEvent>
 #include <QQuickWindow>
 #include <QtQuick/private/qquickflickable_p.h>
-#include <QtQuick/private/qquickitemview_p.h>
+#include <QtQuick/private/qquickitemview_p_p.h>
 
 namespace {
 
@@ -29,6 +29,20 @@ QQuickItemView* viewOfRow(const QQuickItem* row) {
     const QQuickItem* content = row->parentItem();
     auto* view = content ? qobject_cast<QQuickItemView*>(content->parentItem()) : nullptr;
     return hasRowsAsStops(view) ? view : nullptr;
+}
+
+/// Whether it lies in a row that its list shows nowhere, and only keeps to use it again.
+bool isSpare(const QQuickItem* item) {
+    for (; item && item->parentItem(); item = item->parentItem()) {
+        auto* view = qobject_cast<QQuickItemView*>(item->parentItem()->parentItem());
+        if (!view || !QQuickItemPrivate::get(item)->culled)
+            continue;
+        const auto* rows = static_cast<const QQuickItemViewPrivate*>(QQuickItemPrivate::get(view));
+        const auto isHere = [item](const FxViewItem* row) { return row && row->item == item; };
+        if (!isHere(rows->currentItem) && std::ranges::none_of(rows->visibleItems, isHere))
+            return true;
+    }
+    return false;
 }
 
 /// A view gives its current row the focus as a program would, which no control shows, and to all of the row,
@@ -116,12 +130,20 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     for (QQuickItem* item = focused; item; item = item->parentItem())
         if (auto* view = qobject_cast<QQuickItemView*>(item))
             orderRows(view->contentItem());
-    // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
-    if (!focused || focused->activeFocusOnTab() || !viewOfRow(focused))
+    if (!focused)
         return false;
     const bool isForward = key == Qt::Key_Tab;
-    focused->nextItemInFocusChain(isForward)->forceActiveFocus(isForward ? Qt::TabFocusReason
-                                                                         : Qt::BacktabFocusReason);
+    QQuickItem* const next = focused->nextItemInFocusChain(isForward);
+    QQuickItem* stop = next;
+    while (isSpare(stop)) {
+        stop = stop->nextItemInFocusChain(isForward);
+        if (stop == next)
+            return false;
+    }
+    // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
+    if (stop == next && (focused->activeFocusOnTab() || !viewOfRow(focused)))
+        return false;
+    stop->forceActiveFocus(isForward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;
 }
 

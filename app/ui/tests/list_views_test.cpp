@@ -63,6 +63,23 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
     EXPECT_EQ(reached.join(','), wanted.join(','));
 }
 
+TEST(Keyboard, TabPassesRowsThatAListOnlyKeepsToUseAgain) {
+    Stage stage(5, R"(FocusGuide {}
+        FilledButton { text: "above"; focus: true }
+        ListView {
+            anchors { fill: parent; topMargin: 50 } model: rows; reuseItems: true
+            delegate: FilledButton { required property var model; text: model.display; height: 50 }
+        }
+        FilledButton { text: "below"; anchors.right: parent.right })");
+    QTest::qWait(50);
+    stage.rows.removeRows(0, 4);
+    QTest::qWait(50);
+    for (const char* wanted : {"row 4", "below", "above"}) {
+        QTest::keyClick(stage.window, Qt::Key_Tab);
+        EXPECT_EQ(stage.window->activeFocusItem()->property("text"), wanted);
+    }
+}
+
 TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
     for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
                             "Item { required property var model; width: 200; height: 50; "

@@ -100,7 +100,7 @@ TEST_F(AdminAccounts, WhoeverIsDisabledIsSignedOutAndComesBackWhenEnabled) {
     EXPECT_EQ(client.navigator.top()->name(), "DisableUserDialog");
     const auto form = client.create<UserForm>(module);
     form->setProperty("userId", shown().userId);
-    QObject::connect(form.get(), &AdminEditor::saved,
+    QObject::connect(form.get(), &UserForm::disabled,
                      [&](const QVariant& answer) { client.navigator.top()->close(answer); });
     service.breakNext({.path = "/admin/users/", .status = 403, .body = R"({"detail": "需要管理员权限"})"});
     form->disable(false, "");

@@ -17,9 +17,12 @@ QString sourceOf(const BilibiliFilm& film, int index) {
                             : PartSource{film.link, index + 1}.text();
 }
 
+QString nameOf(const BilibiliVideoPart& part, int index) {
+    return part.name.isEmpty() ? QStringLiteral("第%1集").arg(index + 1) : part.name;
+}
+
 Json entryOf(const BilibiliVideoPart& part, int index) {
-    Json entry{{"name", part.name.isEmpty() ? QStringLiteral("第%1集").arg(index + 1) : part.name},
-               {"url", part.videoUrl}};
+    Json entry{{"name", nameOf(part, index)}, {"url", part.videoUrl}};
     if (!part.audioUrl.isEmpty())
         entry["audio_url"] = part.audioUrl;
     if (part.isEpisode()) {
@@ -47,8 +50,13 @@ Task<std::optional<Json>> findRoomVideo(AppContext& context, BilibiliFilm film, 
         runCancellable(context.get<Navigator>(), QStringLiteral("正在解析所选剧集播放地址..."),
                        questionsAtOnce, missing, find);
     const PartialResults<BilibiliStreams> found = co_await finding;
-    if (!found.leftOut.empty())
-        throw Failure(found.leftOut.front().reason);
+    if (!found.leftOut.empty()) {
+        const auto& failed = found.leftOut.front();
+        const int index = missing[failed.place];
+        // Without it the person would have to try them one by one.
+        throw Failure(QStringLiteral("「%1」").arg(nameOf(film.video.parts[size_t(index)], index)) +
+                      failed.reason);
+    }
     for (size_t place = 0; place < found.results.size(); ++place) {
         BilibiliVideoPart& part = film.video.parts[size_t(missing[found.places[place]])];
         part.videoUrl = found.results[place].videoUrl;

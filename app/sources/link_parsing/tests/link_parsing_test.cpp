@@ -54,6 +54,8 @@ TEST(ParsedLink, ReadsWhateverTheServiceAnswers) {
         EXPECT_TRUE(text.startsWith(QString::fromUtf8(outcome))) << reply << ' ' << text.toStdString();
     }
     EXPECT_EQ(platformLabelForHost("v.douyin.com"), "抖音");
+    EXPECT_EQ(extractLinkFromText("看「https://a.example/x_(1)/」"), "https://a.example/x_(1)/");
+    EXPECT_EQ(extractLinkFromText("(见 http://a.example/1?b=c).），好看"), "http://a.example/1?b=c");
     EXPECT_EQ(platformLabelForHost("notdouyin.com"), "");
 }
 
@@ -86,6 +88,17 @@ TEST_F(LinkParsePageTest, TheNewestLinkWins) {
     runFor(500);
     EXPECT_EQ(page->body(), LinkParsePage::Result);
     EXPECT_EQ(page->status(), "识别到 · 知乎");
+    EXPECT_EQ(service.requestCount("/api/video/parse"), 2);
+}
+
+TEST_F(LinkParsePageTest, ALinkIsTriedAgainAfterAFailure) {
+    waitFor(client.session.login("demo", "kivora-demo"));
+    service.breakNext({.path = "/api/video/parse", .status = 200, .body = "<html>"});
+    EXPECT_EQ(parse("https://zhihu.com/1"), "识别到 · 知乎|");
+    EXPECT_EQ(client.notices.text(), "解析服务的回答无法读取");
+    page->edit("");
+    page->edit("https://zhihu.com/1");
+    EXPECT_TRUE(waitUntil([&] { return page->body() == LinkParsePage::Result; }));
 }
 
 TEST_F(LinkParsePageTest, ALinkThatSomebodyTypesIsTakenToItsSiteWhenItIsWhole) {

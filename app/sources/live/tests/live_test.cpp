@@ -73,7 +73,7 @@ TEST(LiveParsePage, FindsStreamsOfBothSites) {
         {"抖音", "520", ".flv"},
         {"抖音", "快来看 https://v.douyin.com/lake/ 复制打开", ".flv"},
         {"哔哩哔哩", "520", ".m3u8"},
-        {"抖音", "https://live.bilibili.com/520?from=1", ".m3u8"},
+        {"抖音", "https://live.bilibili.com/h5/520?from=1", ".m3u8"},
         {"哔哩哔哩", "【直播】https://b23.tv/live]", ".m3u8"},
         {"抖音", " ", "解析失败: 请输入直播间ID"},
         {"抖音", "x", "解析失败: 解析抖音直播失败: 获取播放链接失败: 无法解析房间ID"},

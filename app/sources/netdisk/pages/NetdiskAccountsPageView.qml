@@ -18,25 +18,25 @@ AppPage {
                 model: page.drives
 
                 SegmentedListItem {
-                    id: item
+                    id: row
 
-                    required property var modelData
+                    required property var item
 
                     ActionTile {
                         iconName: "cloud"
-                        title: item.modelData.name
-                        subtitle: `${item.modelData.credentials} · ${item.modelData.isConfigured ? "已配置" : "未配置"}`
-                        onClicked: page.open(item.modelData.id)
+                        title: row.item.name
+                        subtitle: `${row.item.credentials} · ${row.item.isConfigured ? "已配置" : "未配置"}`
+                        onClicked: page.open(row.item.id)
 
                         IconButton {
-                            visible: item.modelData.isConfigured
+                            visible: row.item.isConfigured
                             iconName: "delete"
                             isOutlined: true
                             text: "清除"
-                            onClicked: page.forget(item.modelData.id)
+                            onClicked: page.forget(row.item.id)
                         }
                         Icon {
-                            visible: !item.modelData.isConfigured
+                            visible: !row.item.isConfigured
                             name: "chevron_right"
                             size: 20
                         }

@@ -112,10 +112,10 @@ AppPage {
                 model: page.drives
 
                 NetdiskAccountStatusTile {
-                    required property var modelData
+                    required property var item
 
-                    label: modelData.name
-                    isConfigured: modelData.isConfigured
+                    label: item.name
+                    isConfigured: item.isConfigured
                     onClicked: page.openAccounts()
                 }
             }
@@ -126,34 +126,34 @@ AppPage {
             label: "最近解析"
 
             AppText {
-                visible: page.history.length > 0
-                text: page.history.length
+                visible: page.historyCount > 0
+                text: page.historyCount
                 color: Theme.onSurfaceVariant
             }
             TextButton {
-                visible: page.history.length > 0
+                visible: page.historyCount > 0
                 text: "清空"
                 onClicked: page.clearHistory()
             }
         }
         Column {
             width: parent.width
-            visible: page.history.length > 0
+            visible: page.historyCount > 0
             spacing: 8
 
             Repeater {
                 model: page.history
 
                 NetdiskParseHistoryRow {
-                    required property var modelData
+                    required property var item
                     required property int index
 
                     width: parent.width
-                    name: modelData.name
-                    badge: modelData.badge
-                    link: modelData.link
-                    passcode: modelData.passcode
-                    time: modelData.time
+                    name: item.name
+                    badge: item.badge
+                    link: item.link
+                    passcode: item.passcode
+                    time: item.time
                     onClicked: page.openRecord(index)
                     onRemoved: page.removeRecord(index)
                 }
@@ -162,7 +162,7 @@ AppPage {
         EmptyStateView {
             width: parent.width
             height: implicitHeight
-            visible: page.history.length === 0
+            visible: page.historyCount === 0
             isCompact: true
             iconName: "history"
             title: "还没有解析记录"

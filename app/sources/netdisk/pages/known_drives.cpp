@@ -26,25 +26,17 @@ KnownDrive knownDrive(const QString& id) {
                                         : *found;
 }
 
-QVariantList listedDrives() {
-    QVariantList listed;
-    for (const KnownDrive& drive : knownDrives())
-        listed.append(QVariant::fromValue(drive));
-    return listed;
-}
-
-Task<QVariantList> loadNetdiskConfiguredFlags(AppContext& context) {
-    QVariantList listed;
-    for (KnownDrive drive : knownDrives()) {
+Task<std::vector<KnownDrive>> loadNetdiskConfiguredFlags(AppContext& context) {
+    std::vector<KnownDrive> drives = knownDrives();
+    for (KnownDrive& drive : drives) {
         if (drive.id == QLatin1String("quark")) {
             const QString cookie = co_await context.get<QuarkDriveClient>().currentCookie();
             drive.isConfigured = !cookie.trimmed().isEmpty();
         } else {
             drive.isConfigured = co_await context.get<DriveCredentials>().isConfigured(drive.id);
         }
-        listed.append(QVariant::fromValue(drive));
     }
-    co_return listed;
+    co_return drives;
 }
 
 QString recognizeShareProvider(const AppContext& context, const QString& link) {

@@ -19,16 +19,16 @@ public:
     QString badge;
     QString credentials;
     bool isConfigured = false;
+
+    bool operator==(const KnownDrive&) const = default;
 };
 
 /// All of them, in their order on every page; nothing is known of their accounts.
 const std::vector<KnownDrive>& knownDrives();
 /// One called "网盘" for an id that nobody knows.
 KnownDrive knownDrive(const QString& id);
-/// The same for QML, as far as is known before anybody was asked.
-QVariantList listedDrives();
 /// With what the person has told of each account.
-Task<QVariantList> loadNetdiskConfiguredFlags(AppContext& context);
+Task<std::vector<KnownDrive>> loadNetdiskConfiguredFlags(AppContext& context);
 
 /// The drive that takes the link; empty when none does.
 QString recognizeShareProvider(const AppContext& context, const QString& link);

@@ -4,17 +4,15 @@
 #include "app/sources/netdisk/drive_credentials.h"
 #include "app/sources/netdisk/share_drives.h"
 #include "app/sources/quark/quark_drive_client.h"
-#include "known_drives.h"
 
 void NetdiskAccountsPage::opened() {
-    drives_ = listedDrives();
-    emit changed();
+    drives_.show(knownDrives());
     reload();
 }
 
 Task<> NetdiskAccountsPage::reload() {
-    drives_ = co_await loadNetdiskConfiguredFlags(context());
-    emit changed();
+    std::vector<KnownDrive> drives = co_await loadNetdiskConfiguredFlags(context());
+    drives_.show(std::move(drives));
 }
 
 Task<> NetdiskAccountsPage::configure(QString drive) {

@@ -1,16 +1,18 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/ui/lists/steady_rows.h"
+#include "known_drives.h"
 
 /// Where the person tells how to sign in to each drive. Owned by its view.
 class NetdiskAccountsPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     /// Each a KnownDrive.
-    Q_PROPERTY(QVariantList drives READ drives NOTIFY changed)
+    Q_PROPERTY(QAbstractListModel* drives READ drives CONSTANT)
 
 public:
-    const QVariantList& drives() const { return drives_; }
+    QAbstractListModel* drives() { return &drives_; }
 
     Q_INVOKABLE void open(const QString& drive) { configure(drive); }
     Q_INVOKABLE void forget(const QString& drive) { clear(drive); }
@@ -18,11 +20,8 @@ public:
     Task<> configure(QString drive);
     Task<> clear(QString drive);
 
-signals:
-    void changed();
-
 private:
     void opened() override;
 
-    QVariantList drives_;
+    SteadyRows<KnownDrive> drives_;
 };

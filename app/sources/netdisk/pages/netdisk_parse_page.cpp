@@ -2,20 +2,19 @@
 
 #include "app/core/notices.h"
 #include "app/library/share_text.h"
-#include "known_drives.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
 
 void NetdiskParsePage::opened() {
-    drives_ = listedDrives();
+    drives_.show(knownDrives());
     show(store().load(app<Clock>().now()));
     loadDrives();
 }
 
 Task<> NetdiskParsePage::loadDrives() {
-    drives_ = co_await loadNetdiskConfiguredFlags(context());
-    emit drivesChanged();
+    std::vector<KnownDrive> drives = co_await loadNetdiskConfiguredFlags(context());
+    drives_.show(std::move(drives));
 }
 
 void NetdiskParsePage::setLinkText(const QString& text) {
@@ -32,21 +31,15 @@ void NetdiskParsePage::setPasscode(const QString& passcode) {
     emit changed();
 }
 
-QVariantList NetdiskParsePage::history() const {
-    QVariantList rows;
-    for (const NetdiskParseRecord& record : records_) {
-        const KnownDrive drive = knownDrive(record.provider);
-        rows.append(QVariantMap{{"name", drive.name},
-                                {"badge", drive.badge},
-                                {"link", record.url},
-                                {"passcode", record.passcode},
-                                {"time", record.createdAt.toString(Qt::ISODateWithMs)}});
-    }
-    return rows;
-}
-
 void NetdiskParsePage::show(NetdiskParseHistoryStore::Records records) {
     records_ = std::move(records);
+    std::vector<ParsedShare> rows;
+    for (const NetdiskParseRecord& record : records_) {
+        const KnownDrive drive = knownDrive(record.provider);
+        rows.push_back({drive.name, drive.badge, record.url, record.passcode,
+                        record.createdAt.toString(Qt::ISODateWithMs)});
+    }
+    history_.show(std::move(rows));
     emit historyChanged();
 }
 

@@ -53,7 +53,7 @@ constexpr std::tuple<const char*, const char*, const char*> drives[] = {
 TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
     credentials->saveAccount("pan123", {" me ", "kivora-demo"});
     credentials->saveAccount("tianyi", {"13800000000", "kivora-demo"});
-    credentials->savePan115Cookie(" UID=1；SEID=2 ");
+    credentials->savePan115Cookie(" UID=1；\nSEID=2 ");
     EXPECT_EQ(waitFor(credentials->pan115Cookie()), "UID=1;SEID=2");
     for (const auto& [drive, link, refusal] : drives) {
         EXPECT_EQ(problemOf([&, drive = drive, link = link] { list(drive, link, "nope"); }), refusal)

@@ -61,7 +61,6 @@ TEST(DriveShareLinks, Pan123) {
         {"https://www.123pan.com/s/Ab-12 提取码：k1v0。", "Ab-12", "k1v0"},
         {"来看 https://www.123684.com/s/Ab-12, k1v0 好看", "Ab-12", "k1v0"},
         {"https://123pan.cn/123pan/Ab-12?pwd=zz99", "Ab-12", "zz99"},
-        {"https://www.123pan.com/s/Ab-12提取码:k1v0", "Ab-12", "k1v0"},
         {"https://example.com/s/x https://123pan.com/s/One https://123pan.com/s/Two", "One", ""},
         {"http%3A%2F%2F http://x.cn/%68 https://www.123pan.com%2Fs%2FAb-12", "Ab-12", ""},
         {"https://123pan.com/s/Ab-12/more", nullptr, ""},

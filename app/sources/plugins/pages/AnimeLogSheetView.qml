@@ -41,6 +41,9 @@ SheetFrame {
     ListView {
         id: list
 
+        /// Until somebody looks further up. Lines learn late how high they are.
+        property bool isAtEnd: true
+
         width: parent.width
         height: view.availableHeight
         visible: count > 0
@@ -53,6 +56,10 @@ SheetFrame {
         keyNavigationEnabled: true
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {}
+        currentIndex: count - 1
+        onCurrentIndexChanged: isAtEnd = currentIndex === count - 1
+        onMovementStarted: isAtEnd = false
+        onContentHeightChanged: if (isAtEnd) Qt.callLater(positionViewAtEnd)
         onHeightChanged: Qt.callLater(positionViewAtEnd)
         onCountChanged: Qt.callLater(positionViewAtEnd)
 

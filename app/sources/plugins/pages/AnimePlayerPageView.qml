@@ -125,7 +125,12 @@ PlayerAbovePage {
             onPicked: index => page.lineIndex = index
         }
         Row {
+            // Two come and go with the video. The episodes stay where they are.
+            width: 5 * favorite.width
+
             IconButton {
+                id: favorite
+
                 text: page.watched.isFavorite ? "取消收藏" : "收藏"
                 onClicked: page.watched.favor()
 

@@ -100,8 +100,7 @@ AppPage {
             subtitle: "配置线路容器和分集链接"
             page: page
             section: PluginEditorPage.Episodes
-
-            SwitchTile {
+            above: SwitchTile {
                 width: parent.width
                 iconName: "smart_display"
                 title: "无分集模式"

@@ -3,7 +3,7 @@ import QtQuick.Layouts
 import Kivora.PluginsPages
 import Kivora.Ui
 
-/// One part of the editor: its fields, and what it is given as children below them.
+/// One part of the editor: its fields, `above` them what comes first, and its other children below.
 SurfaceCard {
     id: card
 
@@ -12,6 +12,7 @@ SurfaceCard {
     required property string subtitle
     required property PluginEditorPage page
     required property int section
+    property alias above: first.data
     default property alias switches: below.data
 
     Column {
@@ -29,6 +30,12 @@ SurfaceCard {
                 subtitle: card.subtitle
                 titleSize: 16
             }
+        }
+        Column {
+            id: first
+
+            x: -16
+            width: column.width + 32
         }
         Repeater {
             model: card.page.fieldsOf(card.section)

@@ -18,6 +18,9 @@ void AnimePlayerPage::opened() {
     sniffer_ = std::make_unique<VideoSniffSession>(app<Clock>());
     connect(sniffer_.get(), &VideoSniffSession::messageAdded, this,
             [this](const QString& message) { addLog(QStringLiteral("💬 ") + message); });
+    connect(sniffer_.get(), &VideoSniffSession::busyChanged, this, [this](bool isBusy) {
+        addLog(isBusy ? QStringLiteral("🔄 开始解析视频...") : QStringLiteral("🔍 解析过程结束"));
+    });
     watched_.open(record());
     prepareSniffer();
     loadEpisodes();
@@ -58,10 +61,12 @@ Task<> AnimePlayerPage::loadEpisodes() {
         if (!rule) {
             problem = QStringLiteral("未找到插件: ") + pluginName_;
         } else if (isOneFilm) {
+            addLog(QStringLiteral("插件 %1 设置了 noChapter=true，直接解析视频").arg(pluginName_));
             lines_ = {EpisodeLine{title_, {url_}, {QStringLiteral("正片")}}};
         } else {
             addLog(QStringLiteral("正在向插件 %1 请求数据...").arg(pluginName_));
             lines_ = co_await plugins.fetchLines(pluginName_, url_);
+            addLog(QStringLiteral("获取到 %1 条线路数据").arg(lines_.size()));
         }
     } catch (const Failure& failure) {
         problem = QStringLiteral("加载剧集失败: ") + failure.message();
@@ -111,15 +116,13 @@ Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     addLog(QStringLiteral("🔄 开始解析: ") + name);
     QString problem;
     try {
-        const RulePlugin* rule = app<PluginManager>().findPlugin(pluginName_);
-        if (!rule)
-            throw Failure(QStringLiteral("未找到插件: ") + pluginName_);
-        episodePage_ = rule->addressOf(link);
+        episodePage_ = pageOf(link);
         addLog(QStringLiteral("🔍 使用通用解析器: ") + episodePage_);
         const Task<VideoSniffResult> searching = sniffer_->sniff(episodePage_);
         const VideoSniffResult found = co_await latest_(searching);
         const QString address = normalizeMediaUrl(found.url);
         addLog(QStringLiteral("✅ 发现链接: ") + address);
+        addLog(QStringLiteral("🎬 使用该链接播放视频: ") + address);
         co_return showVideo(address);
     } catch (const VideoSourceParseTimeout&) {
         problem = QStringLiteral("解析视频资源超时，请切换到其他播放列表或视频源");
@@ -129,6 +132,15 @@ Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     isParsing_ = false;
     setProblem(problem);
     addLog(QStringLiteral("❌ ") + problem);
+}
+
+QString AnimePlayerPage::pageOf(const QString& link) const {
+    if (const RulePlugin* rule = app<PluginManager>().findPlugin(pluginName_))
+        return rule->addressOf(link);
+    // It was removed while the page was open. An address that is whole does without.
+    if (urlOrigin(link).isEmpty())
+        throw Failure(QStringLiteral("未找到插件: ") + pluginName_);
+    return link;
 }
 
 void AnimePlayerPage::showVideo(const QString& address) {
@@ -170,11 +182,10 @@ QString AnimePlayerPage::videoTitle() const {
 
 AnimeEpisodes AnimePlayerPage::forRooms() {
     AnimeEpisodes anime{.title = title_, .currentPage = episodePage_, .currentVideo = videoUrl_};
-    const RulePlugin* rule = app<PluginManager>().findPlugin(pluginName_);
-    for (qsizetype index = 0; rule && index < line().episodeUrls.size(); ++index) {
+    for (qsizetype index = 0; index < line().episodeUrls.size(); ++index) {
         QString page;
         try {
-            page = rule->addressOf(line().episodeUrls[index]);
+            page = pageOf(line().episodeUrls[index]);
         } catch (const Failure&) {
             // It stands in the list, and is left out with the others that have no video.
         }
@@ -182,6 +193,9 @@ AnimeEpisodes AnimePlayerPage::forRooms() {
         if (page == episodePage_)
             anime.current = int(index);
     }
+    // What plays may come from another line, which has the same episodes.
+    if (anime.current < 0)
+        anime.current = int(line().episodeNames.indexOf(episodeName_));
     if (anime.episodes.empty())
         anime.episodes.push_back({{"name", videoTitle()}, {"url", videoUrl_}});
     anime.log = [page = QPointer(this)](const QString& line) {

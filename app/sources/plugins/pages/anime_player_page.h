@@ -80,6 +80,8 @@ private:
     Task<> prepareSniffer();
     bool restoreFromHistory();
     Task<> play(QString link, QString name, milliseconds start);
+    /// The whole address of an episode's page.
+    QString pageOf(const QString& link) const;
     void showVideo(const QString& address);
     Task<> takeLink(QString line);
     /// Empty when there is none.

@@ -51,8 +51,12 @@ Task<> PluginMarketPage::installOne(QString name) {
     const QString problem =
         manager.findPlugin(name) ? QStringLiteral("更新失败") : QStringLiteral("安装失败");
     const Task<bool> changing = change(name, problem, manager.installFromRepository(name));
-    if (co_await changing)
+    if (!co_await changing)
+        co_return;
+    if (manager.findPlugin(name))
         updateRow(name);
+    else
+        plugins_.refresh(); // The rule calls itself otherwise than the repository does.
 }
 
 Task<> PluginMarketPage::uninstallOne(QString name) {

@@ -106,8 +106,12 @@ Column {
         }
     }
     Item {
-        width: parent.width
-        height: panel.item?.implicitHeight ?? 0
+        // What has the keys wears a ring around it.
+        readonly property int edge: 4
+
+        x: -edge
+        width: parent.width + 2 * edge
+        height: panel.item ? panel.item.implicitHeight + 2 * edge : 0
         clip: true
 
         Behavior on height { NumberAnimation { duration: Motion.duration(250); easing: Theme.curveInOut } }
@@ -115,7 +119,9 @@ Column {
         Loader {
             id: panel
 
-            width: parent.width
+            x: parent.edge
+            y: parent.edge
+            width: parent.width - 2 * parent.edge
             sourceComponent: content.panels[content.openPanel] ?? null
         }
     }

@@ -15,6 +15,7 @@ PlayerAbovePage {
     title: page.title
     isTitleShown: scroller.contentY > 60
     hasSheet: true
+    hasVideo: page.problem === ""
     player: film.item as VanteloVideoPlayer
     watched: page.watched
 
@@ -59,16 +60,8 @@ PlayerAbovePage {
             color: "white"
         }
     ]
-
-    QuarkVideoContent {
-        width: parent.width
-        visible: page.isPlayable
-        page: page
-    }
-    EmptyStateView {
-        width: parent.width
-        visible: page.problem !== ""
-        isCompact: true
+    instead: EmptyStateView {
+        anchors.fill: parent
         iconName: "error"
         title: "视频无法播放"
         message: page.problem
@@ -87,5 +80,11 @@ PlayerAbovePage {
             text: "返回"
             onClicked: view.route.back()
         }
+    }
+
+    QuarkVideoContent {
+        width: parent.width
+        visible: page.isPlayable
+        page: page
     }
 }

@@ -104,9 +104,11 @@ Task<> QuarkFilm::renewAddress() {
     try {
         const QuarkPlayInfo info = co_await ask(quality_);
         take(info);
-    } catch (const Failure& failure) {
-        // The player has said what is wrong, and offers another try.
+    } catch (const QuarkFailure& failure) {
+        // The player has said that it cannot go on, and offers another try.
         logLine(QStringLiteral("无法更新播放地址: ") + failure.message());
+        if (failure.kind() == QuarkFailure::Kind::signInNeeded)
+            emit signInNeeded();
     }
     isSwitching_ = false;
     emit changed();

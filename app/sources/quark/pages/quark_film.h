@@ -60,6 +60,8 @@ public:
 
 signals:
     void changed();
+    /// The film cannot go on without.
+    void signInNeeded();
 
 private:
     struct Resume {

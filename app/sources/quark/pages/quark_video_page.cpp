@@ -31,6 +31,7 @@ void QuarkVideoPage::opened() {
     subtitles_ = new QuarkSubtitles(context(), this);
     subtitles_->start(fid_, found_);
     connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::noteFilm);
+    connect(film_, &QuarkFilm::signInNeeded, this, &QuarkVideoPage::signInAgain);
     connect(subtitles_, &QuarkSubtitles::changed, this, &QuarkVideoPage::changed);
     emit opening();
     load();

@@ -69,6 +69,7 @@ TEST_F(QuarkClientTest, OnlyTheDriveEndsASignIn) {
     ASSERT_TRUE(stored.open(QIODevice::ReadOnly));
     EXPECT_FALSE(stored.readAll().contains("__pus")) << "a cookie is a secret";
 
+    waitFor(drive().initialize());
     service.send("POST", "/quark/expire");
     EXPECT_EQ(failureOf(drive().listFolder("0")), signInNeeded);
     EXPECT_FALSE(waitFor(drive().restoreFromCache()));

@@ -11,12 +11,15 @@
 #include "app/sources/quark_browser/quality_probe.h"
 #include "app/sources/quark_browser/quark_browser.h"
 #include "app/sources/quark_browser/quark_drive_page.h"
+#include "app/sources/quark_browser/quark_entry_page.h"
 #include "app/sources/quark_browser/quark_share_page.h"
 #include "app/sources/quark_browser/video_library.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QDeadlineTimer>
+#include <QQmlExpression>
 #include <gtest/gtest.h>
 
 namespace {
@@ -87,6 +90,22 @@ TEST_F(QuarkBrowserTest, AFolderIsShownByWhatItHolds) {
     runFor(400);
     EXPECT_FALSE(folder.isRoot());
     EXPECT_EQ(folder.rows()->rowCount(), count);
+
+    // Back where one has left.
+    int row = -1;
+    QObject::connect(&folder, &DriveFolder::returned, [&row](int place) { row = place; });
+    folder.goToTop(folder.topFolders()[2].value<QuarkEntry>());
+    folder.goUp();
+    EXPECT_TRUE(waitUntil([&] { return row == 2; }));
+}
+
+TEST_F(QuarkBrowserTest, AllOfFiveThousandVideosAreChosenAtOnce) {
+    signIn();
+    const auto page = open("五千集");
+    QQmlExpression copy(client.engine.rootContext(), page.get(), "[...folder.videoIds].length");
+    const QDeadlineTimer soon(3s);
+    EXPECT_EQ(copy.evaluate(), 5000);
+    EXPECT_FALSE(soon.hasExpired()) << "a list that is made anew for each element takes a minute";
 }
 
 TEST_F(QuarkBrowserTest, ItsPagesComplainOfNothing) {
@@ -138,6 +157,14 @@ TEST_F(QuarkBrowserTest, AFolderThatCannotBeReadSaysSoAndAsksForASignInWhereThat
     EXPECT_TRUE(waitUntil([&] { return !client.navigator.top(); })) << "a sign-in would not help";
 }
 
+TEST_F(QuarkBrowserTest, TheWayInDoesNotWaitForTheDrive) {
+    client.context.get<QuarkCookieCache>().writeCookie("__pus=demo-1; __puus=first");
+    service.freeze(true);
+    const auto page = create<QuarkEntryPage>();
+    EXPECT_TRUE(waitUntil([&] { return isOnTop("QuarkDrivePage"); }));
+    service.freeze(false);
+}
+
 TEST_F(QuarkBrowserTest, AFilmOpensWithTheSubtitlesBesideIt) {
     signIn();
     const auto page = open("雪国特快 全12集");
@@ -181,12 +208,17 @@ TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
     ASSERT_TRUE(waitUntil([&] { return isOnTop("AppendToRoomSheet"); }));
     const QVariantList rooms = client.navigator.top()->arguments()["rooms"].toList();
     ASSERT_EQ(rooms.size(), 1);
+    // Meanwhile the room goes on to its second episode.
+    Json goneOn = variantToJson(rooms[0]);
+    goneOn["current_episode"] = 1;
+    waitFor(client.context.get<RoomApi>().importPlaylist(textAt(goneOn, "room_code"), goneOn));
     client.navigator.top()->close(QVariantMap{{"room", rooms[0]}, {"quality", "high"}});
     ASSERT_TRUE(waitUntil([&] { return client.notices.text() == "已追加 2 个视频"; }))
         << client.notices.text().toStdString();
     const Json lists = waitFor(client.context.get<RoomApi>().listRoomsFull()).myRooms;
     const Json& filled = lists[0];
     EXPECT_EQ(listAt(filled, "video_urls").size(), 4U);
+    EXPECT_EQ(filled["current_episode"], 1);
     const QString sources = jsonText(valueAt(filled, "base_url"));
     EXPECT_EQ(sources.count("?resolution=super"), 2) << sources.toStdString();
     EXPECT_EQ(sources.count("?resolution=high"), 2);
@@ -259,6 +291,19 @@ TEST_F(QuarkBrowserTest, TheLibraryStopsLookingForWhatIsHardToFind) {
     page->lookFurther();
     EXPECT_TRUE(waitUntil([&] { return !page->isLoadingMore(); }));
     EXPECT_TRUE(client.notices.text().startsWith("加载更多失败："));
+}
+
+TEST_F(QuarkBrowserTest, TheLibraryGoesOnLookingWhileItsViewIsEmpty) {
+    signIn();
+    const auto window = client.create("import QtQuick\nimport QtQuick.Window\nimport Kivora.QuarkBrowser\n"
+                                      "Window { width: 1000; height: 800; visible: true\n"
+                                      "property var page: view.screen\n"
+                                      "QuarkVideoLibraryPageView { id: view; anchors.fill: parent } }");
+    auto& page = *window->property("page").value<QuarkVideoLibraryPage*>();
+    EXPECT_TRUE(waitUntil([&] { return !page.isLoading() && !page.isLoadingMore(); }));
+    runFor(100);
+    page.setFilter(QuarkVideoLibraryPage::Uhd);
+    EXPECT_TRUE(waitUntil([&] { return page.hasPaused(); })) << page.footer().toStdString();
 }
 
 TEST_F(QuarkBrowserTest, WhatWasWatchedToItsEndIsFollowedByTheNextEpisode) {

@@ -30,11 +30,13 @@ TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
     EXPECT_EQ(page->status(), "");
     EXPECT_TRUE(waitUntil([&] { return !page->problem().isEmpty(); }));
     EXPECT_EQ(page->problem(), "请先登录账号再使用视频嗅探功能");
+    EXPECT_TRUE(page->isNew()) << "the browser has written into the log";
 
     waitFor(client.session.login("demo", "kivora-demo"));
     page->startSniffing();
     EXPECT_EQ(page->problem(), "");
     EXPECT_EQ(page->status(), "正在嗅探…");
+    EXPECT_FALSE(page->isNew());
     EXPECT_TRUE(waitUntil([&] { return page->sources().size() == 3; }));
     EXPECT_EQ(page->sources().first(), site.url("/a.mp4"));
     EXPECT_EQ(page->selectedSource(), site.url("/b.m3u8"));

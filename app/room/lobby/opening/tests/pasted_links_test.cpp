@@ -8,6 +8,7 @@ TEST(PastedLinks, AreFoundInWhateverWasSent) {
         const char *text, *url, *passcode;
     } cases[] = {
         {"看这个 https://quark.example/s/1a2b，提取码：x7y9 快来", "https://quark.example/s/1a2b", "x7y9"},
+        {"https://quark.example/s/1a2b提取码:x7y9", "https://quark.example/s/1a2b", "x7y9"},
         {"PWD=abcdefghij 【https://a.example/v.mp4?t=1】", "https://a.example/v.mp4?t=1", "abcdefgh"},
         {"(http://a.example/x#) 密码 abc", "http://a.example/x", ""},
         {"HTTPS://a.example ftp://b.example", nullptr, nullptr},

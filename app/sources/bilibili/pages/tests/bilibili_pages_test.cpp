@@ -146,6 +146,11 @@ TEST_F(BilibiliPagesTest, ARoomGetsWhatWasPickedAndFreshAddressesLater) {
     QVariantMap room;
     QObject::connect(&form, &SourceRoomForm::created, [&](const QVariantMap& created) { room = created; });
     EXPECT_EQ(form.name(), "雪国特快 · 720P 准高清");
+    form.episodes()->toggle(11);
+    form.submit();
+    EXPECT_TRUE(waitUntil([&] { return client.notices.text().startsWith("创建房间失败: 「回声」"); }))
+        << "which one it is that cannot be played here";
+    form.episodes()->toggle(11);
     form.episodes()->toggle(2);
     form.episodes()->toggle(1);
     form.submit();

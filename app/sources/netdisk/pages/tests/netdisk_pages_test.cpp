@@ -89,15 +89,15 @@ TEST_F(NetdiskPagesTest, APastedMessageOpensTheDrivesOwnPage) {
     page->setLinkText("https://example.com/s/1");
     page->parse();
     EXPECT_TRUE(client.notices.text().startsWith("暂不支持这个链接"));
-    EXPECT_TRUE(page->history().isEmpty());
+    EXPECT_EQ(page->historyCount(), 0);
 
     page->setLinkText("周五看这个 https://115cdn.com/s/demo 提取码：k1v0");
     page->parse();
     EXPECT_EQ(top(), "Pan115SharePage");
     EXPECT_EQ(client.navigator.top()->arguments()["passcode"], "k1v0");
-    const QVariantMap record = page->history().front().toMap();
-    EXPECT_EQ(record["badge"], "115");
-    EXPECT_EQ(record["passcode"], "k1v0");
+    const auto record = page->history()->index(0, 0).data(Qt::UserRole).value<ParsedShare>();
+    EXPECT_EQ(record.badge, "115");
+    EXPECT_EQ(record.passcode, "k1v0");
 }
 
 TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {

@@ -125,6 +125,7 @@ TEST_F(PluginsPagesTest, EpisodesBecomeARoom) {
     waitFor(plugins.installFromRepository("hupan"));
     const auto page = open("hupan");
     EXPECT_TRUE(plays(*page, "24-1"));
+    page->chooseLine(1);
     page->createRoom();
     Route* dialog = client.navigator.top();
     ASSERT_NE(dialog, nullptr);
@@ -133,6 +134,7 @@ TEST_F(PluginsPagesTest, EpisodesBecomeARoom) {
     QObject::connect(form, &SourceRoomForm::created, dialog,
                      [&](const QVariantMap& created) { room = variantToJson(created); });
     EXPECT_FALSE(form->canSubmit()) << "nothing is chosen yet";
+    EXPECT_EQ(form->episodes()->current, 0) << "the other line has the same episode";
     form->episodes()->setChosen({2, 0});
     form->submit();
     EXPECT_TRUE(waitUntil([&] { return !room.is_null(); })) << client.notices.text().toStdString();

@@ -186,6 +186,11 @@ TEST_F(QuarkPagesTest, AFilmGoesOnAtItsPlaceWithEachNewAddress) {
     emit core->failed("broken");
     runFor(50);
     EXPECT_EQ(service.requestCount("/quark/1/clouddrive/file/v2/play"), asked) << "a new address is no cure";
+
+    service.send("POST", "/quark/expire");
+    client.clock.advance(5h);
+    emit core->failed("403");
+    EXPECT_TRUE(waitUntil([&] { return isOnTop("QuarkLoginPage"); }));
 }
 
 TEST_F(QuarkPagesTest, AFilmAsksForASignInWhereThatHelps) {
