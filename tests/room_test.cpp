@@ -298,7 +298,7 @@ TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
     owner.page()->bot()->act();
     auto& navigator = owner.context().get<Navigator>();
     ASSERT_TRUE(waitUntil([&] { return navigator.top()->name() == "BotSummonSheet"; }));
-    navigator.top()->close("-2");
+    navigator.top()->close("user-900002");
     const auto title = [](const Viewer& viewer) { return viewer.page()->bot()->title(); };
     EXPECT_TRUE(
         waitUntil([&] { return title(owner) == "小舟 已在房间" && title(member) == title(owner); }, 3000));

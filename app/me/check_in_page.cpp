@@ -18,6 +18,8 @@ Task<> CheckInPage::sendDailyCheckIn() {
     } catch (const CheckInRefused& refusal) {
         const QString& reason = refusal.message();
         notices.showWarningToast(reason.isEmpty() ? QStringLiteral("打卡失败") : reason);
+        // Perhaps it was done on another device.
+        refresh();
     } catch (const Failure& failure) {
         notices.showWarningToast(QStringLiteral("打卡失败: ") + failure.message());
     }

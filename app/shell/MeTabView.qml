@@ -115,7 +115,7 @@ AppPage {
 
                             required property var modelData
 
-                            ActionTile {
+                            FeatureRow {
                                 id: tile
 
                                 readonly property bool hasPill: row.modelData.page === "CheckInPage" && CheckIn.isDone !== undefined
@@ -127,7 +127,6 @@ AppPage {
                                 Icon {
                                     visible: !tile.hasPill
                                     name: "chevron_right"
-                                    size: 20
                                 }
                             }
                         }
@@ -148,7 +147,7 @@ AppPage {
 
                         required property string modelData
 
-                        ActionTile {
+                        FeatureRow {
                             title: AppStrings.text("有新版本", "New version")
                             subtitle: update.modelData
                             onClicked: AppUpdate.showNewer()
@@ -165,9 +164,9 @@ AppPage {
 
                         required property var modelData
 
-                        NavMenuTile {
+                        FeatureRow {
                             title: other.modelData.label
-                            page: other.modelData.page
+                            onClicked: Navigator.show(other.modelData.page, other.modelData.arguments)
                         }
                     }
                 }

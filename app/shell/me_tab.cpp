@@ -42,12 +42,13 @@ void MeTab::readDestinations() {
 
 Task<> MeTab::refreshAccount() {
     setRefreshing(true);
+    // Also when a newer look at the check-in has replaced this one.
+    const Finally over(this, [this] { setRefreshing(false); });
     const Task<> checkIn = app<CheckIn>().refresh();
     const Task<> announcements = app<Announcements>().refresh();
     co_await app<AuthSession>().refreshUserInfo();
     co_await checkIn;
     co_await announcements;
-    setRefreshing(false);
 }
 
 void MeTab::setRefreshing(bool isRefreshing) {

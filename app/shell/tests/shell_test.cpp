@@ -1,4 +1,5 @@
 #include "app/core/home_tabs.h"
+#include "app/me/check_in.h"
 #include "app/me/me.h"
 #include "app/server_content/announcements/announcements.h"
 #include "app/server_content/surveys/surveys.h"
@@ -6,6 +7,7 @@
 #include "app/settings/home_settings_provider.h"
 #include "app/shell/home_shell_page.h"
 #include "app/shell/me_page.h"
+#include "app/shell/me_tab.h"
 #include "app/shell/navigation_rail_shell.h"
 #include "app/shell/shell.h"
 #include "app/shell/tools_center_page.h"
@@ -206,6 +208,17 @@ TEST_F(ShellTest, TheProfileTabOffersWhatTheServiceDoes) {
     EXPECT_EQ(client.notices.text(), "加载个人资料失败");
     waitFor(page->editProfile());
     EXPECT_EQ(topName(), "ProfileEditPage") << "one may change what nobody can open";
+}
+
+TEST_F(ShellTest, LoadingAnewEndsAlsoWhenAnotherPageAsksForTheSame) {
+    addMe(client.context);
+    addUpdate(client.context);
+    const auto tab = create<MeTab>();
+    service.breakNext({.path = "/api/check_in/status", .delayMs = 300});
+    tab->refresh();
+    EXPECT_TRUE(tab->isRefreshing());
+    client.context.get<CheckIn>().refresh();
+    EXPECT_TRUE(waitUntil([&] { return !tab->isRefreshing(); }));
 }
 
 TEST_F(ShellTest, SwitchesItsSectionsForOthers) {

@@ -78,6 +78,7 @@ PagedListView {
                             visible: row.item.isSelf
                             text: "我"
                         }
+                        Item { Layout.fillWidth: true }
                     }
                     RowLayout {
                         spacing: 4

@@ -51,6 +51,8 @@ Item {
         accessibleName: row.item.date + " " + row.item.caption
         onClicked: row.photoOpened()
         onLongPressed: row.deleteRequested()
+        // The card asks for a long press, and a mouse can give one.
+        onPressAndHold: if (hasLongPress) row.deleteRequested()
 
         ColumnLayout {
             spacing: 8

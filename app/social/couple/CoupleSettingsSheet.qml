@@ -52,6 +52,8 @@ SheetFrame {
         }
         FeatureRow {
             iconName: "heart_broken"
+            iconColor: Theme.error
+            iconGround: Qt.alpha(Theme.error, 0.14)
             title: "解除绑定"
             subtitle: "结束情侣关系"
             onClicked: sheet.route.close("break up")

@@ -19,7 +19,8 @@ CoupleMoment readMoment(const Json& record) {
 QString CoupleMoment::section() const { return monthLabel(date.left(monthLength)); }
 
 QString CoupleMoment::key() const {
-    return isRecorded && id != 0 ? QString::number(id) : QStringList{date, caption, photoUrl}.join('\n');
+    const QString number = QString::number(id);
+    return isRecorded && id != 0 ? number : QStringList{number, date, caption, photoUrl}.join('\n');
 }
 
 QString monthLabel(const QString& monthKey) {

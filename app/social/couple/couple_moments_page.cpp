@@ -21,6 +21,10 @@ Task<> CoupleMomentsPage::pickAndAddMoment() {
 }
 
 Task<> CoupleMomentsPage::deleteMoment(qint64 id) {
+    // One press of a finger can ask twice.
+    if (std::exchange(isDeleting_, true))
+        co_return;
+    const Finally over(this, [this] { isDeleting_ = false; });
     Notices::Question question{.title = QStringLiteral("删除这条记录？"),
                                .message = QStringLiteral("删除后无法恢复。"),
                                .confirmLabel = QStringLiteral("删除"),

@@ -23,6 +23,7 @@ private:
 
     Task<Moments::Page> loadTimeline();
 
+    bool isDeleting_ = false;
     Moments moments_{[this](int) { return loadTimeline(); },
                      [](const CoupleMoment& moment) { return moment.key(); }};
 };

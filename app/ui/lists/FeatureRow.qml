@@ -11,6 +11,8 @@ TileInk {
     required property string title
     property string subtitle
     property string iconName
+    property color iconColor: Theme.onPrimaryContainer
+    property color iconGround: Theme.primaryContainer
 
     text: title
     Accessible.description: subtitle
@@ -26,13 +28,13 @@ TileInk {
             implicitWidth: 38
             implicitHeight: 38
             radius: 11
-            color: Theme.primaryContainer
+            color: row.iconGround
 
             Icon {
                 anchors.centerIn: parent
                 name: row.iconName
                 size: 20
-                color: Theme.onPrimaryContainer
+                color: row.iconColor
             }
         }
         TileText {

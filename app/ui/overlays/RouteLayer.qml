@@ -104,6 +104,12 @@ FocusLayer {
         }
     }
 
+    // A double click opens one thing: its second press is not for what comes up below the pointer.
+    MouseArea {
+        anchors.fill: parent
+        visible: !layer.isPage && layer.isThere && layer.progress < 0.98
+    }
+
     Component {
         id: failure
         BrokenView {}
