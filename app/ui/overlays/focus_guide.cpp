@@ -135,9 +135,10 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     const bool isForward = key == Qt::Key_Tab;
     QQuickItem* const next = focused->nextItemInFocusChain(isForward);
     QQuickItem* stop = next;
-    while (isSpare(stop)) {
+    // The chain need not lead back to where it was entered.
+    for (int passed = 0; isSpare(stop); ++passed) {
         stop = stop->nextItemInFocusChain(isForward);
-        if (stop == next)
+        if (stop == next || passed == 1000)
             return false;
     }
     // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
