@@ -64,8 +64,9 @@ Task<> QuarkImageViewer::saveCurrent() {
         const QByteArray picture = co_await app<PictureStore>().bytes(std::move(request), source.token());
         const qsizetype dot = name.lastIndexOf('.');
         const QString unnamed = QStringLiteral("quark_image_%1").arg(app<Clock>().now().toMSecsSinceEpoch());
-        co_await saveToGallery(picture, dot > 0 ? name.left(dot) : unnamed,
-                               dot > 0 ? name.mid(dot + 1) : QStringLiteral("jpg"));
+        const QString title = dot > 0 ? name.left(dot) : unnamed;
+        const QString ending = dot > 0 ? name.mid(dot + 1) : QStringLiteral("jpg");
+        co_await saveToGallery(picture, title, ending);
         notices.showSnackBar(QStringLiteral("图片已保存到相册"), 2000);
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("保存出错: ") + failure.message(), 2000);

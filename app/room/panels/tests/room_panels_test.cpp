@@ -44,7 +44,7 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
     EXPECT_EQ(told, QStringList());
     const Task<> summoned = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
-    client.navigator.top()->close("-2");
+    client.navigator.top()->close("user-900002");
     waitFor(summoned);
     EXPECT_EQ(told, QStringList("Bot 已进入房间"));
     EXPECT_EQ(bot.title(), "小舟 已在房间");
@@ -55,7 +55,7 @@ TEST_F(RoomPanelsTest, ABotComesAndGoes) {
         {.path = "/rooms/" + code + "/bot/summon", .status = 403, .body = R"({"detail": "今天用完了"})"});
     const Task<> refused = bot.summonBot();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
-    client.navigator.top()->close("-1");
+    client.navigator.top()->close("user-900001");
     waitFor(refused);
     EXPECT_EQ(told.last(), "今天用完了");
     EXPECT_FALSE(bot.isBusy());

@@ -57,6 +57,8 @@ Task<> openDriveShare(AppContext& context, QString drive, QString link, QString 
 }
 
 Task<> openFoundShare(AppContext& context, QString link, QString titleHint) {
-    const QString drive = recognizeShareProvider(context, link);
-    co_await openDriveShare(context, drive.isEmpty() ? QStringLiteral("quark") : drive, link, {}, titleHint);
+    QString drive = recognizeShareProvider(context, link);
+    if (drive.isEmpty())
+        drive = QStringLiteral("quark");
+    co_await openDriveShare(context, drive, link, {}, titleHint);
 }

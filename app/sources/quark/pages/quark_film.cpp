@@ -69,7 +69,8 @@ Task<> QuarkFilm::readQualities() {
     emit changed();
     try {
         const bool isOriginal = quality_ == QLatin1String("original");
-        const QuarkPlayInfo info = co_await ask(isOriginal ? QStringLiteral("auto") : quality_);
+        const QString quality = isOriginal ? QStringLiteral("auto") : quality_;
+        const QuarkPlayInfo info = co_await ask(quality);
         info_.streams = info.streams;
     } catch (const Failure&) {
         context_.get<Notices>().showErrorToast(QStringLiteral("画质列表刷新失败，请稍后重试"));
