@@ -271,11 +271,10 @@ bool AuthSession::takeUser(const Json& record) {
     if (!valueAt(record, "id").is_number_integer() || !valueAt(record, "username").is_string() ||
         !valueAt(record, "email").is_string())
         return false;
-    const Json& admin = valueAt(record, "is_admin");
     user_ = {.id = intAt(record, "id"),
              .username = textAt(record, "username"),
              .email = textAt(record, "email"),
-             .isAdmin = admin == Json(true) || (admin.is_number() && admin == Json(1)),
+             .isAdmin = flagAt(record, "is_admin"),
              .avatarUrl = textAt(record, "avatar_url"),
              .backgroundUrl = textAt(record, "background_url")};
     lastUserId_ = user_.id;

@@ -23,12 +23,11 @@ QString withoutMarks(QString notes) {
 } // namespace
 
 UpdateManifest UpdateManifest::fromJson(const Json& json) {
-    const Json& forced = valueAt(json, "is_force_update");
     return {.version = requiredText(json, "version"),
             .downloadUrl = textAt(json, "download_url"),
             .description = requiredText(json, "description"),
             .minimumVersion = textAt(json, "min_version"),
-            .isForced = forced == Json(true) || (forced.is_number() && forced == Json(1))};
+            .isForced = flagAt(json, "is_force_update")};
 }
 
 bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVersion,

@@ -89,6 +89,11 @@ bool boolAt(const Json& record, const char* key, bool fallback) {
     return value.is_boolean() ? value.get<bool>() : fallback;
 }
 
+bool flagAt(const Json& record, const char* key) {
+    const Json& value = valueAt(record, key);
+    return value == Json(true) || value == Json(1);
+}
+
 const Json& objectAt(const Json& record, const char* key) {
     const Json& value = valueAt(record, key);
     return value.is_object() ? value : emptyObject;

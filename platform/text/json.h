@@ -34,6 +34,8 @@ QString textAt(const Json& record, const char* key, const QString& fallback = {}
 qint64 intAt(const Json& record, const char* key, qint64 fallback = 0);
 double numberAt(const Json& record, const char* key, double fallback = 0);
 bool boolAt(const Json& record, const char* key, bool fallback = false);
+/// For services that say yes with true or with 1.
+bool flagAt(const Json& record, const char* key);
 /// The member itself: null when it is missing.
 const Json& valueAt(const Json& record, const char* key);
 /// The member when it is an object or a list, else an empty one.

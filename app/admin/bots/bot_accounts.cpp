@@ -7,8 +7,7 @@ std::optional<BotAccount> BotAccounts::accountIn(const Json& record) {
     const qint64 id = textForm(valueAt(record, "id")).toLongLong(&isNumber);
     if (!isNumber)
         return std::nullopt;
-    const Json& active = valueAt(record, "is_active");
-    return BotAccount{id, textForm(valueAt(record, "username")), active == Json(true) || active == Json(1)};
+    return BotAccount{id, textForm(valueAt(record, "username")), flagAt(record, "is_active")};
 }
 
 const BotAccount* BotAccounts::find(qint64 id) const {

@@ -54,13 +54,3 @@ const Json& requiredObject(const Json& reply) {
         throw UnreadableReply();
     return reply;
 }
-
-bool flagAt(const Json& record, const char* name) {
-    const Json& flag = valueAt(record, name);
-    return flag == Json(true) || (flag.is_number() && flag == Json(1));
-}
-
-QString wordAt(const Json& record, const char* name) {
-    const Json& word = valueAt(record, name);
-    return word.is_null() ? QString() : word.is_string() ? word.get<QString>() : jsonText(word);
-}

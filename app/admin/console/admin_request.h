@@ -61,8 +61,5 @@ const Json& requiredList(const Json& reply, const char* name = "");
 /// The same for a reply that must be an object.
 const Json& requiredObject(const Json& reply);
 
-/// Records tell what is so with true or with 1.
-bool flagAt(const Json& record, const char* name);
-
 /// Ids and codes come as texts or numbers.
 QString wordAt(const Json& record, const char* name);

@@ -16,6 +16,9 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_DOUBLE_EQ(numberAt(record, "a"), 2.0);
     EXPECT_TRUE(boolAt(record, "f"));
     EXPECT_FALSE(boolAt(record, "i"));
+    const Json flags = *parseJson(QByteArray(R"({"a":true,"b":1,"c":1.0,"d":7,"e":"1"})"));
+    EXPECT_TRUE(flagAt(flags, "a") && flagAt(flags, "b") && flagAt(flags, "c"));
+    EXPECT_FALSE(flagAt(flags, "d") || flagAt(flags, "e") || flagAt(flags, "none"));
     EXPECT_EQ(textsAt(record, "l"), QStringList{"x"});
     EXPECT_TRUE(objectAt(record, "l").empty());
     EXPECT_EQ(intAt(Json::array(), "any", 3), 3);
