@@ -11,7 +11,7 @@ namespace {
 /// An answer that is none of the service's own gets its status.
 QString followProblem(const HttpReply& reply, const QString& fallback) {
     const std::optional<Json> body = reply.json();
-    const Json& detail = valueAt(body.value_or(Json()), "detail");
+    const Json detail = valueAt(body.value_or(Json()), "detail");
     if (body && (detail.is_null() || detail.is_string()))
         return extractErrorDetail(reply, fallback);
     return fallback + QStringLiteral(": 状态码 %1").arg(reply.status);
