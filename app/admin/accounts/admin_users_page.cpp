@@ -1,6 +1,7 @@
 #include "app/admin/accounts/admin_users_page.h"
 
 #include "app/admin/accounts/user_form.h"
+#include "app/admin/console/admin_dialogs.h"
 #include "app/core/notices.h"
 #include "app/core/process_settings.h"
 #include "platform/text/url_text.h"
@@ -38,14 +39,14 @@ void AdminUsersPage::showDetails(const AdminUser& user) {
 
 Task<> AdminUsersPage::editUser(AdminUser user) {
     const QVariantMap arguments{{"userId", user.userId}, {"username", user.username}, {"email", user.email}};
-    const QVariant isSaved = co_await app<Navigator>().open(QStringLiteral("EditUserSheet"), arguments);
-    if (!isSaved.toBool())
+    const bool isSaved =
+        co_await openAdminEditor(context(), "EditUserSheet", arguments, QStringLiteral("更新成功"));
+    if (!isSaved)
         co_return;
     // Under a new name the account may be none of those that were searched for.
     searched_.reset();
     emit searchEnded();
     pager_.reload();
-    app<Notices>().showSnackBar(QStringLiteral("更新成功"));
 }
 
 Task<> AdminUsersPage::disableUser(AdminUser user) {

@@ -1,6 +1,7 @@
 #include "app/admin/announcements/announcements_admin_page.h"
 
 #include "app/admin/announcements/announcement_requests.h"
+#include "app/admin/console/admin_dialogs.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
 
@@ -19,22 +20,16 @@ Task<PagedList<AnnouncementRecord>::Page> AnnouncementsAdminPage::load() {
 
 Task<> AnnouncementsAdminPage::openEditor(AnnouncementRecord announcement) {
     const QVariantMap arguments{{"announcement", QVariant::fromValue(announcement)}};
-    const QVariant isSaved = co_await app<Navigator>().open("AnnouncementEditorDialog", arguments);
-    if (!isSaved.toBool())
-        co_return;
-    announcements_.refresh();
-    app<Notices>().showSnackBar(QStringLiteral("保存成功"));
+    const bool isSaved = co_await openAdminEditor(context(), "AnnouncementEditorDialog", arguments,
+                                                  QStringLiteral("保存成功"));
+    if (isSaved)
+        announcements_.refresh();
 }
 
 Task<> AnnouncementsAdminPage::deleteAnnouncement(AnnouncementRecord announcement) {
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message =
-                                   QStringLiteral("确定要删除这条公告吗？\n标题: ") + announcement.title,
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true,
-                               .icon = QStringLiteral("warning")};
-    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    const QString question = QStringLiteral("确定要删除这条公告吗？\n标题: ") + announcement.title;
+    const bool isConfirmed = co_await confirmDeletion(context(), question);
     if (!isConfirmed)
         co_return;
     try {

@@ -54,8 +54,3 @@ const Json& requiredObject(const Json& reply) {
         throw UnreadableReply();
     return reply;
 }
-
-QString wordAt(const Json& record, const char* name) {
-    const Json& word = valueAt(record, name);
-    return word.is_null() ? QString() : word.is_string() ? word.get<QString>() : jsonText(word);
-}

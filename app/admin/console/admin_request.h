@@ -60,6 +60,3 @@ const Json& requiredList(const Json& reply, const char* name = "");
 
 /// The same for a reply that must be an object.
 const Json& requiredObject(const Json& reply);
-
-/// Ids and codes come as texts or numbers.
-QString wordAt(const Json& record, const char* name);

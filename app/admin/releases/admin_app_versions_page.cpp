@@ -1,5 +1,6 @@
 #include "app/admin/releases/admin_app_versions_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
@@ -64,12 +65,8 @@ Task<> AdminAppVersionsPage::openVersionEditor(AppVersion version) {
 
 Task<bool> AdminAppVersionsPage::deleteVersion(QString id) {
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = QStringLiteral("确定要删除这个版本吗？\n\n此操作不可恢复"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true,
-                               .icon = QStringLiteral("warning")};
-    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    const QString question = QStringLiteral("确定要删除这个版本吗？\n\n此操作不可恢复");
+    const bool isConfirmed = co_await confirmDeletion(context(), question);
     if (!isConfirmed)
         co_return false;
     try {

@@ -1,6 +1,6 @@
 #include "app/admin/releases/app_version.h"
 
-#include "app/admin/console/admin_request.h"
+#include "platform/text/text_form.h"
 
 const std::vector<AppSystem>& AppSystem::all() {
     static const std::vector<AppSystem> systems{
@@ -18,11 +18,11 @@ AppSystem AppSystem::of(const QString& value) {
 
 AppVersion readAppVersion(const Json& record) {
     AppVersion version;
-    version.id = wordAt(record, "id");
+    version.id = textForm(valueAt(record, "id"));
     version.version = textAt(record, "version");
     version.system = textAt(record, "system", AppSystem::all().front().value);
     version.releaseDate = textAt(record, "release_date", QStringLiteral("未知"));
-    version.minVersion = wordAt(record, "min_version");
+    version.minVersion = textForm(valueAt(record, "min_version"));
     version.description = textAt(record, "description");
     version.downloadUrl = textAt(record, "download_url");
     version.isForceUpdate = flagAt(record, "is_force_update");

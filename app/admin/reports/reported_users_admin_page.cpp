@@ -1,5 +1,6 @@
 #include "app/admin/reports/reported_users_admin_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/reports/moderation_decision.h"
 #include "app/core/notices.h"
 #include "platform/text/date_text.h"
@@ -44,11 +45,10 @@ Task<PagedList<ReportedUser>::Page> ReportedUsersAdminPage::loadReportedUsers() 
 
 Task<> ReportedUsersAdminPage::banUser(ReportedUser user) {
     const QVariantMap arguments{{"userId", user.userId}, {"username", user.name}};
-    const QVariant isBanned = co_await app<Navigator>().open(QStringLiteral("BanUserSheet"), arguments);
-    if (!isBanned.toBool())
-        co_return;
-    app<Notices>().showSnackBar(QStringLiteral("封禁成功"));
-    showBan(std::move(user), true);
+    const bool isBanned =
+        co_await openAdminEditor(context(), "BanUserSheet", arguments, QStringLiteral("封禁成功"));
+    if (isBanned)
+        showBan(std::move(user), true);
 }
 
 Task<> ReportedUsersAdminPage::unbanUser(ReportedUser user) {

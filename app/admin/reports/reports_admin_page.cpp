@@ -1,7 +1,7 @@
 #include "app/admin/reports/reports_admin_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/console/admin_request.h"
-#include "app/core/notices.h"
 
 void ReportsAdminPage::setFilter(int filter) {
     if (filter == filter_)
@@ -24,10 +24,8 @@ Task<PagedList<RoomReport>::Page> ReportsAdminPage::load() {
 
 Task<> ReportsAdminPage::openProcessDialog(RoomReport report) {
     const QVariantMap arguments{{"report", QVariant::fromValue(report)}};
-    const QVariant isProcessed =
-        co_await app<Navigator>().open(QStringLiteral("ProcessReportSheet"), arguments);
-    if (!isProcessed.toBool())
-        co_return;
-    reports_.refresh();
-    app<Notices>().showSnackBar(QStringLiteral("处理成功"));
+    const bool isProcessed =
+        co_await openAdminEditor(context(), "ProcessReportSheet", arguments, QStringLiteral("处理成功"));
+    if (isProcessed)
+        reports_.refresh();
 }

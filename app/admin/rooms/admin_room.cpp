@@ -2,6 +2,7 @@
 
 #include "app/admin/console/admin_request.h"
 #include "platform/text/date_text.h"
+#include "platform/text/text_form.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -23,10 +24,10 @@ QString AdminRoom::details() const {
 
 AdminRoom readAdminRoom(const Json& record) {
     AdminRoom room;
-    room.id = wordAt(record, "id");
+    room.id = textForm(valueAt(record, "id"));
     room.name = textAt(record, "name");
-    room.code = wordAt(record, "room_code");
-    room.owner = wordAt(record, "owner_username");
+    room.code = textForm(valueAt(record, "room_code"));
+    room.owner = textForm(valueAt(record, "owner_username"));
     room.createdAt = textAt(record, "created_at");
     room.videoUrl = textAt(record, "video_url");
     room.memberCount = intAt(record, "current_members");

@@ -1,5 +1,6 @@
 #include "app/admin/rooms/admin_rooms_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/date_text.h"
@@ -58,23 +59,17 @@ Task<std::vector<AdminRoom>> AdminRoomsPage::load() {
 
 Task<> AdminRoomsPage::editRoom(AdminRoom room) {
     const QVariantMap arguments{{"room", QVariant::fromValue(room)}};
-    const QVariant isSaved = co_await app<Navigator>().open(QStringLiteral("AdminRoomEditDialog"), arguments);
-    if (!isSaved.toBool())
-        co_return;
-    rooms_.refresh();
-    app<Notices>().showSnackBar(QStringLiteral("保存成功"));
+    const bool isSaved =
+        co_await openAdminEditor(context(), "AdminRoomEditDialog", arguments, QStringLiteral("保存成功"));
+    if (isSaved)
+        rooms_.refresh();
 }
 
 Task<> AdminRoomsPage::deleteRoom(AdminRoom room) {
     auto& notices = app<Notices>();
-    Notices::Question question{
-        .title = QStringLiteral("确认删除"),
-        .message =
-            QStringLiteral("确定要删除这个房间吗？\n\n房间名称: %1\n房间号: %2").arg(room.title(), room.code),
-        .confirmLabel = QStringLiteral("删除"),
-        .isDestructive = true,
-        .icon = QStringLiteral("warning")};
-    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    const QString question =
+        QStringLiteral("确定要删除这个房间吗？\n\n房间名称: %1\n房间号: %2").arg(room.title(), room.code);
+    const bool isConfirmed = co_await confirmDeletion(context(), question);
     if (!isConfirmed)
         co_return;
     try {

@@ -1,5 +1,6 @@
 #include "app/admin/stickers/gif_sticker_admin_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/stickers/gif_sticker_edit_dialog.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
@@ -52,12 +53,8 @@ Task<> GifStickerAdminPage::openEditor(StickerRecord item) {
 
 Task<> GifStickerAdminPage::deleteItem(StickerRecord item) {
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = QStringLiteral("确定要删除这个表情吗？\n名称: ") + item.name,
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true,
-                               .icon = QStringLiteral("warning")};
-    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    const QString question = QStringLiteral("确定要删除这个表情吗？\n名称: ") + item.name;
+    const bool isConfirmed = co_await confirmDeletion(context(), question);
     if (!isConfirmed)
         co_return;
     try {

@@ -1,0 +1,20 @@
+#include "app/admin/console/admin_dialogs.h"
+
+#include "app/core/notices.h"
+
+Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap arguments, QString news) {
+    const QVariant outcome = co_await context.get<Navigator>().open(editor, arguments);
+    const bool isSaved = outcome.toBool();
+    if (isSaved)
+        context.get<Notices>().showSnackBar(news);
+    co_return isSaved;
+}
+
+Task<bool> confirmDeletion(AppContext& context, QString message) {
+    Notices::Question question{.title = QStringLiteral("确认删除"),
+                               .message = std::move(message),
+                               .confirmLabel = QStringLiteral("删除"),
+                               .isDestructive = true,
+                               .icon = QStringLiteral("warning")};
+    return context.get<Notices>().confirm(std::move(question));
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/core/app_context.h"
+#include "platform/async/task.h"
+
+/// Opens an editor. Once something was saved there it shows the news, and gives true.
+Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap arguments, QString news);
+
+/// Asks before something is deleted for good.
+Task<bool> confirmDeletion(AppContext& context, QString message);
