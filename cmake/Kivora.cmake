@@ -36,9 +36,18 @@ function(kivora_library name)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name} PUBLIC Qt6::Core ${ARG_LINKS})
     target_precompile_headers(${name} REUSE_FROM kivora_precompiled)
+    kivora_compile_together(${name})
     kivora_log_category(${name})
     kivora_modules_of(modules ${ARG_LINKS})
     set_target_properties(${name} PROPERTIES KIVORA_QML_MODULES "${modules}")
+endfunction()
+
+# Most of a source's time goes into the templates of the headers that all sources use. Eight together take little
+# more than two alone. A quick build leaves them apart, so that a change compiles no more than its own file.
+function(kivora_compile_together name)
+    if(NOT CMAKE_BUILD_TYPE STREQUAL "Debug")
+        set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
+    endif()
 endfunction()
 
 # What a library writes into the log stands under its own name, so that one can listen to it alone.
@@ -72,8 +81,12 @@ function(kivora_qml_module name)
         list(APPEND dependencies ${uri})
     endforeach()
     string(REPLACE "." "/" path ${ARG_URI})
+    # Only the module itself has classes for moc, not the many small targets that Qt puts beside it.
+    qt_add_library(${name} STATIC)
+    set_target_properties(${name} PROPERTIES AUTOMOC ON)
+    set(CMAKE_AUTOMOC OFF)
     qt_add_qml_module(${name}
-        STATIC
+        NO_PLUGIN
         URI ${ARG_URI}
         VERSION 1.0
         RESOURCE_PREFIX /qt/qml
@@ -84,12 +97,7 @@ function(kivora_qml_module name)
         QML_FILES ${ARG_QML}
         RESOURCES ${ARG_RESOURCES}
         ${cachegen})
-    # The compiled QML files are small and many: together they compile many times faster.
-    set_target_properties(${name} PROPERTIES
-        QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode"
-        UNITY_BUILD ON
-        UNITY_BUILD_BATCH_SIZE 24)
-    set_source_files_properties(${ARG_SOURCES} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+    set_target_properties(${name} PROPERTIES QT_QMLCACHEGEN_ARGUMENTS "--only-bytecode")
     # The generated registration includes headers by their bare names.
     set(folders)
     foreach(source ${ARG_SOURCES})
@@ -100,8 +108,7 @@ function(kivora_qml_module name)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR} PRIVATE ${folders})
     target_link_libraries(${name} PUBLIC Qt6::Quick ${ARG_LINKS})
     target_precompile_headers(${name} REUSE_FROM kivora_precompiled)
-    string(REPLACE "." "_" class ${ARG_URI})
-    set_target_properties(${name} PROPERTIES KIVORA_PLUGIN_CLASS ${class}Plugin)
+    kivora_compile_together(${name})
     kivora_log_category(${name})
 
     # Whoever shows a module shows those that it uses.
@@ -165,16 +172,23 @@ endfunction()
 # Links static QML modules, and those that they use, into a program or shared library, so that
 # "import Kivora.Thing" finds them.
 function(kivora_import_qml target)
-    set(text "#include <QtQml/qqmlextensionplugin.h>\n")
     kivora_modules_of(modules ${ARGN})
+    set(declared "")
+    set(named "")
     foreach(module ${modules})
-        string(APPEND text "Q_IMPORT_QML_PLUGIN($<TARGET_PROPERTY:${module},KIVORA_PLUGIN_CLASS>)\n")
-        target_link_libraries(${target} PRIVATE ${module} ${module}plugin)
+        get_target_property(uri ${module} QT_QML_MODULE_URI)
+        string(REPLACE "." "_" name ${uri})
+        string(APPEND declared "void qml_register_types_${name}();\n")
+        string(APPEND named "    qml_register_types_${name},\n")
     endforeach()
-    set(file ${CMAKE_CURRENT_BINARY_DIR}/${target}_qml_plugins.cpp)
-    file(GENERATE OUTPUT ${file} CONTENT "${text}")
+    # A module registers itself when a program starts, if the linker has not left it out: so each is named.
+    set(file ${CMAKE_CURRENT_BINARY_DIR}/${target}_qml_modules.cpp)
+    file(CONFIGURE OUTPUT ${file} CONTENT
+        "${declared}extern void (*const kivoraQmlModules[])();\nvoid (*const kivoraQmlModules[])() = {\n${named}};\n")
+    target_link_libraries(${target} PRIVATE ${modules})
     target_sources(${target} PRIVATE ${file})
-    set_source_files_properties(${file} PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
+    set_source_files_properties(${file} PROPERTIES
+        SKIP_PRECOMPILE_HEADERS ON SKIP_AUTOGEN ON SKIP_UNITY_BUILD_INCLUSION ON)
 endfunction()
 
 # kivora_test(name SOURCES … LINKS … [DISPLAY])
@@ -194,6 +208,7 @@ function(kivora_test name)
         kivora_import_qml(${name} ${modules})
     endif()
     target_precompile_headers(${name} REUSE_FROM kivora_precompiled)
+    kivora_compile_together(${name})
     if(ARG_DISPLAY)
         add_test(NAME ${name} COMMAND ${CMAKE_SOURCE_DIR}/tests/support/with_display $<TARGET_FILE:${name}>)
         set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=xcb")

@@ -5,7 +5,7 @@
 
 namespace {
 
-const QString storedAs = QStringLiteral("video_progress");
+const QString progressStoredAs = QStringLiteral("video_progress");
 
 qint64 timeOf(const Json& entry) { return intAt(entry, "timestamp", -1); }
 
@@ -35,12 +35,12 @@ void dropOldest(Json& entries, size_t most) {
 Json PlaybackProgressStore::read() {
     const QString key = storedKey();
     Json entries = preferences_.record(key, Json::object());
-    if (key != storedAs && preferences_.contains(storedAs)) {
-        const Json others = preferences_.record(storedAs, Json::object());
+    if (key != progressStoredAs && preferences_.contains(progressStoredAs)) {
+        const Json others = preferences_.record(progressStoredAs, Json::object());
         for (const auto& [name, leftBehind] : others.items())
             if (timeOf(leftBehind) > timeOf(valueAt(entries, name.c_str())))
                 entries[name] = leftBehind;
-        preferences_.remove(storedAs);
+        preferences_.remove(progressStoredAs);
         write(entries);
     }
     return entries;
@@ -48,7 +48,7 @@ Json PlaybackProgressStore::read() {
 
 void PlaybackProgressStore::write(const Json& entries) { preferences_.setRecord(storedKey(), entries); }
 
-QString PlaybackProgressStore::storedKey() { return userKey(preferences_, session_, storedAs); }
+QString PlaybackProgressStore::storedKey() { return userKey(preferences_, session_, progressStoredAs); }
 
 void PlaybackProgressStore::saveProgress(const QString& key, milliseconds position, const QString& title,
                                          const std::optional<QString>& currentEpisode) {

@@ -6,15 +6,15 @@
 namespace {
 
 constexpr size_t mostEntries = 100;
-const QString storedAs = QStringLiteral("watch_history_v2");
+const QString historyStoredAs = QStringLiteral("watch_history_v2");
 const QString formerlyStoredAs = QStringLiteral("watch_history");
 
 } // namespace
 
 QStringList WatchHistoryStore::storedKeys() {
-    QStringList keys{userKey(preferences_, session_, storedAs),
+    QStringList keys{userKey(preferences_, session_, historyStoredAs),
                      userKey(preferences_, session_, formerlyStoredAs)};
-    for (const QString& leftBehind : {storedAs, formerlyStoredAs})
+    for (const QString& leftBehind : {historyStoredAs, formerlyStoredAs})
         if (!keys.contains(leftBehind) && preferences_.contains(leftBehind))
             keys.append(leftBehind);
     return keys;
@@ -65,7 +65,7 @@ void WatchHistoryStore::save(const std::vector<LibraryItem>& entries) {
     Json texts = Json::array();
     for (const LibraryItem& entry : entries)
         texts.push_back(jsonText(entry.record()));
-    preferences_.set(userKey(preferences_, session_, storedAs), texts);
+    preferences_.set(userKey(preferences_, session_, historyStoredAs), texts);
     emit changed();
 }
 

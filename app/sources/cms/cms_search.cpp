@@ -6,7 +6,7 @@
 
 namespace {
 
-[[noreturn]] void refuse() { throw Failure(QStringLiteral("搜索结果格式错误")); }
+[[noreturn]] void refuseSearch() { throw Failure(QStringLiteral("搜索结果格式错误")); }
 
 /// The first of these members that is there, written as text.
 template <class... Key> QString formOf(const Json& record, const Key*... keys) {
@@ -18,7 +18,7 @@ template <class... Key> QString formOf(const Json& record, const Key*... keys) {
 
 CmsSearchResult resultOf(const Json& record) {
     if (!record.is_object())
-        refuse();
+        refuseSearch();
     const CmsResultFacts facts{.title = formOf(record, "vod_name", "name"),
                                .subtitle = formOf(record, "vod_sub"),
                                .type = formOf(record, "vod_class", "type_name"),
@@ -53,17 +53,17 @@ void append(CmsSearchResults& results, const Json& list) {
 void appendDirectResults(CmsSearchResults& results, const Json& reply) {
     const Json& list = valueAt(reply, "list");
     if (intAt(reply, "code") != 1 || !list.is_array())
-        refuse();
+        refuseSearch();
     for (const Json& record : list)
         for (const char* key : {"vod_name", "vod_class", "vod_pic", "vod_sub"})
             if (const Json& value = valueAt(record, key); !value.is_null() && !value.is_string())
-                refuse();
+                refuseSearch();
     append(results, list);
 }
 
 void appendProxyResults(CmsSearchResults& results, const Json& data) {
     if (!data.is_object())
-        refuse();
+        refuseSearch();
     append(results, listAt(data, "list"));
 }
 

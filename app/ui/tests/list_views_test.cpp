@@ -12,13 +12,13 @@
 namespace {
 
 /// A piece on a window of 300 by 400, in reach of the keyboard and of `rows`.
-struct Stage {
+struct ListStage {
     TestClient client;
     QStringListModel rows;
     std::unique_ptr<QObject> root;
     QQuickWindow* window = nullptr;
 
-    Stage(int count, const QByteArray& content) {
+    ListStage(int count, const QByteArray& content) {
         for (int row = 0; row < count; ++row)
             add(row);
         client.engine.rootContext()->setContextProperty("rows", &rows);
@@ -41,7 +41,7 @@ struct Stage {
 } // namespace
 
 TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
-    Stage stage(60, R"(FocusGuide {}
+    ListStage stage(60, R"(FocusGuide {}
         ListView {
             objectName: "list"; anchors.fill: parent; model: rows; focus: true
             delegate: FilledButton { required property var model; text: model.display; height: 50 }
@@ -64,7 +64,7 @@ TEST(Keyboard, TabGoesThroughAListInOrderAndKeepsItInView) {
 }
 
 TEST(Keyboard, TabPassesRowsThatAListOnlyKeepsToUseAgain) {
-    Stage stage(5, R"(FocusGuide {}
+    ListStage stage(5, R"(FocusGuide {}
         FilledButton { text: "above"; focus: true }
         ListView {
             anchors { fill: parent; topMargin: 50 } model: rows; reuseItems: true
@@ -84,10 +84,10 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
     for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
                             "Item { required property var model; width: 200; height: 50; "
                             "FilledButton { text: parent.model.display } }"}) {
-        Stage stage(60, QByteArray(R"(FocusGuide {}
+        ListStage stage(60, QByteArray(R"(FocusGuide {}
             FilledButton { text: "above" }
             ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
-                            row + "}");
+                                row + "}");
         const auto press = [&](Qt::Key key) {
             QTest::keyClick(stage.window, key);
             QTest::qWait(5);
@@ -106,7 +106,7 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
 }
 
 TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
-    Stage stage(200, R"(FocusGuide {}
+    ListStage stage(200, R"(FocusGuide {}
         ScrollingBody {
             id: body; objectName: "list"; spacing: 0
             Repeater { model: 2; AdaptiveGrid {
@@ -160,7 +160,7 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
 }
 
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
-    Stage stage(40, R"(ConversationList {
+    ListStage stage(40, R"(ConversationList {
         objectName: "list"; anchors.fill: parent; model: rows
         property real rowHeight: 50
         delegate: Text { required property string display; text: display; height: ListView.view.rowHeight }
@@ -198,7 +198,7 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
 }
 
 TEST(ConversationList, LetsGoOfItsEndHoweverFastOthersWrite) {
-    Stage stage(40, R"(ConversationList {
+    ListStage stage(40, R"(ConversationList {
         objectName: "list"; anchors.fill: parent; model: rows
         delegate: Text { required property string display; text: display; height: 50 }
     })");
@@ -225,7 +225,7 @@ TEST(ConversationList, LetsGoOfItsEndHoweverFastOthersWrite) {
 }
 
 TEST(ReorderableList, MovesRowsByHandleAndKeys) {
-    Stage stage(0, R"(ReorderableList {
+    ListStage stage(0, R"(ReorderableList {
         objectName: "list"; anchors.fill: parent; model: ["a", "b", "c", "d"]; property string order: model.join("")
         onMoved: (from, to) => { const next = [...model]; next.splice(to, 0, ...next.splice(from, 1)); model = next }
         delegate: ReorderableRow { required property string modelData; ActionTile { title: modelData; height: 50 } }
@@ -250,7 +250,7 @@ TEST(ReorderableList, MovesRowsByHandleAndKeys) {
 }
 
 TEST(ReorderableList, TakesARowFromOneEndToTheOther) {
-    Stage stage(0, R"(ReorderableList {
+    ListStage stage(0, R"(ReorderableList {
         objectName: "list"; anchors.fill: parent; model: 60
         property int from: -1; property int to: -1
         onMoved: (start, end) => { from = start; to = end }

@@ -13,7 +13,7 @@ namespace {
 /// Another's voice waits this long for what is late on the way.
 #define LATENCY_MS "100"
 
-constexpr char description[] =
+constexpr char branchDescription[] =
     "queue name=in leaky=downstream max-size-time=200000000 "
     "! application/x-rtp,media=audio,encoding-name=OPUS,payload=111,clock-rate=48000 "
     "! webrtcbin name=connection bundle-policy=max-bundle latency=" LATENCY_MS " "
@@ -116,7 +116,7 @@ PeerConnection::PeerConnection(EngineThread& thread, std::shared_ptr<CallPipelin
     , events_(std::move(events)) {}
 
 void PeerConnection::open(const QList<IceServer>& servers) {
-    branch_ = parseBin(description);
+    branch_ = parseBin(branchDescription);
     static int number = 0;
     gst_object_set_name(GST_OBJECT(branch_.get()),
                         (CallPipeline::peerName + std::to_string(++number)).c_str());
