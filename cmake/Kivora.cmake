@@ -2,7 +2,8 @@
 
 option(KIVORA_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
+# In a precompiled header clang forgets that the standard library's own use of what is deprecated is meant.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-deprecated-declarations)
 set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2")
 if(KIVORA_SANITIZE)

@@ -3,8 +3,8 @@
 #include "service/accounts/mailed_codes.h"
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
-#include "service/configuration.h"
-#include "service/releases.h"
+#include "service/content/configuration.h"
+#include "service/content/releases.h"
 
 /// Lets a test look behind the service and break it on purpose. There only with --test-controls.
 class TestControls {

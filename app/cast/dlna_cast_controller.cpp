@@ -1,7 +1,7 @@
 #include "app/cast/dlna_cast_controller.h"
 
-#include "app/cast/xml_element.h"
 #include "platform/text/url_text.h"
+#include "platform/text/xml_element.h"
 
 namespace {
 

@@ -27,12 +27,6 @@
 /// An error that nobody awaited goes to the handler of setUnobservedErrorHandler.
 ///
 /// Arguments of coroutines are taken by value, and no capturing lambda is itself a coroutine.
-///
-/// g++ 12 destroys some temporaries of a co_await expression twice: capturing lambdas, braced lists and
-/// aggregates such as a request. Name them in a line of their own first:
-///
-///     HttpRequest request{.url = address};
-///     const HttpReply reply = co_await http.send(std::move(request));
 template <class T = void> class Task;
 
 /// Told of every error of a task that was dropped or whose awaiter is gone.

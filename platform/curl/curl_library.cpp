@@ -94,6 +94,10 @@ void loadCurlAfter(Task<bool> event) { eventBefore = std::move(event); }
         return real(handle, option, value);                                                                  \
     }
 
+// The library declares them so, and it is what is called with an enumerator.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wvarargs"
 PASS_ON_ONE_MORE(CURLcode, curl_easy_setopt, CURL, CURLoption)
 PASS_ON_ONE_MORE(CURLcode, curl_easy_getinfo, CURL, CURLINFO)
 PASS_ON_ONE_MORE(CURLMcode, curl_multi_setopt, CURLM, CURLMoption)
+#pragma clang diagnostic pop

@@ -2,7 +2,7 @@
 
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
-#include "service/configuration.h"
+#include "service/content/configuration.h"
 
 /// The sources of videos that the service itself offers, searches by way of the service, and what people
 /// search for. It reaches no other sources than those of CmsSites.

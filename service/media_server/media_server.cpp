@@ -1,6 +1,6 @@
 #include "service/media_server/media_server.h"
 
-#include "service/media.h"
+#include "service/content/media.h"
 
 #include <QRegularExpression>
 #include <QUuid>

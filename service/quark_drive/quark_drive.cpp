@@ -1,6 +1,6 @@
 #include "service/quark_drive/quark_drive.h"
 
-#include "service/media.h"
+#include "service/content/media.h"
 
 #include <QUuid>
 

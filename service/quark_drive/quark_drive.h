@@ -1,7 +1,7 @@
 #pragma once
 
 #include "service/common/http_server.h"
-#include "service/configuration.h"
+#include "service/content/configuration.h"
 #include "service/quark_drive/drive_files.h"
 
 /// Plays somebody's cloud drive under /quark, for demos and tests: all the hosts of the real one at a single

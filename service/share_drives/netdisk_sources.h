@@ -2,7 +2,7 @@
 
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
-#include "service/rooms.h"
+#include "service/rooms/rooms.h"
 
 /// Finds out what files of the played drives play from, for people who have told their accounts there, and
 /// for rooms whose addresses have run out. What it is told lasts as long as the service runs.

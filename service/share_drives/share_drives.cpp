@@ -1,6 +1,6 @@
 #include "service/share_drives/share_drives.h"
 
-#include "service/media.h"
+#include "service/content/media.h"
 #include "service/share_drives/shared_files.h"
 
 #include <QDateTime>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "service/common/http_server.h"
-#include "service/configuration.h"
+#include "service/content/configuration.h"
 
 /// Plays the drives 123, Tianyi and 115, whose shares people send each other: every link to one opens the
 /// same files, with the pass code "k1v0". Any account signs in with the password "kivora-demo"; a code to

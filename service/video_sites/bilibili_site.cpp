@@ -1,6 +1,6 @@
 #include "service/video_sites/bilibili_site.h"
 
-#include "service/media.h"
+#include "service/content/media.h"
 
 #include <QDateTime>
 #include <QUrl>

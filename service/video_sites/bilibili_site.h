@@ -1,8 +1,8 @@
 #pragma once
 
 #include "service/common/http_server.h"
-#include "service/configuration.h"
-#include "service/rooms.h"
+#include "service/content/configuration.h"
+#include "service/rooms/rooms.h"
 
 /// Plays bilibili under /bilibili, for demos and tests: all its hosts at a single address. There are a video
 /// (BV1Lake00001), one in three parts (BV1Parts0003), a series of two seasons (ss100, ss101) whose last

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "service/common/http_server.h"
-#include "service/configuration.h"
+#include "service/content/configuration.h"
 
-/// Two sites with live streams, for demos and tests: bilibili's under /bilibili-live, Douyin under /douyin. Room
-/// 520 is on the air on both; every other one has closed. "v.douyin.com/lake" leads there.
+/// Two sites with live streams, for demos and tests: bilibili's under /bilibili-live, Douyin under /douyin.
+/// Room 520 is on the air on both; every other one has closed. "v.douyin.com/lake" leads there.
 class LiveSites {
 public:
     LiveSites(HttpServer& server, Configuration& configuration);

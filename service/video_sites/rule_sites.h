@@ -1,7 +1,7 @@
 #pragma once
 
 #include "service/common/http_server.h"
-#include "service/configuration.h"
+#include "service/content/configuration.h"
 
 /// Plays a repository of search rules and the video sites that they read, each built in its own way: one with
 /// CSS selectors, one in GBK with XPath, one that is searched by a form and has a single film on each page.

@@ -58,7 +58,8 @@ TEST(CrashLog, RecordsWhatNothingElseHandled) {
     Timer timer(clock, [] { throw Failure("in a timer"); });
     timer.once(1s);
     clock.advance(1s);
-    EXPECT_EXIT([]() noexcept { throw Failure("at the end"); }(), testing::KilledBySignal(SIGABRT), "");
+    const auto error = std::make_exception_ptr(Failure("at the end"));
+    EXPECT_EXIT([&]() noexcept { std::rethrow_exception(error); }(), testing::KilledBySignal(SIGABRT), "");
     const QString text = waitFor(log.readAll());
     EXPECT_EQ(text.count("标题: Zone错误"), 2) << text.toStdString();
     EXPECT_TRUE(text.contains("错误: in a timer") && text.contains("错误: at the end"));

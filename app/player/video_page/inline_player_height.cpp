@@ -1,4 +1,4 @@
-#include "inline_player_height.h"
+#include "app/player/video_page/inline_player_height.h"
 
 #include <algorithm>
 

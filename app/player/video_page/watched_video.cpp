@@ -1,4 +1,4 @@
-#include "watched_video.h"
+#include "app/player/video_page/watched_video.h"
 
 #include "app/core/notices.h"
 #include "app/library/favorites_store.h"

@@ -40,5 +40,4 @@ void addRoomLobby(AppContext& context) {
     lobby.add("RoomLobbyPage", "RoomLobbyPageView");
     lobby.add("MyRoomsPage", "MyRoomsPageView");
     lobby.add("ScreeningsPage", "ScreeningsPageView");
-    lobby.add("ActiveRoomsAdminPage", "ActiveRoomsAdminPageView");
 }

@@ -106,7 +106,6 @@ public:
     const QString& myName() const { return myName_; }
     bool isOwner() const { return isOwner_; }
     /// The owner is away, so a member watches alone and steers the player.
-    bool isSoloMode() const { return isSoloMode_; }
     bool canSteer() const { return isOwner_ || isSoloMode_; }
     /// The current episode, within the playlist.
     int episodeIndex() const;

@@ -70,9 +70,3 @@ EditedText insertLinePrefix(EditedText edited, const QString& prefix) {
     edited.text.insert(lineStart, prefix);
     return withCaretAt(edited.text, caret + int(prefix.size()));
 }
-
-EditedText insertAtCaret(EditedText edited, const QString& text) {
-    const int start = selectionOf(edited).first;
-    edited.text.insert(start, text);
-    return withCaretAt(edited.text, start + int(text.size()));
-}

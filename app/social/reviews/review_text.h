@@ -24,5 +24,3 @@ struct EditedText {
 EditedText wrapSelection(EditedText edited, const QString& marker);
 /// With the prefix at the start of the caret's line.
 EditedText insertLinePrefix(EditedText edited, const QString& prefix);
-/// With that text at the caret, which moves behind it.
-EditedText insertAtCaret(EditedText edited, const QString& text);

@@ -1,9 +1,9 @@
-#include "bangumi.h"
+#include "app/sources/bangumi/bangumi.h"
 
 #include "app/core/navigator.h"
 #include "app/core/process_settings.h"
-#include "bangumi_follow_store.h"
-#include "bangumi_service.h"
+#include "app/sources/bangumi/bangumi_follow_store.h"
+#include "app/sources/bangumi/bangumi_service.h"
 
 void addBangumi(AppContext& context) {
     context.add<BangumiService>(context.get<ApiClient>(), context.get<Clock>(),

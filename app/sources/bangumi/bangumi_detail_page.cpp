@@ -1,8 +1,8 @@
-#include "bangumi_detail_page.h"
+#include "app/sources/bangumi/bangumi_detail_page.h"
 
 #include "app/core/notices.h"
 #include "app/core/outside_host.h"
-#include "bangumi_texts.h"
+#include "app/sources/bangumi/bangumi_texts.h"
 #include "platform/text/date_text.h"
 
 #include <QClipboard>

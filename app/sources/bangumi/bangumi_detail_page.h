@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "bangumi_follow_store.h"
-#include "bangumi_service.h"
+#include "app/sources/bangumi/bangumi_follow_store.h"
+#include "app/sources/bangumi/bangumi_service.h"
 
 /// One anime title. What the schedule knows of it is there at once; the rest follows. Owned by its view.
 class BangumiDetailPage : public Screen {

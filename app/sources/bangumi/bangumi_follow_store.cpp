@@ -1,4 +1,4 @@
-#include "bangumi_follow_store.h"
+#include "app/sources/bangumi/bangumi_follow_store.h"
 
 #include "platform/text/enum_text.h"
 

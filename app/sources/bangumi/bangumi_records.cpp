@@ -1,4 +1,4 @@
-#include "bangumi_records.h"
+#include "app/sources/bangumi/bangumi_records.h"
 
 #include "app/library/library_item.h"
 #include "platform/async/failure.h"

@@ -1,4 +1,4 @@
-#include "bangumi_schedule_filters.h"
+#include "app/sources/bangumi/bangumi_schedule_filters.h"
 
 #include "platform/text/enum_text.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bangumi_follow_store.h"
-#include "bangumi_records.h"
+#include "app/sources/bangumi/bangumi_follow_store.h"
+#include "app/sources/bangumi/bangumi_records.h"
 
 /// Which titles of a day a person wants to see, and in which order.
 struct BangumiScheduleFilters {

@@ -1,7 +1,7 @@
-#include "bangumi_schedule_page.h"
+#include "app/sources/bangumi/bangumi_schedule_page.h"
 
 #include "app/core/notices.h"
-#include "bangumi_texts.h"
+#include "app/sources/bangumi/bangumi_texts.h"
 #include "platform/text/enum_text.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/sources/bangumi/bangumi_card.h"
+#include "app/sources/bangumi/bangumi_schedule_filters.h"
+#include "app/sources/bangumi/bangumi_service.h"
 #include "app/ui/lists/steady_rows.h"
-#include "bangumi_card.h"
-#include "bangumi_schedule_filters.h"
-#include "bangumi_service.h"
 #include "platform/async/latest_run.h"
 
 /// What airs on each day of a season. Owned by its view.

@@ -1,4 +1,4 @@
-#include "bangumi_service.h"
+#include "app/sources/bangumi/bangumi_service.h"
 
 #include "app/core/auth_session.h"
 #include "platform/saved_file/saved_file.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/api_client.h"
-#include "bangumi_records.h"
+#include "app/sources/bangumi/bangumi_records.h"
 
 /// The service answered, and has no schedule to give.
 class BangumiApiException : public Failure {

@@ -1,4 +1,4 @@
-#include "bangumi_texts.h"
+#include "app/sources/bangumi/bangumi_texts.h"
 
 #include "platform/text/date_text.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bangumi_records.h"
+#include "app/sources/bangumi/bangumi_records.h"
 
 /// What the schedule's pages say about seasons, days and titles.
 

@@ -1,4 +1,4 @@
-#include "emby_account_changes.h"
+#include "app/sources/media_server/emby_account_changes.h"
 
 #include "platform/text/log.h"
 

@@ -1,4 +1,4 @@
-#include "emby_account_store.h"
+#include "app/sources/media_server/emby_account_store.h"
 
 #include "platform/text/log.h"
 

@@ -1,4 +1,4 @@
-#include "emby_addresses.h"
+#include "app/sources/media_server/emby_addresses.h"
 
 #include "platform/text/url_text.h"
 

@@ -1,6 +1,6 @@
-#include "emby_api.h"
+#include "app/sources/media_server/emby_api.h"
 
-#include "media_items.h"
+#include "app/sources/media_server/media_items.h"
 
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"

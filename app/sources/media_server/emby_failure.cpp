@@ -1,4 +1,4 @@
-#include "emby_failure.h"
+#include "app/sources/media_server/emby_failure.h"
 
 #include "platform/http/http_errors.h"
 #include "platform/text/log.h"

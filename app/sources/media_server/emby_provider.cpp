@@ -1,4 +1,4 @@
-#include "emby_provider.h"
+#include "app/sources/media_server/emby_provider.h"
 
 #include "platform/text/log.h"
 

@@ -1,4 +1,4 @@
-#include "emby_response_cache.h"
+#include "app/sources/media_server/emby_response_cache.h"
 
 #include "platform/text/log.h"
 

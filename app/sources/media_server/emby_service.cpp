@@ -1,4 +1,4 @@
-#include "emby_service.h"
+#include "app/sources/media_server/emby_service.h"
 
 #include "platform/text/log.h"
 

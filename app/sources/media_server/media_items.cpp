@@ -1,6 +1,6 @@
-#include "media_items.h"
+#include "app/sources/media_server/media_items.h"
 
-#include "playback_request.h"
+#include "app/sources/media_server/playback_request.h"
 
 namespace {
 

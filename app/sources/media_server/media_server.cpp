@@ -1,8 +1,8 @@
-#include "media_server.h"
+#include "app/sources/media_server/media_server.h"
 
 #include "app/core/app_context.h"
 #include "app/core/process_settings.h"
-#include "emby_account_changes.h"
+#include "app/sources/media_server/emby_account_changes.h"
 
 void addMediaServer(AppContext& context) {
     auto& preferences = context.get<Preferences>();

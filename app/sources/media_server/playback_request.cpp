@@ -1,6 +1,6 @@
-#include "playback_request.h"
+#include "app/sources/media_server/playback_request.h"
 
-#include "emby_addresses.h"
+#include "app/sources/media_server/emby_addresses.h"
 
 namespace {
 

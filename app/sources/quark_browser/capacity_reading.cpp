@@ -1,4 +1,4 @@
-#include "capacity_reading.h"
+#include "app/sources/quark_browser/capacity_reading.h"
 
 #include "platform/text/log.h"
 

@@ -1,4 +1,4 @@
-#include "continue_watching.h"
+#include "app/sources/quark_browser/continue_watching.h"
 
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark/release_names.h"

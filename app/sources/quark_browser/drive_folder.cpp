@@ -1,4 +1,4 @@
-#include "drive_folder.h"
+#include "app/sources/quark_browser/drive_folder.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "drive_rows.h"
-#include "folder_head.h"
+#include "app/sources/quark_browser/drive_rows.h"
+#include "app/sources/quark_browser/folder_head.h"
 #include "platform/async/latest_run.h"
 
 /// The folder of the drive that a page shows, and the way there. Belongs to QuarkDrivePage.

@@ -1,10 +1,10 @@
-#include "drive_opener.h"
+#include "app/sources/quark_browser/drive_opener.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark/share_links.h"
+#include "app/sources/quark_browser/matching_subtitles.h"
 #include "app/ui/overlays/run_cancellable.h"
-#include "matching_subtitles.h"
 #include "platform/text/log.h"
 
 #include <QClipboard>

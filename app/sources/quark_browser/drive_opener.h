@@ -1,6 +1,6 @@
 #pragma once
 
-#include "drive_folder.h"
+#include "app/sources/quark_browser/drive_folder.h"
 
 /// Opens what lies in a folder of the drive, each in its own way. Belongs to QuarkDrivePage.
 class DriveOpener : public QObject {

@@ -1,4 +1,4 @@
-#include "drive_rooms.h"
+#include "app/sources/quark_browser/drive_rooms.h"
 
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"

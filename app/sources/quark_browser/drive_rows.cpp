@@ -1,4 +1,4 @@
-#include "drive_rows.h"
+#include "app/sources/quark_browser/drive_rows.h"
 
 std::vector<DriveRows::Position> DriveRows::rowsOf(const std::vector<Section>& sections) const {
     std::vector<Position> rows;

@@ -1,10 +1,10 @@
-#include "drive_search.h"
+#include "app/sources/quark_browser/drive_search.h"
 
 #include "app/core/navigator.h"
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark/release_names.h"
-#include "folder_contents.h"
+#include "app/sources/quark_browser/folder_contents.h"
 
 QString QuarkSearchGroup::title() const {
     const QString name = folderName();

@@ -1,4 +1,4 @@
-#include "folder_contents.h"
+#include "app/sources/quark_browser/folder_contents.h"
 
 #include "app/sources/quark/release_names.h"
 #include "platform/text/regex_text.h"

@@ -1,4 +1,4 @@
-#include "folder_head.h"
+#include "app/sources/quark_browser/folder_head.h"
 
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/release_names.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "folder_contents.h"
+#include "app/sources/quark_browser/folder_contents.h"
 
 /// What stands over a folder that holds one title: what it is, how far the person has come, and what its
 /// buttons would do.

@@ -1,4 +1,4 @@
-#include "folder_preview.h"
+#include "app/sources/quark_browser/folder_preview.h"
 
 #include "app/sources/quark/quark_drive_client.h"
 #include "platform/text/log.h"

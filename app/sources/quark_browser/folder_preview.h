@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "folder_head.h"
+#include "app/sources/quark_browser/folder_head.h"
 #include "platform/async/latest_run.h"
 
 /// What lies in a folder, shown beside the list before one goes there.

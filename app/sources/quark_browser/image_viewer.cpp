@@ -1,4 +1,4 @@
-#include "image_viewer.h"
+#include "app/sources/quark_browser/image_viewer.h"
 
 #include "app/core/notices.h"
 #include "app/core/picture_gallery.h"

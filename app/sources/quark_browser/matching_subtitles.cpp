@@ -1,4 +1,4 @@
-#include "matching_subtitles.h"
+#include "app/sources/quark_browser/matching_subtitles.h"
 
 #include <QSet>
 

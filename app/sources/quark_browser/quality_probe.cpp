@@ -1,4 +1,4 @@
-#include "quality_probe.h"
+#include "app/sources/quark_browser/quality_probe.h"
 
 #include "app/sources/quark/quark_drive_client.h"
 #include "platform/async/in_parallel.h"

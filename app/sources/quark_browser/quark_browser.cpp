@@ -1,4 +1,4 @@
-#include "quark_browser.h"
+#include "app/sources/quark_browser/quark_browser.h"
 
 #include "app/core/navigator.h"
 

@@ -1,4 +1,4 @@
-#include "quark_drive_page.h"
+#include "app/sources/quark_browser/quark_drive_page.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/drive_texts.h"

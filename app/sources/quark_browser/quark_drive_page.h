@@ -1,9 +1,9 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "drive_folder.h"
-#include "drive_opener.h"
-#include "drive_rooms.h"
+#include "app/sources/quark_browser/drive_folder.h"
+#include "app/sources/quark_browser/drive_opener.h"
+#include "app/sources/quark_browser/drive_rooms.h"
 
 /// The person's cloud drive, one folder at a time. Its parts do the work: the folder that is shown, what
 /// opens its files, and the rooms that are made of its videos.

@@ -1,4 +1,4 @@
-#include "quark_entry_page.h"
+#include "app/sources/quark_browser/quark_entry_page.h"
 
 #include "app/core/navigator.h"
 #include "app/sources/quark/quark_drive_client.h"

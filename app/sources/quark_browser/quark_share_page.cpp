@@ -1,4 +1,4 @@
-#include "quark_share_page.h"
+#include "app/sources/quark_browser/quark_share_page.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -2,7 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark/quark_shares.h"
-#include "share_tree.h"
+#include "app/sources/quark_browser/share_tree.h"
 
 /// What a link to somebody's drive shares. Videos play from here, and all of it can be saved into the
 /// person's own drive.

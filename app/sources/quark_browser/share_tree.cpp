@@ -1,4 +1,4 @@
-#include "share_tree.h"
+#include "app/sources/quark_browser/share_tree.h"
 
 #include "app/sources/quark/drive_entries.h"
 #include "app/sources/quark/share_links.h"

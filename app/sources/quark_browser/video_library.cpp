@@ -1,4 +1,4 @@
-#include "video_library.h"
+#include "app/sources/quark_browser/video_library.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"

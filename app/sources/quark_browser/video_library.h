@@ -2,7 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark/quark_files.h"
-#include "drive_rows.h"
+#include "app/sources/quark_browser/drive_rows.h"
 #include "platform/async/latest_run.h"
 
 /// "今天", "本周", "本月" and "更早", by when a video was added or changed.

@@ -1,4 +1,4 @@
-#include "anime_results.h"
+#include "app/sources/video_search/anime_results.h"
 
 std::vector<AnimeResultGroup> buildAnimeResultGroups(const std::vector<PluginSearchResult>& results,
                                                      const std::function<QString(const QString&)>& labelOf) {

@@ -1,4 +1,4 @@
-#include "anime_tab_page.h"
+#include "app/sources/video_search/anime_tab_page.h"
 
 #include "app/core/notices.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rule_search.h"
+#include "app/sources/video_search/rule_search.h"
 
 /// Searches for anime in all rule sources. Owned by its view.
 class AnimeTabPage : public Screen {

@@ -1,4 +1,4 @@
-#include "rule_search.h"
+#include "app/sources/video_search/rule_search.h"
 
 #include "app/core/navigator.h"
 #include "app/core/notices.h"

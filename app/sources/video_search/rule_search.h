@@ -1,7 +1,7 @@
 #pragma once
 
-#include "anime_results.h"
 #include "app/core/screen.h"
+#include "app/sources/video_search/anime_results.h"
 #include "app/ui/lists/steady_rows.h"
 #include "platform/async/latest_run.h"
 

@@ -1,4 +1,4 @@
-#include "video_search.h"
+#include "app/sources/video_search/video_search.h"
 
 #include "app/core/navigator.h"
 

@@ -1,4 +1,4 @@
-#include "video_search_page.h"
+#include "app/sources/video_search/video_search_page.h"
 
 #include "app/core/app_config_provider.h"
 

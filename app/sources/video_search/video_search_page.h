@@ -2,7 +2,7 @@
 
 #include "app/core/recent_words.h"
 #include "app/sources/netdisk/pages/found_shares.h"
-#include "rule_search.h"
+#include "app/sources/video_search/rule_search.h"
 
 /// Looks for one word in all rule sources and among the shares of cloud drives. Owned by its view.
 class VideoSearchPage : public Screen {

@@ -25,6 +25,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
                                           {"video_url", "https://media.example.com/films/lake-long.mp4"},
                                           {"max_members", 10}});
     return {
+        {.name = "active-rooms", .page = "ActiveRoomsAdminPage"},
         {.name = "admin-rooms", .page = "AdminRoomsPage"},
         {.name = "admin-rooms-refused", .page = "AdminRoomsPage", .user = "xiaoyu"},
         {.name = "admin-room-edit",

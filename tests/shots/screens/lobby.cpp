@@ -11,7 +11,6 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
          .page = "MyRoomsPage",
          .arguments = {{"title", "大家在看"}, {"rooms", QVariantList()}, {"isPublic", true}}},
         {.name = "screenings", .page = "ScreeningsPage"},
-        {.name = "active-rooms", .page = "ActiveRoomsAdminPage"},
         {.name = "share-room",
          .page = "RoomSharePanel",
          .arguments = {{"room", QVariantMap{{"room_code", "482913"},

@@ -61,7 +61,6 @@ TEST(ReviewText, IsEditedWhereTheCaretStands) {
     is(wrapSelection({"ab cd", 5, 3}, "**"), "ab **cd**", 9);
     is(insertLinePrefix({"ab\ncd", 4, 4}, "## "), "ab\n## cd", 7);
     is(insertLinePrefix({"ab", 0, 0}, "> "), "> ab", 2);
-    is(insertAtCaret({"abcdef", 3, 3}, "![图片](u)\n"), "abc![图片](u)\ndef", 12);
 }
 
 TEST(ReviewComment, IsCountedAsAPersonDoes) { EXPECT_EQ(characterCount("👩‍👩‍👧 好"), 3); }

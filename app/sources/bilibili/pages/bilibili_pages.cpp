@@ -1,10 +1,10 @@
-#include "bilibili_pages.h"
+#include "app/sources/bilibili/pages/bilibili_pages.h"
 
 #include "app/core/navigator.h"
 #include "app/library/video_sites.h"
 #include "app/library/video_sources.h"
 #include "app/sources/bilibili/bilibili_links.h"
-#include "bilibili_renewal.h"
+#include "app/sources/bilibili/pages/bilibili_renewal.h"
 
 void addBilibiliPages(AppContext& context) {
     const PagesOf pages(context.get<Navigator>(), "Kivora/BilibiliPages");

@@ -1,13 +1,13 @@
-#include "bilibili_parse_page.h"
+#include "app/sources/bilibili/pages/bilibili_parse_page.h"
 
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/sources/bilibili/bilibili_account_store.h"
 #include "app/sources/bilibili/bilibili_links.h"
 #include "app/sources/bilibili/bilibili_search.h"
+#include "app/sources/bilibili/pages/quality_choice.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "platform/text/amount_text.h"
-#include "quality_choice.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

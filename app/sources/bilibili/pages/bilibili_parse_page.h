@@ -2,7 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/sources/bilibili/bilibili_parser.h"
-#include "bilibili_room.h"
+#include "app/sources/bilibili/pages/bilibili_room.h"
 #include "platform/async/latest_run.h"
 
 /// Finds out what a link of bilibili holds, plays it and makes a room of it. Owned by its view.

@@ -1,4 +1,4 @@
-#include "bilibili_renewal.h"
+#include "app/sources/bilibili/pages/bilibili_renewal.h"
 
 #include "app/library/video_sources.h"
 #include "app/room/record/room_playlist.h"

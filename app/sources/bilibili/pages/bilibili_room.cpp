@@ -1,11 +1,11 @@
-#include "bilibili_room.h"
+#include "app/sources/bilibili/pages/bilibili_room.h"
 
 #include "app/room/making/source_room.h"
 #include "app/sources/bilibili/bilibili_links.h"
 #include "app/sources/bilibili/bilibili_parser.h"
+#include "app/sources/bilibili/pages/quality_choice.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "platform/text/amount_text.h"
-#include "quality_choice.h"
 
 namespace {
 

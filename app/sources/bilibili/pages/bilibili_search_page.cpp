@@ -1,4 +1,4 @@
-#include "bilibili_search_page.h"
+#include "app/sources/bilibili/pages/bilibili_search_page.h"
 
 #include "app/core/notices.h"
 

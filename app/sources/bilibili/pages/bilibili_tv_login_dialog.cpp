@@ -1,4 +1,4 @@
-#include "bilibili_tv_login_dialog.h"
+#include "app/sources/bilibili/pages/bilibili_tv_login_dialog.h"
 
 #include "platform/text/amount_text.h"
 

@@ -1,4 +1,4 @@
-#include "quality_choice.h"
+#include "app/sources/bilibili/pages/quality_choice.h"
 
 int bestQuality(const std::vector<BilibiliQuality>& offered) {
     int best = 0;

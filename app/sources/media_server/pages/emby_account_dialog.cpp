@@ -1,4 +1,4 @@
-#include "emby_account_dialog.h"
+#include "app/sources/media_server/pages/emby_account_dialog.h"
 
 #include "app/core/notices.h"
 #include "app/sources/media_server/emby_account_changes.h"

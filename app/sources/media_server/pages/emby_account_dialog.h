@@ -1,6 +1,6 @@
 #pragma once
 
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 /// Adds an account, or edits the one with `accountId`. What was typed stays until the server has accepted it.
 /// Owned by its view.

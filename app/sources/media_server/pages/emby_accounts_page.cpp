@@ -1,4 +1,4 @@
-#include "emby_accounts_page.h"
+#include "app/sources/media_server/pages/emby_accounts_page.h"
 
 #include "app/core/notices.h"
 #include "app/settings/app_store_mode.h"

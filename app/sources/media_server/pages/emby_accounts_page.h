@@ -1,6 +1,6 @@
 #pragma once
 
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 /// The saved accounts, and which of them is used. Owned by its view.
 class EmbyAccountsPage : public MediaScreen {

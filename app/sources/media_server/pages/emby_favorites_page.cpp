@@ -1,4 +1,4 @@
-#include "emby_favorites_page.h"
+#include "app/sources/media_server/pages/emby_favorites_page.h"
 
 Task<EmbyFavoritesPage::Items::Page> EmbyFavoritesPage::loadPage(QString type, int page, int* total) {
     const int start = (page - 1) * 20;

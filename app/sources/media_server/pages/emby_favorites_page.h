@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/sources/media_server/pages/media_screen.h"
 #include "app/ui/lists/paged_list.h"
-#include "media_screen.h"
 
 /// What the person has marked as a favourite on the media server. Owned by its view.
 class EmbyFavoritesPage : public MediaScreen {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "media_screen.h"
-#include "media_section.h"
+#include "app/sources/media_server/pages/media_screen.h"
+#include "app/sources/media_server/pages/media_section.h"
 
 /// The front page of the person's media server. Each row appears when it has arrived. Owned by its view.
 class EmbyHomePage : public MediaScreen {

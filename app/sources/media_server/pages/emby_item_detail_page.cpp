@@ -1,4 +1,4 @@
-#include "emby_item_detail_page.h"
+#include "app/sources/media_server/pages/emby_item_detail_page.h"
 
 #include "platform/text/log.h"
 

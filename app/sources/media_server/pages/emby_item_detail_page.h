@@ -1,6 +1,6 @@
 #pragma once
 
-#include "media_item_page.h"
+#include "app/sources/media_server/pages/media_item_page.h"
 
 /// A series with its seasons. Owned by its view.
 class EmbyItemDetailPage : public MediaItemPage {

@@ -1,4 +1,4 @@
-#include "emby_library_items_page.h"
+#include "app/sources/media_server/pages/emby_library_items_page.h"
 
 QVariantList EmbyLibraryItemsPage::sortOptions() const {
     const auto option = [](const char* name, const char* value) {

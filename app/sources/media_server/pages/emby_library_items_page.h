@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/sources/media_server/pages/media_screen.h"
 #include "app/ui/lists/paged_list.h"
-#include "media_screen.h"
 
 /// Everything in one library, in an order of the person's choice. Owned by its view.
 class EmbyLibraryItemsPage : public MediaScreen {

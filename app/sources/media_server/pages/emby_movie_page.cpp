@@ -1,6 +1,6 @@
-#include "emby_movie_page.h"
+#include "app/sources/media_server/pages/emby_movie_page.h"
 
-#include "media_rooms.h"
+#include "app/sources/media_server/pages/media_rooms.h"
 #include "platform/text/log.h"
 
 Task<> EmbyMoviePage::loadMore() {

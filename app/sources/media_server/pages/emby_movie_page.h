@@ -1,6 +1,6 @@
 #pragma once
 
-#include "media_item_page.h"
+#include "app/sources/media_server/pages/media_item_page.h"
 
 /// A film, its versions of sound and subtitles, and the ways to watch it. Owned by its view.
 class EmbyMoviePage : public MediaItemPage {

@@ -1,4 +1,4 @@
-#include "emby_player_page.h"
+#include "app/sources/media_server/pages/emby_player_page.h"
 
 #include "platform/text/log.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/player/page/room_player_handle.h"
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 /// Plays one film or episode and tells the server how far the person is. Owned by its view.
 class EmbyPlayerPage : public MediaScreen {

@@ -1,4 +1,4 @@
-#include "emby_search_page.h"
+#include "app/sources/media_server/pages/emby_search_page.h"
 
 #include "app/core/notices.h"
 #include "platform/text/log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/recent_words.h"
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 /// Finds films and episodes on the media server. Owned by its view.
 class EmbySearchPage : public MediaScreen {

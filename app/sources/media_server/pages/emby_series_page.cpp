@@ -1,7 +1,7 @@
-#include "emby_series_page.h"
+#include "app/sources/media_server/pages/emby_series_page.h"
 
 #include "app/core/notices.h"
-#include "media_rooms.h"
+#include "app/sources/media_server/pages/media_rooms.h"
 
 void EmbySeriesPage::opened() {
     connect(&provider(), &EmbyProvider::watchedChanged, &episodes_, &PagedListModel::refresh);

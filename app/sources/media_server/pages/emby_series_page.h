@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/sources/media_server/pages/media_screen.h"
 #include "app/ui/lists/paged_list.h"
-#include "media_screen.h"
 
 /// The episodes of one season. Owned by its view.
 class EmbySeriesPage : public MediaScreen {

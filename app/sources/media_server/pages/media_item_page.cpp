@@ -1,4 +1,4 @@
-#include "media_item_page.h"
+#include "app/sources/media_server/pages/media_item_page.h"
 
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 /// What the page of a film and that of a series have in common. It begins with what its opener knows.
 class MediaItemPage : public MediaScreen {

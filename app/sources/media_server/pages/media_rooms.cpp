@@ -1,4 +1,4 @@
-#include "media_rooms.h"
+#include "app/sources/media_server/pages/media_rooms.h"
 
 #include "app/core/notices.h"
 #include "app/room/making/room_entry.h"

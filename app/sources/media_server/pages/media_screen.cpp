@@ -1,4 +1,4 @@
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 #include "app/core/notices.h"
 #include "app/settings/app_store_mode.h"

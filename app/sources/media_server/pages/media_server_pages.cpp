@@ -1,9 +1,9 @@
-#include "media_server_pages.h"
+#include "app/sources/media_server/pages/media_server_pages.h"
 
 #include "app/library/video_sources.h"
 #include "app/room/making/room_entry.h"
 #include "app/sources/media_server/emby_account_changes.h"
-#include "media_screen.h"
+#include "app/sources/media_server/pages/media_screen.h"
 
 namespace {
 

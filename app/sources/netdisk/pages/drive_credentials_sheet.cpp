@@ -1,4 +1,4 @@
-#include "drive_credentials_sheet.h"
+#include "app/sources/netdisk/pages/drive_credentials_sheet.h"
 
 #include "app/sources/netdisk/netdisk_sources.h"
 #include "app/sources/netdisk/share_drives.h"

@@ -1,7 +1,7 @@
-#include "found_shares.h"
+#include "app/sources/netdisk/pages/found_shares.h"
 
 #include "app/core/navigator.h"
-#include "known_drives.h"
+#include "app/sources/netdisk/pages/known_drives.h"
 
 void FoundShares::search(const QString& keyword) {
     keyword_ = keyword;

@@ -1,4 +1,4 @@
-#include "known_drives.h"
+#include "app/sources/netdisk/pages/known_drives.h"
 
 #include "app/core/navigator.h"
 #include "app/library/video_sources.h"

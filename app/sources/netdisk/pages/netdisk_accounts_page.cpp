@@ -1,4 +1,4 @@
-#include "netdisk_accounts_page.h"
+#include "app/sources/netdisk/pages/netdisk_accounts_page.h"
 
 #include "app/core/notices.h"
 #include "app/sources/netdisk/drive_credentials.h"

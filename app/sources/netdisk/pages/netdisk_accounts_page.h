@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/sources/netdisk/pages/known_drives.h"
 #include "app/ui/lists/steady_rows.h"
-#include "known_drives.h"
 
 /// Where the person tells how to sign in to each drive. Owned by its view.
 class NetdiskAccountsPage : public Screen {

@@ -1,4 +1,4 @@
-#include "netdisk_pages.h"
+#include "app/sources/netdisk/pages/netdisk_pages.h"
 
 #include "app/core/notices.h"
 #include "app/library/video_sources.h"

@@ -1,4 +1,4 @@
-#include "netdisk_parse_page.h"
+#include "app/sources/netdisk/pages/netdisk_parse_page.h"
 
 #include "app/core/notices.h"
 #include "app/library/share_text.h"

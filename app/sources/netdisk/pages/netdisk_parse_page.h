@@ -1,9 +1,9 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/sources/netdisk/pages/known_drives.h"
 #include "app/sources/netdisk/parse_history.h"
 #include "app/ui/lists/steady_rows.h"
-#include "known_drives.h"
 
 /// A share that was opened before, as it is listed.
 class ParsedShare {

@@ -1,4 +1,4 @@
-#include "pan115_cookie_dialog.h"
+#include "app/sources/netdisk/pages/pan115_cookie_dialog.h"
 
 #include "app/sources/netdisk/drive_credentials.h"
 

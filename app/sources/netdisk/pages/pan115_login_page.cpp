@@ -1,4 +1,4 @@
-#include "pan115_login_page.h"
+#include "app/sources/netdisk/pages/pan115_login_page.h"
 
 #include "app/sources/netdisk/drive_credentials.h"
 #include "app/sources/netdisk/drive_requests.h"

@@ -1,4 +1,4 @@
-#include "pan_search_page.h"
+#include "app/sources/netdisk/pages/pan_search_page.h"
 
 void PanSearchPage::search(const QString& text) {
     const QString keyword = text.trimmed();

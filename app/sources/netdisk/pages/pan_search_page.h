@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/recent_words.h"
-#include "found_shares.h"
+#include "app/sources/netdisk/pages/found_shares.h"
 
 /// Finds shares of cloud drives by a word. Owned by its view.
 class PanSearchPage : public Screen {

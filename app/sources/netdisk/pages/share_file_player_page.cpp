@@ -1,4 +1,4 @@
-#include "share_file_player_page.h"
+#include "app/sources/netdisk/pages/share_file_player_page.h"
 
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"

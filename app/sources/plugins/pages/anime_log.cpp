@@ -1,4 +1,4 @@
-#include "anime_log.h"
+#include "app/sources/plugins/pages/anime_log.h"
 
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"

@@ -1,10 +1,10 @@
-#include "anime_player_page.h"
+#include "app/sources/plugins/pages/anime_player_page.h"
 
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
+#include "app/sources/plugins/pages/direct_video_url.h"
 #include "app/sources/plugins/plugin_manager.h"
 #include "app/web_pages/video_sniff_session.h"
-#include "direct_video_url.h"
 #include "platform/text/url_text.h"
 #include "platform/web_view/media_address.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "anime_log.h"
-#include "anime_rooms.h"
 #include "app/core/screen.h"
 #include "app/player/video_page/watched_video.h"
+#include "app/sources/plugins/pages/anime_log.h"
+#include "app/sources/plugins/pages/anime_rooms.h"
 #include "app/sources/plugins/rule_pages.h"
 #include "platform/async/latest_run.h"
 

@@ -1,4 +1,4 @@
-#include "anime_rooms.h"
+#include "app/sources/plugins/pages/anime_rooms.h"
 
 #include "app/core/notices.h"
 #include "app/room/making/room_import.h"

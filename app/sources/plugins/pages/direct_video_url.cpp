@@ -1,4 +1,4 @@
-#include "direct_video_url.h"
+#include "app/sources/plugins/pages/direct_video_url.h"
 
 #include <QUrl>
 #include <QUrlQuery>

@@ -1,4 +1,4 @@
-#include "plugin_editor_page.h"
+#include "app/sources/plugins/pages/plugin_editor_page.h"
 
 #include "app/core/browser.h"
 #include "app/core/navigator.h"

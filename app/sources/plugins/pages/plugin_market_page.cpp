@@ -1,4 +1,4 @@
-#include "plugin_market_page.h"
+#include "app/sources/plugins/pages/plugin_market_page.h"
 
 #include "app/core/navigator.h"
 #include "app/core/notices.h"

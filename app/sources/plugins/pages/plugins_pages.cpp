@@ -1,4 +1,4 @@
-#include "plugins_pages.h"
+#include "app/sources/plugins/pages/plugins_pages.h"
 
 #include "app/core/navigator.h"
 #include "app/library/video_sources.h"

@@ -1,4 +1,4 @@
-#include "quark_film.h"
+#include "app/sources/quark/pages/quark_film.h"
 
 #include "app/core/notices.h"
 #include "platform/text/log.h"

@@ -1,4 +1,4 @@
-#include "quark_login_page.h"
+#include "app/sources/quark/pages/quark_login_page.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "quark_qr_sign_in.h"
-#include "quark_web_sign_in.h"
+#include "app/sources/quark/pages/quark_qr_sign_in.h"
+#include "app/sources/quark/pages/quark_web_sign_in.h"
 
 /// Signs in to the drive: with a code for its phone app, on its own web page, or with a cookie from a
 /// browser. Whichever is done first closes the page with true.

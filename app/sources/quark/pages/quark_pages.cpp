@@ -1,4 +1,4 @@
-#include "quark_pages.h"
+#include "app/sources/quark/pages/quark_pages.h"
 
 #include "app/core/navigator.h"
 #include "app/core/outside_addresses.h"

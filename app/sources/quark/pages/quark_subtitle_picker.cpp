@@ -1,4 +1,4 @@
-#include "quark_subtitle_picker.h"
+#include "app/sources/quark/pages/quark_subtitle_picker.h"
 
 #include "app/core/notices.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -1,4 +1,4 @@
-#include "quark_subtitles.h"
+#include "app/sources/quark/pages/quark_subtitles.h"
 
 #include "app/sources/quark/quark_drive_client.h"
 #include "platform/preferences/preferences.h"

@@ -1,4 +1,4 @@
-#include "quark_video_page.h"
+#include "app/sources/quark/pages/quark_video_page.h"
 
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"
@@ -7,10 +7,10 @@
 #include "app/room/making/source_rooms.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
+#include "app/sources/quark/pages/video_facts.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
-#include "video_facts.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

@@ -2,8 +2,8 @@
 
 #include "app/core/screen.h"
 #include "app/player/video_page/watched_video.h"
-#include "quark_film.h"
-#include "quark_subtitles.h"
+#include "app/sources/quark/pages/quark_film.h"
+#include "app/sources/quark/pages/quark_subtitles.h"
 
 /// One film of the person's drive: a player, what is known of the file, its sub-titles, and rooms made of it.
 class QuarkVideoPage : public Screen {

@@ -1,4 +1,4 @@
-#include "quark_web_sign_in.h"
+#include "app/sources/quark/pages/quark_web_sign_in.h"
 
 #include "app/core/app_config_provider.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -1,4 +1,4 @@
-#include "video_facts.h"
+#include "app/sources/quark/pages/video_facts.h"
 
 #include "platform/text/amount_text.h"
 

@@ -1,4 +1,4 @@
-#include "quark_folder_facts.h"
+#include "app/sources/quark/pieces/quark_folder_facts.h"
 
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/quark_drive_client.h"

@@ -1,4 +1,4 @@
-#include "quark_media.h"
+#include "app/sources/quark/pieces/quark_media.h"
 
 #include "app/sources/quark/quark_drive_client.h"
 

@@ -1,7 +1,0 @@
-#pragma once
-
-#include "service/favorites.h"
-#include "service/watch_records.h"
-
-/// What the demo account has marked and watched: a film, a series and evenings with friends.
-void addDemoLibrary(Favorites& favorites, WatchRecords& watchRecords, qint64 userId, const QString& origin);

@@ -1,0 +1,415 @@
+#include "service/rooms/rooms.h"
+
+#include "service/accounts/admin_routes.h"
+
+#include <QDateTime>
+#include <QJsonDocument>
+#include <QUrl>
+
+#include <sodium.h>
+
+namespace {
+
+constexpr int defaultLimit = 10;
+
+const QString selectRooms =
+    "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
+    "(SELECT count(*) FROM room_members WHERE room_id = rooms.id) AS current_members "
+    "FROM rooms JOIN users AS owner ON owner.id = rooms.owner_id ";
+
+/// What the service itself says about a room; a client's text under these names is dropped.
+bool isOwnField(const QString& name) {
+    static const QStringList names = {
+        "id",           "room_code",          "owner_id",      "owner_username",  "owner_avatar_url",
+        "name",         "is_private",         "max_members",   "current_members", "is_online",
+        "online_users", "online_users_count", "episode_count", "created_at",      "updated_at"};
+    return names.contains(name);
+}
+
+/// The rest, which describes the video, is kept as it came: every source has fields of its own.
+void takeContent(QJsonObject& content, const QJsonObject& body) {
+    for (auto field = body.begin(); field != body.end(); ++field)
+        if (!isOwnField(field.key()))
+            content[field.key()] = *field;
+}
+
+QJsonObject contentOf(const QVariantMap& room) {
+    return QJsonDocument::fromJson(room["content"].toString().toUtf8()).object();
+}
+
+/// Of the episode that the room is at.
+QString playingAddress(const QJsonObject& content) {
+    const QJsonObject episode =
+        content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
+    return episode["url"].toString(content["video_url"].toString());
+}
+
+QString nameIn(const QJsonObject& body) {
+    const QString name = body["name"].toString().trimmed();
+    if (name.isEmpty())
+        throw Refusal(400, QStringLiteral("房间名称不能为空"));
+    return name;
+}
+
+bool truth(const QJsonValue& value) { return value.toBool() || value.toInt() == 1; }
+
+int limitIn(const QJsonObject& body) {
+    const int limit = body["max_members"].toInt();
+    return limit > 0 ? limit : defaultLimit;
+}
+
+QString text(const QJsonObject& object) { return QJsonDocument(object).toJson(QJsonDocument::Compact); }
+
+} // namespace
+
+Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
+    : database_(database)
+    , sessions_(sessions) {
+    database_.table("rooms",
+                    {"id INTEGER PRIMARY KEY AUTOINCREMENT", "room_code TEXT NOT NULL UNIQUE",
+                     "owner_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE", "name TEXT NOT NULL",
+                     "is_private INTEGER NOT NULL", "max_members INTEGER NOT NULL", "content TEXT NOT NULL",
+                     "created_at TEXT NOT NULL", "updated_at TEXT NOT NULL"});
+    database_.table("room_members", {"room_id INTEGER NOT NULL REFERENCES rooms(id) ON DELETE CASCADE",
+                                     "user_id INTEGER NOT NULL REFERENCES users(id) ON DELETE CASCADE",
+                                     "PRIMARY KEY (room_id, user_id)"});
+    server.route("POST", "/rooms/", this, &Rooms::create);
+    server.route("GET", "/rooms/", this, &Rooms::list);
+    server.route("GET", "/rooms_new/", this, &Rooms::listSlim);
+    AdminRoutes(server, sessions).add("GET", "/room/active", this, &Rooms::listActive);
+    server.route("GET", "/api/social/users/{}/rooms", this, &Rooms::listPublicOf);
+    server.route("GET", "/rooms/{}", this, &Rooms::details);
+    server.route<Rooms, Reply>("POST", "/rooms/{}/join", this, &Rooms::join);
+    server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
+    server.route("PUT", "/rooms/{}", this, &Rooms::change);
+    server.route("PUT", "/rooms/{}/import", this, &Rooms::import);
+    for (const char* path :
+         {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
+        server.route("POST", path, this, &Rooms::renewAddress);
+    server.route("POST", "/rooms/{}/update_bilibili_urls", this, &Rooms::takeAddresses);
+    server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
+    server.route("GET", "/r/{}", this, &Rooms::invitation);
+}
+
+QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
+    QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
+    takeContent(content, body);
+    const QString taken = "SELECT id FROM rooms WHERE room_code = ?";
+    while (code.isEmpty() || !database_.row(taken, {code}).isEmpty())
+        code = QString::number(100000 + randombytes_uniform(900000));
+    const qint64 id = database_.run("INSERT INTO rooms (room_code, owner_id, name, is_private, max_members, "
+                                    "content, created_at, updated_at) "
+                                    "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                                    {code, ownerId, nameIn(body), truth(body["is_private"]), limitIn(body),
+                                     text(content), timeText(), timeText()});
+    database_.run("INSERT INTO room_members (room_id, user_id) VALUES (?, ?)", {id, ownerId});
+    return code;
+}
+
+void Rooms::join(const QString& code, qint64 userId) {
+    const QVariantMap found = room(code);
+    const qint64 id = found["id"].toLongLong();
+    if (isMember(id, userId))
+        return;
+    if (found["current_members"].toInt() >= found["max_members"].toInt())
+        throw Refusal(403, QStringLiteral("房间已满"));
+    database_.run("INSERT INTO room_members (room_id, user_id) VALUES (?, ?)", {id, userId});
+}
+
+void Rooms::moveMedia(const QString& oldOrigin, const QString& newOrigin) {
+    database_.run("UPDATE rooms SET content = replace(content, ?, ?)",
+                  {oldOrigin + "/media/", newOrigin + "/media/"});
+}
+
+Reply Rooms::create(Request request) {
+    const User user = sessions_.user(request);
+    return record(room(add(user.id, request.json())));
+}
+
+Reply Rooms::list(Request request) { return lists(sessions_.user(request), false); }
+
+Reply Rooms::listSlim(Request request) { return lists(sessions_.user(request), true); }
+
+Reply Rooms::listActive(Request request) {
+    const User user = sessions_.user(request);
+    QJsonArray active;
+    for (const QVariantMap& row : database_.rows(selectRooms))
+        if (const QJsonObject one = recordFor(user, row); one["is_online"].toBool())
+            active.append(one);
+    return QJsonObject{{"active_rooms", active}};
+}
+
+Reply Rooms::listPublicOf(Request request) {
+    const User user = sessions_.user(request);
+    QJsonArray rooms;
+    for (const QVariantMap& row : database_.rows(
+             selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
+             {request.arguments[0].toLongLong()}))
+        rooms.append(recordFor(user, row));
+    return QJsonObject{{"rooms", rooms}};
+}
+
+Reply Rooms::details(Request request) {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["is_private"].toBool() && !isMember(found["id"].toLongLong(), user.id))
+        throw Refusal(403, QStringLiteral("您不在该房间中"));
+    return recordFor(user, found);
+}
+
+Reply Rooms::join(Request request) {
+    join(request.arguments[0], sessions_.user(request).id);
+    return QJsonObject{{"message", QStringLiteral("加入成功")}};
+}
+
+Reply Rooms::leave(Request request) {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["owner_id"].toLongLong() == user.id)
+        throw Refusal(400, QStringLiteral("房主不能退出自己的房间"));
+    if (!isMember(found["id"].toLongLong(), user.id))
+        throw Refusal(400, QStringLiteral("您不在该房间中"));
+    database_.run("DELETE FROM room_members WHERE room_id = ? AND user_id = ?", {found["id"], user.id});
+    return QJsonObject{{"message", QStringLiteral("已退出房间")}};
+}
+
+Reply Rooms::change(Request request) {
+    apply(ownRoom(request)["id"].toLongLong(), request.json());
+    return record(room(request.arguments[0]));
+}
+
+void Rooms::apply(qint64 roomId, const QJsonObject& changes) {
+    save(roomWhere("rooms.id = ?", roomId), changes);
+    changed(roomId, changes);
+}
+
+Reply Rooms::import(Request request) {
+    const QVariantMap found = ownRoom(request);
+    QJsonObject body = request.json();
+    // Whoever only adds episodes or puts them in order goes on watching.
+    const QJsonObject before = contentOf(found);
+    body["current_time"] = playingAddress(body) == playingAddress(before) ? before["current_time"] : 0;
+    save(found, body);
+    changed(found["id"].toLongLong(), body);
+    return record(room(request.arguments[0]));
+}
+
+Reply Rooms::renewAddress(Request request) {
+    const QString& code = request.arguments[0];
+    enter(code, sessions_.user(request).id);
+    const QVariantMap found = room(code);
+    const QJsonObject content = contentOf(found);
+    QJsonArray episodes = content["video_urls"].toArray();
+    const int index = request.query["target_index"].toInt();
+    if (index < 0 || index >= episodes.size())
+        throw Refusal(404, QStringLiteral("没有这一集"));
+    const QJsonObject before = record(room(code));
+    if (request.query["force"] != "true")
+        return QJsonObject{{"room", before}, {"refreshed", false}};
+    QJsonObject episode = episodes[index].toObject();
+    const QString old = episode["url"].toString();
+    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    // Everybody in the room asks at the same moment; one new address is enough for all of them.
+    constexpr qint64 together = 10;
+    if (now - old.section("#renewed=", 1).toLongLong() > together) {
+        const QString fresh = newAddress(content, index, request);
+        episode["url"] =
+            (fresh.isEmpty() ? old.section("#renewed=", 0, 0) : fresh) + "#renewed=" + QString::number(now);
+        episodes[index] = episode;
+        saveRenewed(found, episodes, request.path.section('/', -1).section('_', 1, 1));
+    }
+    const QJsonObject renewed = record(room(code));
+    return QJsonObject{{"room", renewed},
+                       {"refreshed", true},
+                       {"video_urls", renewed["video_urls"]},
+                       {"video_url", renewed["video_url"]}};
+}
+
+Reply Rooms::takeAddresses(Request request) {
+    const QString& code = request.arguments[0];
+    enter(code, sessions_.user(request).id);
+    const QVariantMap found = room(code);
+    QJsonArray episodes = contentOf(found)["video_urls"].toArray();
+    const QJsonObject body = request.json();
+    const QJsonArray renewed = body["video_urls"].toArray();
+    const QJsonArray places = body["target_indices"].toArray();
+    if (renewed.isEmpty() || renewed.size() != places.size())
+        throw Refusal(422, QStringLiteral("集数不匹配"));
+    for (qsizetype item = 0; item < places.size(); ++item) {
+        const int index = places[item].toInt(-1);
+        if (index < 0 || index >= episodes.size())
+            throw Refusal(404, QStringLiteral("没有这一集"));
+        // Only where it plays from: everything else is the owner's to say. A sound of its own belongs to the
+        // video that it came with.
+        QJsonObject episode = episodes[index].toObject();
+        for (const char* key : {"url", "audio_url"}) {
+            episode.remove(QLatin1String(key));
+            if (const QJsonValue address = renewed[item][QLatin1String(key)]; address.isString())
+                episode[QLatin1String(key)] = address;
+        }
+        episodes[index] = episode;
+    }
+    saveRenewed(found, episodes, "bilibili");
+    const QJsonObject now = record(room(code));
+    return QJsonObject{{"success", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
+}
+
+void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, const QString& kind) {
+    const int current = contentOf(found)["current_episode"].toInt();
+    QJsonObject news{{"video_urls", episodes},
+                     {"video_url", episodes.at(current)["url"].toString(episodes.at(0)["url"].toString())}};
+    QJsonObject changes = news;
+    changes["last_url_update"] = timeText();
+    save(found, changes);
+    news["source"] = kind + "_refresh";
+    changed(found["id"].toLongLong(), news);
+}
+
+Reply Rooms::remove(Request request) {
+    erase(ownRoom(request)["id"].toLongLong());
+    return QJsonObject{{"message", QStringLiteral("房间已删除")}};
+}
+
+void Rooms::erase(qint64 roomId) {
+    roomWhere("rooms.id = ?", roomId);
+    database_.run("DELETE FROM rooms WHERE id = ?", {roomId});
+    removed(roomId);
+}
+
+QJsonArray Rooms::find(const QString& text) const {
+    QJsonArray found;
+    for (const QVariantMap& row : database_.rows(selectRooms + "ORDER BY rooms.id DESC")) {
+        const auto holds = [&](const char* key) {
+            return row[key].toString().contains(text, Qt::CaseInsensitive);
+        };
+        if (!holds("name") && !holds("room_code") && !holds("owner_username"))
+            continue;
+        QJsonObject one = record(row);
+        one.remove("video_urls");
+        one.remove("headers");
+        found.append(one);
+    }
+    return found;
+}
+
+Reply Rooms::invitation(Request request) {
+    const QString code = request.arguments[0];
+    Reply page;
+    page.type = "text/html; charset=utf-8";
+    page.body =
+        QStringLiteral(
+            "<!doctype html><title>Kivora</title><body style='font:20px sans-serif;text-align:center'>"
+            "<p>打开 Kivora 输入房间码即可一起看</p><h1>%1</h1>"
+            "<a href='kivora://room/%2'>进入房间</a>")
+            .arg(code.toHtmlEscaped(), QString::fromLatin1(QUrl::toPercentEncoding(code)))
+            .toUtf8();
+    return page;
+}
+
+Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {
+    const QVariantMap found = room(code);
+    const qint64 id = found["id"].toLongLong();
+    if (!isMember(id, userId))
+        throw Refusal(403, QStringLiteral("您不在该房间中"));
+    return {id, found["owner_id"].toLongLong()};
+}
+
+QJsonObject Rooms::content(qint64 roomId) const {
+    return contentOf(database_.row("SELECT content FROM rooms WHERE id = ?", {roomId}));
+}
+
+Rooms::Place Rooms::savedPlace(qint64 roomId) const {
+    const QJsonObject saved = content(roomId);
+    return {saved["current_episode"].toInt(), qint64(saved["current_time"].toDouble() * 1000)};
+}
+
+void Rooms::savePlace(qint64 roomId, Place place) {
+    QJsonObject saved = content(roomId);
+    saved["current_episode"] = place.episode;
+    saved["current_time"] = double(place.positionMs) / 1000;
+    database_.run("UPDATE rooms SET content = ?, updated_at = ? WHERE id = ?",
+                  {text(saved), timeText(), roomId});
+}
+
+QVariantMap Rooms::room(const QString& code) const { return roomWhere("room_code = ?", code); }
+
+QVariantMap Rooms::roomWhere(const QString& condition, const QVariant& value) const {
+    const QVariantMap found = database_.row(selectRooms + "WHERE " + condition, {value});
+    if (found.isEmpty())
+        throw Refusal(404, QStringLiteral("房间不存在"));
+    return found;
+}
+
+QVariantMap Rooms::ownRoom(const Request& request) const {
+    const User user = sessions_.user(request);
+    const QVariantMap found = room(request.arguments[0]);
+    if (found["owner_id"].toLongLong() != user.id)
+        throw Refusal(403, QStringLiteral("只有房主可以执行此操作"));
+    return found;
+}
+
+bool Rooms::isMember(qint64 roomId, qint64 userId) const {
+    return !database_.row("SELECT 1 FROM room_members WHERE room_id = ? AND user_id = ?", {roomId, userId})
+                .isEmpty();
+}
+
+void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
+    QJsonObject content = contentOf(found);
+    const int episode = content.value("current_episode").toInt();
+    takeContent(content, changes);
+    if (content.value("current_episode").toInt() != episode && !changes.contains("current_time"))
+        content["current_time"] = 0;
+    const QVariant name = changes.contains("name") ? nameIn(changes) : found["name"];
+    const QVariant isPrivate =
+        changes.contains("is_private") ? truth(changes["is_private"]) : found["is_private"];
+    const QVariant limit = changes.contains("max_members") ? limitIn(changes) : found["max_members"];
+    database_.run("UPDATE rooms SET name = ?, is_private = ?, max_members = ?, content = ?, updated_at = ? "
+                  "WHERE id = ?",
+                  {name, isPrivate, limit, text(content), timeText(), found["id"]});
+}
+
+QJsonObject Rooms::record(const QVariantMap& room) const {
+    QJsonObject record = contentOf(room);
+    // For the service's own renewals, and nobody else.
+    record.remove("bilibili_cookies");
+    const QJsonArray online = onlineUsers(room["id"].toLongLong());
+    const qsizetype episodes = record.value("video_urls").toArray().size();
+    for (const char* key : {"id", "room_code", "name", "owner_id", "owner_username", "owner_avatar_url",
+                            "max_members", "current_members", "created_at", "updated_at"})
+        record[QLatin1String(key)] = QJsonValue::fromVariant(room[key]);
+    record["is_private"] = room["is_private"].toBool();
+    record["is_online"] = !online.isEmpty();
+    record["online_users"] = online;
+    record["online_users_count"] = online.size();
+    record["episode_count"] = episodes ? episodes : !record.value("video_url").toString().isEmpty();
+    return record;
+}
+
+QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
+    QJsonObject all = record(room);
+    if (!isMember(room["id"].toLongLong(), reader.id))
+        all.remove("headers");
+    return all;
+}
+
+QJsonObject Rooms::lists(const User& user, bool slim) const {
+    const auto records = [&](const QString& condition) {
+        QJsonArray list;
+        for (const QVariantMap& row :
+             database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
+            QJsonObject one = recordFor(user, row);
+            if (slim)
+                one.remove("video_urls");
+            list.append(one);
+        }
+        return list;
+    };
+    // A room stands in one list only: clients put the two together.
+    const QString mine = "rooms.id IN (SELECT room_id FROM room_members WHERE user_id = ?)";
+    return {{"private_rooms", records("WHERE " + mine)},
+            {"public_rooms", records("WHERE NOT is_private AND NOT " + mine)}};
+}
+
+QJsonArray listOf(const QJsonValue& value) {
+    return value.isString() ? QJsonDocument::fromJson(value.toString().toUtf8()).array() : value.toArray();
+}
