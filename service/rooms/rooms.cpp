@@ -49,6 +49,13 @@ void setPlace(QJsonObject& content, Rooms::Place place) {
     content["current_time"] = double(place.positionMs) / 1000;
 }
 
+QJsonArray namesOf(const QJsonArray& episodes) {
+    QJsonArray names;
+    for (const QJsonValue& episode : episodes)
+        names.append(QJsonObject{{"name", episode["name"]}});
+    return names;
+}
+
 QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
@@ -409,8 +416,9 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
         for (const QVariantMap& row :
              database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
             QJsonObject one = recordFor(user, row);
+            // A card says which episode the room is at.
             if (slim)
-                one.remove("video_urls");
+                one["video_urls"] = namesOf(listOf(one["video_urls"]));
             list.append(one);
         }
         return list;

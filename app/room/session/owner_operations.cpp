@@ -136,4 +136,4 @@ QString seekLine(milliseconds position) {
     return QStringLiteral("我将进度调整到了 %1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0'));
 }
 
-QString episodeLineOfOwner(int index) { return QStringLiteral("我切换到第 %1 集").arg(index + 1); }
+QString episodeLineOfOwner(int number) { return QStringLiteral("我切换到第 %1 集").arg(number); }

@@ -59,5 +59,5 @@ private:
 
 /// "我将进度调整到了 75:03"
 QString seekLine(milliseconds position);
-/// "我切换到第 3 集" for index 2.
-QString episodeLineOfOwner(int index);
+/// "我切换到第 3 集".
+QString episodeLineOfOwner(int number);
