@@ -17,6 +17,7 @@ EmptyStateView {
     message: isWholeTitle ? "" : errorText
 
     TonalButton {
+        focus: true
         iconName: "refresh"
         text: view.retryLabel
         onClicked: view.retried()

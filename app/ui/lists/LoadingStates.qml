@@ -13,6 +13,8 @@ Loader {
     property string errorIcon: "error_outline"
     property string errorTitle: AppStrings.text("加载失败", "Could not load")
     property string retryLabel: AppStrings.text("重试", "Try again")
+    /// Also stands in place of what is there already, while it is loaded anew.
+    property bool coversOld: false
     /// For screen readers.
     property string loadingText: AppStrings.text("加载中", "Loading")
     property Component loadingView: Item {
@@ -24,7 +26,10 @@ Loader {
 
     signal retried
 
-    active: !loading.isThere
+    /// What is shown is old. Pages that say so in another way bring their own.
+    function tellFailure(errorText: string): void { Notices.showErrorToast(errorText) }
+
+    active: !loading.isThere || coversOld && loading.isLoading
     sourceComponent: loading.isLoading ? loadingView : errorView
 
     Connections {
@@ -32,7 +37,7 @@ Loader {
 
         function onRefreshFailed(errorText: string): void {
             if (root.visible)
-                Notices.showErrorToast(errorText)
+                root.tellFailure(errorText)
         }
     }
     Component {
