@@ -1,5 +1,7 @@
 #include "app/ui/lists/loading.h"
 
+#include "platform/text/log.h"
+
 int Loading::begin() {
     isLoading_ = true;
     errorText_.clear();
@@ -11,6 +13,8 @@ int Loading::begin() {
 void Loading::end(bool isTaken, const QString& problem) {
     isLoading_ = false;
     isThere_ = isThere_ || isTaken;
+    if (!isTaken)
+        logLine(QStringLiteral("加载失败: ") + problem);
     if (!isThere_)
         errorText_ = problem;
     emit changed();
