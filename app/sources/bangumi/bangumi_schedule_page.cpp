@@ -15,6 +15,7 @@ void BangumiSchedulePage::opened() {
     selectedDay_ = today();
     connect(&app<BangumiFollowStore>(), &BangumiFollowStore::changed, this, &BangumiSchedulePage::refresh);
     loadFilters();
+    refresh();
     loadCalendar(false);
 }
 
