@@ -92,6 +92,7 @@ void WatchCompletionTracker::restoreToday() {
     for (auto& [episode, watched] : watched_) {
         const std::string key = std::to_string(episode);
         watched.film = textAt(objectAt(record, "films"), key.c_str());
+        watched.name = textAt(objectAt(record, "names"), key.c_str());
         watched.number = int(intAt(objectAt(record, "numbers"), key.c_str(), episode + 1));
     }
     for (const Json& episode : listAt(record, "completed"))
@@ -101,15 +102,21 @@ void WatchCompletionTracker::restoreToday() {
 }
 
 void WatchCompletionTracker::saveDailyStats() {
-    Json record{{"date", todayDateKey(clock_.now())}, {"played", Json::object()},
-                {"together", Json::object()},         {"films", Json::object()},
-                {"numbers", Json::object()},          {"completed", Json(completed_)}};
+    Json record{{"date", todayDateKey(clock_.now())},
+                {"played", Json::object()},
+                {"together", Json::object()},
+                {"films", Json::object()},
+                {"names", Json::object()},
+                {"numbers", Json::object()},
+                {"completed", Json(completed_)}};
     for (const auto& [episode, watched] : watched_) {
         const std::string key = std::to_string(episode);
         record["played"][key] = watched.played;
         record["numbers"][key] = watched.number;
         if (!watched.film.isEmpty())
             record["films"][key] = watched.film;
+        if (!watched.name.isEmpty())
+            record["names"][key] = watched.name;
         if (watched.together > 0)
             record["together"][key] = watched.together;
     }
@@ -187,10 +194,12 @@ Task<> WatchCompletionTracker::onEpisodeCompleted(int episode) {
         lastReport_ = report;
 }
 
-Json WatchCompletionTracker::reportOf(int episode, bool isCompleted) const {
-    const Watched& watched = watched_.at(episode);
+Json WatchCompletionTracker::reportOf(int episode, bool isCompleted) {
+    Watched& watched = watched_[episode];
+    if (watched.name.isEmpty())
+        watched.name = videoName_;
     return {{"room_code", roomCode_},          {"episode", watched.number - 1},
-            {"video_name", videoName_},        {"watch_seconds", watched.played / 1000},
+            {"video_name", watched.name},      {"watch_seconds", watched.played / 1000},
             {"companion_count", memberCount_}, {"completed", isCompleted}};
 }
 

@@ -61,6 +61,8 @@ private:
         /// Empty while it is not known.
         QString film;
         int number = 0;
+        /// Under which the service knows it, also when the room gets another one.
+        QString name;
     };
 
     void restoreToday();
@@ -72,7 +74,7 @@ private:
     void judge(const WatchTick& tick);
     Task<> onEpisodeCompleted(int episode);
     /// What the service is told of an episode.
-    Json reportOf(int episode, bool isCompleted) const;
+    Json reportOf(int episode, bool isCompleted);
 
     Clock& clock_;
     AuthSession& session_;
