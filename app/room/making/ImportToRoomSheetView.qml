@@ -23,6 +23,7 @@ SheetFrame {
 
     heightFactor: 0.8
     Accessible.name: "导入到房间"
+    onChosenChanged: if (!chosen) list.forceActiveFocus(Qt.TabFocusReason)
     Keys.onEscapePressed: event => {
         event.accepted = chosen !== null
         chosen = null
