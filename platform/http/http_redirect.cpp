@@ -39,9 +39,16 @@ std::optional<HttpRequest> redirected(const HttpRequest& request, const HttpRepl
         next.method = "GET";
         dropBody(next);
     }
-    if (urlOrigin(next.url) != urlOrigin(request.url)) {
+    if (urlOrigin(next.url) != urlOrigin(request.url))
         next.headers = harmlessOf(next.headers);
+    if (!isSameHost(request.url, next.url))
         next.signIn.reset();
-    }
     return next;
+}
+
+bool isSameHost(const QString& url, const QString& other) {
+    const auto isSecure = [](const QString& address) {
+        return urlOrigin(address).startsWith(QLatin1String("https:"));
+    };
+    return urlHost(url) == urlHost(other) && (isSecure(other) || !isSecure(url));
 }
