@@ -22,9 +22,24 @@ ListView {
     readonly property int posterColumns: Math.max(2, Math.min(8, Math.floor((rowWidth + 12) / 212)))
     readonly property int chipColumns: Math.max(1, Math.ceil((rowWidth + 8) / 80))
 
+    /// While videos are chosen, Tab leads on to what can be done with them; see FocusGuide.
+    readonly property bool isOneStop: selection?.isActive ?? false
+    /// Where the arrow keys go through the tiles of a wall.
+    property int column: 0
+
     signal opened(var entry)
     signal menuRequested(var entry)
 
+    /// To the next row; while videos are chosen, to the next one that holds some.
+    function step(by: int): bool {
+        let next = currentIndex + by
+        while (isOneStop && next >= 0 && next < count && !rows.hasVideo(next))
+            next += by
+        if (next < 0 || next >= count)
+            return false
+        currentIndex = next
+        return true
+    }
     function setColumns(): void {
         rows.setColumns(DriveRows.Poster, posterColumns)
         rows.setColumns(DriveRows.VideoPoster, posterColumns)
@@ -41,6 +56,9 @@ ListView {
     onChipColumnsChanged: setColumns()
     Component.onCompleted: setColumns()
 
+    Keys.onUpPressed: event => event.accepted = step(-1)
+    Keys.onDownPressed: event => event.accepted = step(1)
+
     StaysAtTop { target: list }
 
     delegate: DriveListRow {
@@ -55,6 +73,12 @@ ListView {
         recommended: list.recommended
         hasMenu: list.hasMenu
         columns: look === DriveRows.EpisodeChip ? list.chipColumns : list.posterColumns
+        column: list.column
+        onWalked: column => list.column = column
+        onWalkedOut: by => {
+            list.column = by > 0 ? 0 : columns - 1
+            list.step(by)
+        }
         onOpened: entry => list.opened(entry)
         onMenuRequested: entry => list.menuRequested(entry)
     }

@@ -25,6 +25,8 @@ Item {
     property string highlighted
     property string recommended
     property int columns: 1
+    /// The tile that the arrow keys reach.
+    property int column: 0
     property bool hasMenu: false
 
     readonly property bool isSelecting: selection?.isActive ?? false
@@ -81,6 +83,43 @@ Item {
 
     signal opened(var entry)
     signal menuRequested(var entry)
+    signal walked(int column)
+    /// Aside, beyond the last tile or before the first.
+    signal walkedOut(int by)
+
+    function tiles(): var {
+        const found = []
+        for (let index = 0; index < (content.item?.children.length ?? 0); ++index)
+            if (content.item.children[index].activeFocusOnTab)
+                found.push(content.item.children[index])
+        return found
+    }
+    function walk(by: int): bool {
+        const all = tiles()
+        const next = all.findIndex(tile => tile.activeFocus) + by
+        if (all.length === 0 || look === DriveRows.Row)
+            return false
+        if (next < 0 || next >= all.length) {
+            walkedOut(by)
+        } else {
+            walked(next)
+            all[next].forceActiveFocus()
+        }
+        return true
+    }
+
+    // A list gives its row the focus, which nobody sees, and the first stop in it may belong to the heading.
+    onActiveFocusChanged: {
+        if (!activeFocus)
+            return
+        const all = tiles()
+        const stop = all[Math.min(column, all.length - 1)] ?? content.nextItemInFocusChain()
+        for (let item = stop; item; item = item.parent)
+            if (item === content)
+                stop.forceActiveFocus()
+    }
+    Keys.onLeftPressed: event => event.accepted = walk(-1)
+    Keys.onRightPressed: event => event.accepted = walk(1)
 
     implicitHeight: title.height + content.implicitHeight
                     + (look === DriveRows.Row ? 0 : look === DriveRows.EpisodeChip ? 4 : 8)
