@@ -14,7 +14,7 @@ void dropBody(HttpRequest& request) {
 HttpHeaders harmlessOf(const HttpHeaders& headers) {
     HttpHeaders kept;
     for (const char* name :
-         {"Accept", "Accept-Language", "Accept-Encoding", "Content-Type", "Range", "User-Agent"})
+         {"Accept", "Accept-Language", "Accept-Encoding", "Content-Type", "Depth", "Range", "User-Agent"})
         if (headers.contains(name))
             kept.add(name, headers.value(name));
     return kept;
