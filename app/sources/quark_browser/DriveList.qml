@@ -30,15 +30,26 @@ ListView {
     signal opened(var entry)
     signal menuRequested(var entry)
 
-    /// To the next row; while videos are chosen, to the next one that holds some.
-    function step(by: int): bool {
-        let next = currentIndex + by
+    /// The next row from there on; while videos are chosen, the next one that holds some. Below 0 without one.
+    function rowAfter(row: int, by: int): int {
+        let next = row + by
         while (isOneStop && next >= 0 && next < count && !rows.hasVideo(next))
             next += by
-        if (next < 0 || next >= count)
-            return false
-        currentIndex = next
-        return true
+        return next < count ? next : -1
+    }
+    function step(by: int): bool {
+        const row = currentItem as DriveListRow
+        if (by > 0 && row?.isHeadingFocused) {
+            row.takeFocus()
+            return true
+        }
+        let next = rowAfter(currentIndex, by)
+        // The choice may have begun at a row that cannot be chosen.
+        if (next < 0 && isOneStop && currentIndex >= 0 && !rows.hasVideo(currentIndex))
+            next = rowAfter(currentIndex, -by)
+        if (next >= 0)
+            currentIndex = next
+        return next >= 0 || isOneStop
     }
     function setColumns(): void {
         rows.setColumns(DriveRows.Poster, posterColumns)

@@ -29,6 +29,7 @@ Item {
     property int column: 0
     property bool hasMenu: false
 
+    readonly property bool isHeadingFocused: action.activeFocus
     readonly property bool isSelecting: selection?.isActive ?? false
     readonly property real tileWidth: (width - 12 * (columns - 1)) / columns
     readonly property Component rowLook: SegmentedListItem {
@@ -108,16 +109,17 @@ Item {
         return true
     }
 
-    // A list gives its row the focus, which nobody sees, and the first stop in it may belong to the heading.
-    onActiveFocusChanged: {
-        if (!activeFocus)
-            return
+    /// By a tile, not by what stands in the heading.
+    function takeFocus(): void {
         const all = tiles()
         const stop = all[Math.min(column, all.length - 1)] ?? content.nextItemInFocusChain()
         for (let item = stop; item; item = item.parent)
             if (item === content)
                 stop.forceActiveFocus()
     }
+
+    // A list gives the focus to its row, which shows it to nobody.
+    onActiveFocusChanged: if (activeFocus) takeFocus()
     Keys.onLeftPressed: event => event.accepted = walk(-1)
     Keys.onRightPressed: event => event.accepted = walk(1)
 
@@ -179,6 +181,8 @@ Item {
             Accessible.role: Accessible.Heading
         }
         Loader {
+            id: action
+
             readonly property string section: row.section
 
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -86,8 +86,7 @@ Task<QuarkDriveSearchPage::Found> QuarkDriveSearchPage::findAll(QString text) {
 }
 
 void QuarkDriveSearchPage::clearGroups() {
-    for (QuarkSearchGroup* group : std::exchange(groups_, {}))
-        group->deleteLater();
+    qDeleteAll(std::exchange(formerGroups_, std::exchange(groups_, {})));
 }
 
 void QuarkDriveSearchPage::show(Found found) {

@@ -125,6 +125,8 @@ private:
     QString problem_;
     QVariantList folders_;
     QList<QuarkSearchGroup*> groups_;
+    /// A list drops its cards only with the next picture.
+    QList<QuarkSearchGroup*> formerGroups_;
     SteadyRows<DriveFinding> findings_;
     qint64 total_ = 0;
     bool isSearching_ = false;

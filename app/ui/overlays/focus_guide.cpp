@@ -44,7 +44,9 @@ QQuickItemView* oneStopAround(const QQuickItem* item) {
 /// Whoever comes back to such a list comes to the row that they left.
 QQuickItem* stopInCurrentRow(const QQuickItemView* view) {
     QQuickItem* row = view->currentItem();
-    QQuickItem* stop = row ? row->nextItemInFocusChain() : nullptr;
+    if (!row || row->activeFocusOnTab())
+        return row;
+    QQuickItem* stop = row->nextItemInFocusChain();
     return stop && row->isAncestorOf(stop) ? stop : nullptr;
 }
 

@@ -51,6 +51,7 @@ TileInk {
     Accessible.checked: isSelected
 
     data: [
+        DoubleClickGuard {},
         LongPress { onRequested: point => row.menuRequested(point) },
         Rectangle {
             anchors.fill: parent
