@@ -174,6 +174,15 @@ TEST_F(QuarkBrowserTest, AFilmOpensWithTheSubtitlesBesideIt) {
     ASSERT_FALSE(subtitles.isEmpty());
     EXPECT_TRUE(subtitles[0].toMap()["name"].toString().contains("S01E05"));
     EXPECT_EQ(subtitles[0].toMap()["type"], "ass");
+    client.navigator.top()->close();
+
+    service.breakNext({.path = "/quark/1/clouddrive/file/download", .delayMs = 5000});
+    page->open(page->folder()->contents().videos[5]);
+    runFor(50);
+    EXPECT_FALSE(isOnTop("QuarkVideoPage"));
+    client.clock.advance(5s);
+    ASSERT_TRUE(waitUntil([&] { return isOnTop("QuarkVideoPage"); })) << "it waits no longer";
+    EXPECT_TRUE(client.navigator.top()->arguments()["subtitles"].toList().isEmpty());
 }
 
 TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
@@ -409,6 +418,9 @@ TEST_F(QuarkBrowserTest, AShareIsATreeWhoseFilmsPlayFromACopy) {
         client.clock.advance(1s);
         return isOnTop("QuarkVideoPage");
     }));
+    for (const QVariant& subtitle : client.navigator.top()->arguments()["subtitles"].toList())
+        EXPECT_FALSE(waitFor(drive.directDownloadUrl(subtitle.toMap()["fid"].toString())).isEmpty())
+            << "the next time it is found again";
     client.navigator.top()->close();
 
     page->saveAll();
