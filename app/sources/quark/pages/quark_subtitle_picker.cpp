@@ -52,8 +52,7 @@ std::vector<SubtitleRow> subtitleRowsOf(const std::vector<Json>& entries, const 
     }
     const auto rank = [](const SubtitleRow& row) { return row.isFolder ? 0 : row.isMatch ? 1 : 2; };
     std::stable_sort(rows.begin(), rows.end(), [&rank](const SubtitleRow& one, const SubtitleRow& other) {
-        return rank(one) == rank(other) ? naturalCompare(one.name, other.name) < 0
-                                        : rank(one) < rank(other);
+        return rank(one) == rank(other) ? naturalCompare(one.name, other.name) < 0 : rank(one) < rank(other);
     });
     return rows;
 }
