@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import Kivora.Sniffing
 import Kivora.Ui
 
 /// One video that a page plays.
@@ -8,7 +7,7 @@ PressableCard {
     id: card
 
     required property int index
-    required property FoundSource item
+    required property var item
     readonly property int number: index + 1
 
     signal playRequested

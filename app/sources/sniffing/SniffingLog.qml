@@ -6,7 +6,7 @@ import Kivora.Ui
 Column {
     id: root
 
-    required property SearchLog lines
+    required property var lines
 
     signal copyRequested
 
