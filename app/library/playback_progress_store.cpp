@@ -51,15 +51,18 @@ void PlaybackProgressStore::write(const Json& entries) { preferences_.setRecord(
 QString PlaybackProgressStore::storedKey() { return userKey(preferences_, session_, progressStoredAs); }
 
 void PlaybackProgressStore::saveProgress(const QString& key, milliseconds position, const QString& title,
-                                         const std::optional<QString>& currentEpisode) {
+                                         const std::optional<QString>& currentEpisode,
+                                         const QString& currentLine) {
     const QDateTime now = clock_.now();
     Json entries = read();
-    entries[key.toStdString()] =
+    Json& entry = entries[key.toStdString()] =
         Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
              {"timestamp", now.toMSecsSinceEpoch()},
              {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
              {"title", title},
              {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    if (!currentLine.isEmpty())
+        entry["currentLine"] = currentLine;
     dropExpired(entries, now.toMSecsSinceEpoch(), 60);
     dropOldest(entries, 200);
     write(entries);

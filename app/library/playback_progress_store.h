@@ -14,13 +14,13 @@ public:
         , session_(session)
         , clock_(clock) {}
 
-    /// Keeps 60 days and 200 entries.
+    /// Keeps 60 days and 200 entries. The line is the one of several with the same episodes.
     void saveProgress(const QString& key, milliseconds position, const QString& title,
-                      const std::optional<QString>& currentEpisode = {});
+                      const std::optional<QString>& currentEpisode = {}, const QString& currentLine = {});
     /// A video goes by another key from now on.
     void move(const QString& fromKey, const QString& toKey);
-    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime"}; null when
-    /// nothing was saved under the key.
+    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime"} and, where there
+    /// are lines, "currentLine"; null when nothing was saved under the key.
     Json loadSavedPlaybackProgress(const QString& key);
     /// Every entry with its key as "url", newest first; one without a time stands last.
     std::vector<Json> loadAll();

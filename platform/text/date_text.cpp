@@ -43,3 +43,8 @@ QString preciseLocalTime(const QString& text) {
     const QString micros = fraction.match(text).captured(1).leftJustified(3, '0');
     return time->toLocalTime().toString("yyyy-MM-dd HH:mm:ss.zzz") + (micros == u"000" ? QString() : micros);
 }
+
+bool isRecent(const QDateTime& savedAt, const QDateTime& now, std::chrono::milliseconds freshness) {
+    const std::chrono::milliseconds age{savedAt.msecsTo(now)};
+    return age.count() >= 0 && age < freshness;
+}

@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 
+#include <chrono>
 #include <optional>
 
 /// Reads an ISO 8601 date with or without a time: in UTC when the text names a zone, else local. None
@@ -16,6 +17,9 @@ QString sortableTime(const QString& text);
 
 /// "2026-03-06 20:00", without a conversion to local time; empty when it names none.
 QString writtenMinute(const QString& text);
+
+/// Whether a copy of that time still serves. One from the future was kept before the clock was set right.
+bool isRecent(const QDateTime& savedAt, const QDateTime& now, std::chrono::milliseconds freshness);
 
 /// "2026-03-06 20:00:05.120" in local time, and with microseconds when the text has some; empty when it is no
 /// time.

@@ -72,8 +72,9 @@ void WatchedVideo::notePosition(double position, double duration) {
         nextSave_->once(betweenSaves);
 }
 
-void WatchedVideo::noteEpisode(const QString& name) {
+void WatchedVideo::noteEpisode(const QString& name, const QString& line) {
     episode_ = name;
+    line_ = line;
     if (!place_)
         return;
     // The position that was reported last belongs to the episode before.
@@ -85,5 +86,5 @@ void WatchedVideo::savePlace() {
     if (!place_ || !places_)
         return;
     const auto episode = episode_.isEmpty() ? std::nullopt : std::optional(episode_);
-    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode);
+    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode, line_);
 }

@@ -40,8 +40,9 @@ public:
     /// In milliseconds, as players report them; a duration of 0 is not known yet. What was watched to its end
     /// begins anew the next time.
     Q_INVOKABLE void notePosition(double position, double duration);
-    /// Which episode the places belong to from now on; the first one counts as watched once it has played.
-    void noteEpisode(const QString& name);
+    /// Which episode the places belong to from now on, and of which line where several have it; the first one
+    /// counts as watched once it has played.
+    void noteEpisode(const QString& name, const QString& line = {});
     /// Done by itself now and then, and at the end.
     Q_INVOKABLE void savePlace();
 
@@ -58,5 +59,6 @@ private:
     Json record_;
     QString placeKey_;
     QString episode_;
+    QString line_;
     std::optional<milliseconds> place_;
 };

@@ -38,6 +38,12 @@ AppPage {
                 onTriggered: page.testAll()
             }
             MenuOptionItem {
+                text: "多选"
+                iconName: "checklist"
+                enabled: !view.isEmpty
+                onTriggered: chosen.isActive = true
+            }
+            MenuOptionItem {
                 text: "查看帮助"
                 iconName: "help"
                 onTriggered: Navigator.show("SubscriptionHelpSheet")

@@ -85,19 +85,21 @@ Task<> AnimePlayerPage::loadEpisodes() {
 }
 
 bool AnimePlayerPage::restoreFromHistory() {
-    const QString saved = textAt(watched_.savedPlace(), "currentEpisode");
-    if (saved.isEmpty())
+    const Json place = watched_.savedPlace();
+    const QString saved = textAt(place, "currentEpisode");
+    const auto hasEpisode = [&saved](const EpisodeLine& line) { return line.episodeNames.contains(saved); };
+    const auto wasChosen = [&](const EpisodeLine& line) {
+        return line.name == textAt(place, "currentLine") && hasEpisode(line);
+    };
+    auto found = std::ranges::find_if(lines_, wasChosen);
+    if (found == lines_.end())
+        found = std::ranges::find_if(lines_, hasEpisode);
+    if (found == lines_.end())
         return false;
-    for (size_t index = 0; index < lines_.size(); ++index) {
-        const qsizetype episode = lines_[index].episodeNames.indexOf(saved);
-        if (episode < 0)
-            continue;
-        chooseLine(int(index));
-        addLog(QStringLiteral("恢复历史记录: %1 · %2").arg(line().name, saved));
-        play(line().episodeUrls[episode], saved, watched_.savedPosition());
-        return true;
-    }
-    return false;
+    chooseLine(int(found - lines_.begin()));
+    addLog(QStringLiteral("恢复历史记录: %1 · %2").arg(line().name, saved));
+    play(line().episodeUrls[line().episodeNames.indexOf(saved)], saved, watched_.savedPosition());
+    return true;
 }
 
 void AnimePlayerPage::playEpisode(int index) {
@@ -111,7 +113,7 @@ Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     videoUrl_.clear();
     episodeName_ = name;
     startPosition_ = start;
-    watched_.noteEpisode(name);
+    watched_.noteEpisode(name, line().name);
     setProblem({});
     addLog(QStringLiteral("🔄 开始解析: ") + name);
     QString problem;
