@@ -123,15 +123,20 @@ TEST_F(PrivateChatTest, ARefusedLineComesBackBeforeWhatWasTypedSince) {
     const QString token =
         service.postForm("/token", "username=xiaoyu&password=kivora-demo").json()["access_token"].toString();
     service.send("POST", "/api/social/blacklist/block", {{"user_id", 1}}, token);
-    QSignalSpy refused(demo.chat.get(), &PrivateChat::refused);
     EXPECT_TRUE(demo.say("one"));
     EXPECT_TRUE(demo.say("two"));
     // An error belongs to the oldest request, and this one is younger.
     demo.chat->loadOlderMessages();
     demo.chat->draft()->setText("three");
-    ASSERT_TRUE(waitUntil([&] { return refused.size() == 2 && !demo.chat->loadingOlder(); }));
-    EXPECT_EQ(demo.chat->draft()->text(), "one two three");
-    EXPECT_TRUE(refused[0][0].toString().contains("拉黑"));
+    EXPECT_TRUE(waitUntil([&] { return demo.chat->draft()->text() == "one two three"; }));
+    EXPECT_TRUE(waitUntil([&] { return !demo.chat->loadingOlder(); }));
+    const auto& blocks = demo.client.context.get<BlockRecord>();
+    EXPECT_TRUE(waitUntil([&] { return blocks.theyBlockedMe(2); }));
+
+    // Whoever writes again has ended it.
+    service.send("DELETE", "/api/social/blacklist/unblock/1", {}, token);
+    EXPECT_TRUE(xiaoyu.say("x"));
+    EXPECT_TRUE(waitUntil([&] { return !blocks.theyBlockedMe(2); }));
 }
 
 TEST_F(PrivateChatTest, TheReaderFarBackHearsOfNewLines) {
