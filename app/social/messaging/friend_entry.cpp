@@ -37,7 +37,9 @@ std::vector<FriendEntry> readChatPartners(const Json& chats) {
         std::optional<FriendEntry> entry = readFriend(valueAt(chat, "other_user"));
         if (!entry || (entry->chatId = intAt(chat, "chat_id")) == 0)
             continue;
-        const QString last = textAt(chat, "last_message").trimmed();
+        entry->lastContent = textAt(chat, "last_message");
+        entry->lastTime = textAt(chat, "last_time");
+        const QString last = entry->lastContent.trimmed();
         const QString card = describeRoomCard(last);
         entry->lastMessage = !card.isEmpty()                                ? card
                              : stickerLink.match(last.toLower()).hasMatch() ? QStringLiteral("[表情]")
