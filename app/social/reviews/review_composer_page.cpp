@@ -152,13 +152,8 @@ Task<> ReviewComposerPage::send() {
 Task<> ReviewComposerPage::confirmLeaving() {
     if (isPublishing_)
         co_return;
-    if (draft() != before_) {
-        Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                                   .message = QStringLiteral("写下的内容还没有发布。"),
-                                   .confirmLabel = QStringLiteral("放弃"),
-                                   .isDestructive = true};
-        if (!co_await app<Notices>().confirm(std::move(question)))
-            co_return;
-    }
+    if (draft() != before_ &&
+        !co_await app<Notices>().confirmDiscarding(QStringLiteral("写下的内容还没有发布。")))
+        co_return;
     emit closeRequested({});
 }

@@ -98,7 +98,8 @@ TEST_F(AdminConfigurationTest, NothingIsReplacedByWhatCouldNotBeRead) {
 
     const auto page = open();
     page->writePath("app_download_url", "https://kivora.example");
-    service.breakNext({.path = address, .status = 200, .body = R"({"code": 0, "message": "只读"})"});
+    service.breakNext(
+        {.path = address, .method = "POST", .status = 200, .body = R"({"code": 0, "message": "只读"})"});
     waitFor(page->saveConfig());
     EXPECT_EQ(client.notices.text(), "保存失败: 保存配置失败: 只读");
     EXPECT_EQ(page->readPath("app_download_url", ""), "https://kivora.example") << "to be saved once more";
