@@ -106,7 +106,8 @@ std::map<QString, Json> AdminAppConfigPage::changes() const {
 }
 
 Task<bool> AdminAppConfigPage::mayDiscard() {
-    co_return !holdsEdits() ||
+    // What is being saved goes on without the page.
+    co_return isSaving_ || !holdsEdits() ||
         co_await app<Notices>().confirmDiscarding(QStringLiteral("应用配置还没有保存。"));
 }
 
