@@ -30,6 +30,7 @@ void PrivateChat::handleSocketMessage(const Json& frame) {
     const QString type = textAt(frame, "type");
     if (type == u"connected") {
         isWelcome_ = true;
+        refusedPage_ = 0;
         catchUp();
         emit welcomed();
     } else if (type == u"chat_history" || type == u"more_messages") {
@@ -58,7 +59,7 @@ void PrivateChat::catchUp() {
 }
 
 void PrivateChat::loadOlderMessages() {
-    if (historyLoaded_ && window_.hasOlder())
+    if (historyLoaded_ && window_.hasOlder() && window_.olderPage() != refusedPage_)
         askForPage(window_.olderPage(), PageRequest::Older);
 }
 
@@ -164,9 +165,10 @@ void PrivateChat::onNewMessage(const Json& record) {
 
 void PrivateChat::onRefusal(const QString& reason) {
     if (asked_ && asked_->linesBefore == 0) {
-        const PageRequest::Purpose purpose = asked_->purpose;
-        asked_.reset();
-        onPageSettled(purpose);
+        const PageRequest refused = *std::exchange(asked_, std::nullopt);
+        if (refused.purpose == PageRequest::Older)
+            refusedPage_ = refused.number;
+        onPageSettled(refused.purpose);
     } else if (const ChatMessagePtr line = outbox_.takeOldest()) {
         if (asked_)
             --asked_->linesBefore;

@@ -126,6 +126,8 @@ private:
     std::optional<PageRequest> asked_;
     bool hasReader_ = true;
     bool isWelcome_ = false;
+    /// Lists would ask for it again at once.
+    int refusedPage_ = 0;
     /// The newest page is due.
     bool isBehind_ = false;
     bool historyLoaded_ = false;
