@@ -148,8 +148,9 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
 
     channel.sent.clear();
     QSignalSpy unsentChanged(&chat, &RoomChat::unsentChanged);
-    const Json history{message(1, me, "arrives"), message(3, me, "said on another machine"),
-                       message(2, me, "arrives too, but nobody hears of it")};
+    const Json history{message(1, me, "said on another machine"), message(2, me, "arrives"),
+                       message(4, me, "said there too"),
+                       message(3, me, "arrives too, but nobody hears of it")};
     chat.onChatHistory({{"messages", history}});
     EXPECT_EQ(sentTexts(), QStringList("gone"));
     EXPECT_FALSE(unsentChanged.isEmpty());
