@@ -25,7 +25,7 @@ HttpTransfer::HttpTransfer(CurlLoop& loop, Clock& clock, HttpRequest request, Se
     , request_(std::move(request))
     , settings_(std::move(settings))
     , limit_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*request_.timeout))); })
-    , idle_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*request_.idleTimeout))); }) {
+    , idle_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*longestPause()))); }) {
     reply_.url = request_.url;
     setConnection();
     setBody();
@@ -142,9 +142,15 @@ void HttpTransfer::setLimits() {
         request_.cancel->whenCancelled(this, [this] { fail(std::make_exception_ptr(Cancelled())); });
 }
 
+std::optional<milliseconds> HttpTransfer::longestPause() const {
+    return received_ == 0 && request_.firstByteTimeout ? request_.firstByteTimeout : request_.idleTimeout;
+}
+
 void HttpTransfer::restartIdle() {
-    if (request_.idleTimeout)
-        idle_.once(*request_.idleTimeout);
+    if (const auto pause = longestPause())
+        idle_.once(*pause);
+    else
+        idle_.stop();
 }
 
 size_t HttpTransfer::readHeader(char* data, size_t, size_t size, void* self) {
@@ -176,8 +182,8 @@ int HttpTransfer::watchSending(void* self, curl_off_t, curl_off_t, curl_off_t, c
 bool HttpTransfer::take(const char* data, qint64 size) {
     if (result_.isDone())
         return false;
-    restartIdle();
     received_ += size;
+    restartIdle();
     if (received_ > request_.maxBytes) {
         fail(std::make_exception_ptr(Failure(QStringLiteral("内容过大"))));
         return false;
