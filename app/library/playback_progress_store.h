@@ -4,13 +4,15 @@
 
 class Clock;
 
-/// Where the signed-in user stopped in each video, by the page's play text or an item's progress key.
+/// Where the signed-in user stopped in each video, by the page's play text or an item's progress key. In a
+/// file of its own: one that plays is saved every few seconds, and the settings may be megabytes long.
 class PlaybackProgressStore : public QObject {
     Q_OBJECT
 
 public:
-    PlaybackProgressStore(Preferences& preferences, const AuthSession& session, const Clock& clock)
-        : preferences_(preferences)
+    PlaybackProgressStore(QString file, Preferences& settings, const AuthSession& session, const Clock& clock)
+        : file_(std::move(file))
+        , settings_(settings)
         , session_(session)
         , clock_(clock) {}
 
@@ -31,9 +33,13 @@ public:
 private:
     Json read();
     void write(const Json& entries);
-    QString storedKey();
+    Preferences& places();
+    Task<> takeOverFromSettings();
 
-    Preferences& preferences_;
+    QString file_;
+    /// Where older versions kept them.
+    Preferences& settings_;
+    std::unique_ptr<Preferences> places_;
     const AuthSession& session_;
     const Clock& clock_;
 };

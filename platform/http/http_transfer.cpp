@@ -54,6 +54,10 @@ void HttpTransfer::setConnection() {
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_BUFFERSIZE, 256 * 1024L);
     set(CURLOPT_NOSIGNAL, 1L);
+    // Tells a server that takes its time from a line that has gone.
+    set(CURLOPT_TCP_KEEPALIVE, 1L);
+    set(CURLOPT_TCP_KEEPIDLE, 20L);
+    set(CURLOPT_TCP_KEEPINTVL, 10L);
     // Without it, giving up a request blocks until the name server has answered.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_ACCEPT_ENCODING, request_.isFile ? "identity" : "");

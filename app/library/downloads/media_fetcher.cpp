@@ -158,7 +158,6 @@ Task<std::optional<HlsText>> MediaFetcher::fetchList(QString address) {
     };
     HttpRequest asked = request(address);
     asked.maxBytes = mostListBytes;
-    asked.firstByteTimeout = longestSilence;
     try {
         const HttpReply reply = co_await receive(std::move(asked), read);
         mustBeSuccess(reply);
