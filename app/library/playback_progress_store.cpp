@@ -82,15 +82,18 @@ void PlaybackProgressStore::write(const Json& entries) {
 }
 
 void PlaybackProgressStore::saveProgress(const QString& key, milliseconds position, const QString& title,
-                                         const std::optional<QString>& currentEpisode) {
+                                         const std::optional<QString>& currentEpisode,
+                                         const QString& address) {
     const QDateTime now = clock_.now();
     Json entries = read();
-    entries[key.toStdString()] =
-        Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
-             {"timestamp", now.toMSecsSinceEpoch()},
-             {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
-             {"title", title},
-             {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    Json& entry = entries[key.toStdString()];
+    entry = Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
+                 {"timestamp", now.toMSecsSinceEpoch()},
+                 {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
+                 {"title", title},
+                 {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    if (!address.isEmpty())
+        entry["address"] = address;
     dropExpired(entries, now.toMSecsSinceEpoch(), 60);
     dropOldest(entries, 200);
     write(entries);
@@ -104,8 +107,14 @@ void PlaybackProgressStore::move(const QString& fromKey, const QString& toKey) {
     write(entries);
 }
 
-Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key) {
-    return valueAt(read(), key.toUtf8().constData());
+Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key, const QStringList& addresses) {
+    const Json entries = read();
+    Json newest = valueAt(entries, key.toUtf8().constData());
+    const QSet<QString> wanted(addresses.begin(), addresses.end());
+    for (const Json& entry : entries)
+        if (wanted.contains(textAt(entry, "address")) && timeOf(entry) > timeOf(newest))
+            newest = entry;
+    return newest;
 }
 
 std::vector<Json> PlaybackProgressStore::loadAll() {

@@ -16,14 +16,15 @@ public:
         , session_(session)
         , clock_(clock) {}
 
-    /// Keeps 60 days and 200 entries.
+    /// Keeps 60 days and 200 entries. `address` is that of the episode, or of its page: other pages may play
+    /// the same one.
     void saveProgress(const QString& key, milliseconds position, const QString& title,
-                      const std::optional<QString>& currentEpisode = {});
+                      const std::optional<QString>& currentEpisode = {}, const QString& address = {});
     /// A video goes by another key from now on.
     void move(const QString& fromKey, const QString& toKey);
-    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime"}; null when
-    /// nothing was saved under the key.
-    Json loadSavedPlaybackProgress(const QString& key);
+    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime", "address"}; null
+    /// when nothing was saved under the key, nor later in any episode at these addresses.
+    Json loadSavedPlaybackProgress(const QString& key, const QStringList& addresses = {});
     /// Every entry with its key as "url", newest first; one without a time stands last.
     std::vector<Json> loadAll();
 

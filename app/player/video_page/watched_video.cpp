@@ -4,6 +4,7 @@
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
+#include "platform/text/log.h"
 
 namespace {
 constexpr milliseconds betweenSaves = 10s;
@@ -12,6 +13,8 @@ constexpr milliseconds betweenSaves = 10s;
 WatchedVideo::~WatchedVideo() { savePlace(); }
 
 void WatchedVideo::open(Json record, const QString& placeKey) {
+    if (placeKey.isEmpty() && textAt(record, "videoUrl").trimmed().isEmpty())
+        return logLine(QStringLiteral("视频没有地址，不保留记录: ") + textAt(record, "title"));
     const AppContext& context = page_.context();
     if (!places_) {
         places_ = &context.get<PlaybackProgressStore>();
@@ -24,12 +27,12 @@ void WatchedVideo::open(Json record, const QString& placeKey) {
     emit changed();
 }
 
-Json WatchedVideo::savedPlace() const {
-    return places_ ? places_->loadSavedPlaybackProgress(placeKey_) : Json();
+Json WatchedVideo::savedPlace(const QStringList& addresses) const {
+    return places_ ? places_->loadSavedPlaybackProgress(placeKey_, addresses) : Json();
 }
 
-milliseconds WatchedVideo::savedPosition() const {
-    return std::chrono::seconds(std::max<qint64>(0, intAt(savedPlace(), "position")));
+milliseconds WatchedVideo::savedPosition(const QStringList& addresses) const {
+    return std::chrono::seconds(std::max<qint64>(0, intAt(savedPlace(addresses), "position")));
 }
 
 bool WatchedVideo::isFavorite() const {
@@ -72,8 +75,9 @@ void WatchedVideo::notePosition(double position, double duration) {
         nextSave_->once(betweenSaves);
 }
 
-void WatchedVideo::noteEpisode(const QString& name) {
+void WatchedVideo::noteEpisode(const QString& name, const QString& address) {
     episode_ = name;
+    address_ = address;
     if (!place_)
         return;
     // The position that was reported last belongs to the episode before.
@@ -85,5 +89,5 @@ void WatchedVideo::savePlace() {
     if (!place_ || !places_)
         return;
     const auto episode = episode_.isEmpty() ? std::nullopt : std::optional(episode_);
-    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode);
+    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode, address_);
 }

@@ -60,7 +60,22 @@ Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
     std::rethrow_exception(problem);
 }
 
-Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
+/// Whoever has no account, or one that needs its password again, comes to its form first.
+Task<bool> ensureAccount(AppContext& context) {
+    auto& provider = context.get<EmbyProvider>();
+    const auto isThere = [&provider] { return provider.hasAccount() && !provider.needsPassword(); };
+    if (isThere())
+        co_return true;
+    const std::optional<EmbyAccount> current = context.get<EmbyAccountStore>().currentAccount();
+    const QVariantMap form = current ? accountForm(*current) : QVariantMap();
+    co_await context.get<Navigator>().open(QStringLiteral("EmbyAccountDialog"), form);
+    co_return isThere();
+}
+
+Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item) {
+    const bool isLetIn = co_await ensureAccount(context);
+    if (!isLetIn)
+        co_return;
     Task<Json> finding = findRecordedItem(context, item);
     const Json found =
         co_await runWithProgressDialog(context, QStringLiteral("加载中..."), std::move(finding), true);

@@ -11,11 +11,9 @@ PlayerAbovePage {
     required property string drive
     required property var file
     required property var source
-    /// In milliseconds.
-    property real startPosition: 0
 
     title: page.title
-    player: film
+    player: film.item as VanteloVideoPlayer
     watched: page.watched
     spacing: 16
     actions: IconButton {
@@ -29,15 +27,19 @@ PlayerAbovePage {
             isOn: page.watched.isFavorite
         }
     }
-    stage: VanteloVideoPlayer {
+    stage: Loader {
         id: film
 
         anchors.fill: parent
-        videoUrl: page.url
-        title: page.title
-        requestHeaders: page.headers
-        startPosition: view.startPosition
-        showBackButton: false
+        active: page.isReady
+        focus: true
+        sourceComponent: VanteloVideoPlayer {
+            videoUrl: page.url
+            title: page.title
+            requestHeaders: page.headers
+            startPosition: page.startPosition
+            showBackButton: false
+        }
     }
 
     ShareFilePlayerPage {
@@ -96,7 +98,7 @@ PlayerAbovePage {
         AssistChip {
             iconName: "fullscreen"
             text: "全屏播放"
-            onClicked: film.toggleFullscreen()
+            onClicked: view.player.toggleFullscreen()
         }
         AssistChip {
             iconName: "link"

@@ -13,6 +13,7 @@
 
 void ShareFilePlayerPage::opened() {
     watched_.open(record(), QStringLiteral("netdisk:") + drive_ + ':' + file_.fileId);
+    startPosition_ = watched_.savedPosition();
     emit changed();
 }
 

@@ -13,6 +13,9 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(NetdiskPlaySource source MEMBER source_)
 
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
+    /// What follows is true from then on.
+    Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
+    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString driveName READ driveName NOTIFY changed)
     Q_PROPERTY(QString sizeLabel READ sizeLabel NOTIFY changed)
@@ -23,6 +26,8 @@ class ShareFilePlayerPage : public Screen {
 
 public:
     WatchedVideo* watched() { return &watched_; }
+    bool isReady() const { return startPosition_.has_value(); }
+    double startPosition() const { return double(startPosition_.value_or(0ms).count()); }
     const QString& title() const { return file_.fileName; }
     QString driveName() const;
     QString sizeLabel() const { return file_.sizeLabel(); }
@@ -53,4 +58,5 @@ private:
     ShareFileEntry file_;
     NetdiskPlaySource source_;
     WatchedVideo watched_{*this};
+    std::optional<milliseconds> startPosition_;
 };

@@ -11,6 +11,7 @@ PlayerAbovePage {
     property var subtitles: []
     property string folderId
     property string folderName
+    property bool findsSubtitles: false
 
     title: page.title
     isTitleShown: scroller.contentY > 60
@@ -26,6 +27,7 @@ PlayerAbovePage {
         found: view.subtitles
         folderId: view.folderId
         folderName: view.folderName
+        findsSubtitles: view.findsSubtitles
         onCloseRequested: view.route.close()
     }
 

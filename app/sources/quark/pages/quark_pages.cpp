@@ -8,10 +8,11 @@
 
 namespace {
 
-Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item, Json) {
+Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item) {
     const QVariantMap arguments{{"fid", item.videoUrl().remove(QStringLiteral("quark://personal/"))},
                                 {"folderId", item.text("folderId")},
-                                {"folderName", item.text("folderName")}};
+                                {"folderName", item.text("folderName")},
+                                {"findsSubtitles", true}};
     co_await context.get<Navigator>().open("QuarkVideoPage", arguments);
 }
 

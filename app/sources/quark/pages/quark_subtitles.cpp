@@ -1,6 +1,8 @@
 #include "app/sources/quark/pages/quark_subtitles.h"
 
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "platform/async/in_parallel.h"
 #include "platform/preferences/preferences.h"
 #include "platform/text/log.h"
 
@@ -18,6 +20,38 @@ void QuarkSubtitles::start(const QString& fileId, const QVariantList& found) {
     fileId_ = fileId;
     entries_ = variantToJson(found);
     emit changed();
+}
+
+Task<> QuarkSubtitles::findInFolder(QString folderId) {
+    std::vector<QuarkEntry> files;
+    try {
+        const std::vector<Json> entries = co_await context_.get<QuarkDriveClient>().listFolder(folderId);
+        for (const Json& entry : entries)
+            files.emplace_back(entry);
+    } catch (const QuarkFailure& failure) {
+        co_return logLine(QStringLiteral("查找字幕失败: ") + failure.message());
+    }
+    const auto film = std::ranges::find(files, fileId_, &QuarkEntry::fid);
+    if (film == files.end())
+        co_return;
+    const auto fetch = [this](QuarkEntry file) { return fetchEntry(std::move(file)); };
+    const Task<std::vector<Json>> fetching = inParallel(3, subtitlesBeside(*film, files), fetch);
+    const std::vector<Json> found = co_await fetching;
+    for (const Json& entry : found)
+        if (!entry.is_null())
+            entries_.push_back(entry);
+    emit changed();
+}
+
+/// Null for one that cannot be had.
+Task<Json> QuarkSubtitles::fetchEntry(QuarkEntry file) {
+    try {
+        const QString url = co_await context_.get<QuarkDriveClient>().directDownloadUrl(file.fid());
+        co_return entryOf(url, file.name(), file.fid());
+    } catch (const QuarkFailure& failure) {
+        logLine(QStringLiteral("获取字幕直链失败: ") + file.name() + " (" + failure.message() + ')');
+    }
+    co_return Json();
 }
 
 Task<> QuarkSubtitles::restorePick() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
+#include "app/sources/quark/drive_entries.h"
 #include "platform/async/task.h"
 #include "platform/text/json.h"
 
@@ -21,6 +22,9 @@ public:
         , context_(context) {}
 
     void start(const QString& fileId, const QVariantList& found);
+    /// Adds those that lie beside the film, as whoever opens it from its folder has found them already. A
+    /// folder that cannot be read has none.
+    Task<> findInFolder(QString folderId);
     /// Puts the last choice first; one that is gone is passed over.
     Task<> restorePick();
 
@@ -40,6 +44,7 @@ signals:
     void changed();
 
 private:
+    Task<Json> fetchEntry(QuarkEntry file);
     void putFirst(const Json& chosen);
     void remember(const Json& entry);
     QVariantMap playerSubtitle(const Json& entry) const;

@@ -69,6 +69,11 @@ Task<> QuarkVideoPage::load() {
         const QString cookie = co_await app<QuarkDriveClient>().currentCookie();
         if (cookie.isEmpty())
             throw QuarkFailure(QuarkFailure::Kind::signInNeeded, QStringLiteral("您尚未登录，请先登录"));
+        if (std::exchange(findsSubtitles_, false) && !folderId_.isEmpty()) {
+            // The film does not wait for a folder of many thousand files.
+            const Task<> finding = subtitles_->findInFolder(folderId_);
+            co_await doneWithin(app<Clock>(), finding, 3s);
+        }
         co_await subtitles_->restorePick();
         co_await film_->load(fid_);
         watched_.open(record());

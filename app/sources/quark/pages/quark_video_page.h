@@ -16,6 +16,8 @@ class QuarkVideoPage : public Screen {
     /// Where it lies, when that is known.
     Q_PROPERTY(QString folderId MEMBER folderId_)
     Q_PROPERTY(QString folderName MEMBER folderName_)
+    /// Nobody has looked for them there.
+    Q_PROPERTY(bool findsSubtitles MEMBER findsSubtitles_)
     /// Given by the player of the page, once it is there.
     Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY playerChanged)
 
@@ -92,6 +94,7 @@ private:
     QVariantList found_;
     QString folderId_;
     QString folderName_;
+    bool findsSubtitles_ = false;
     QPointer<RoomPlayerHandle> player_;
     WatchedVideo watched_{*this};
     QuarkFilm* film_ = nullptr;

@@ -1,5 +1,5 @@
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark_browser/folder_head.h"
-#include "app/sources/quark_browser/matching_subtitles.h"
 #include "app/sources/quark_browser/video_library.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,10 @@
 
 #include "app/sources/quark/drive_entries.h"
 
+/// The sub-titles among the files of a video's folder that go with it: a few whatever they are called, of
+/// many those that match.
+std::vector<QuarkEntry> subtitlesBeside(const QuarkEntry& video, const std::vector<QuarkEntry>& files);
+
 /// The sub-titles among these files whose names are like the video's, the most alike first. A video whose
 /// name says nothing takes all of them.
 std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,

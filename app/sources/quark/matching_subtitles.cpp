@@ -1,4 +1,4 @@
-#include "app/sources/quark_browser/matching_subtitles.h"
+#include "app/sources/quark/matching_subtitles.h"
 
 #include <QSet>
 
@@ -21,6 +21,15 @@ double subtitleNameSimilarity(const QString& one, const QString& other) {
     const QSet<QString> otherAll(otherWords.begin(), otherWords.end());
     const auto shared = double((all & otherAll).size());
     return shared / double((all | otherAll).size());
+}
+
+std::vector<QuarkEntry> subtitlesBeside(const QuarkEntry& video, const std::vector<QuarkEntry>& files) {
+    constexpr size_t few = 5;
+    std::vector<QuarkEntry> subtitles;
+    for (const QuarkEntry& file : files)
+        if (quarkFileKind(file.name()) == QuarkFileKind::subtitle)
+            subtitles.push_back(file);
+    return subtitles.size() > few ? findMatchingSubtitles(video, subtitles) : subtitles;
 }
 
 std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
