@@ -15,16 +15,23 @@ WatchedVideo::~WatchedVideo() { savePlace(); }
 void WatchedVideo::open(Json record, const QString& placeKey) {
     if (placeKey.isEmpty() && textAt(record, "videoUrl").trimmed().isEmpty())
         return logLine(QStringLiteral("视频没有地址，不保留记录: ") + textAt(record, "title"));
-    const AppContext& context = page_.context();
-    if (!places_) {
-        places_ = &context.get<PlaybackProgressStore>();
-        nextSave_ = std::make_unique<Timer>(context.get<Clock>(), [this] { savePlace(); });
-        connect(&context.get<FavoritesStore>(), &FavoritesStore::changed, this, &WatchedVideo::changed);
-    }
     record_ = std::move(record);
-    placeKey_ = placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey;
-    context.get<WatchHistoryStore>().addEntry(record_);
+    follow(textAt(record_, "title"), placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey);
+    page_.context().get<WatchHistoryStore>().addEntry(record_);
     emit changed();
+}
+
+void WatchedVideo::openUnlisted(const QString& title, const QString& placeKey) { follow(title, placeKey); }
+
+void WatchedVideo::follow(const QString& title, const QString& placeKey) {
+    title_ = title;
+    placeKey_ = placeKey;
+    if (places_)
+        return;
+    const AppContext& context = page_.context();
+    places_ = &context.get<PlaybackProgressStore>();
+    nextSave_ = std::make_unique<Timer>(context.get<Clock>(), [this] { savePlace(); });
+    connect(&context.get<FavoritesStore>(), &FavoritesStore::changed, this, &WatchedVideo::changed);
 }
 
 Json WatchedVideo::savedPlace(const QStringList& addresses) const {
@@ -89,5 +96,5 @@ void WatchedVideo::savePlace() {
     if (!place_ || !places_)
         return;
     const auto episode = episode_.isEmpty() ? std::nullopt : std::optional(episode_);
-    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode, address_);
+    places_->saveProgress(placeKey_, *place_, title_, episode, address_);
 }

@@ -27,6 +27,8 @@ public:
     /// history; once more when the page has learnt more of the video. The place lies under `placeKey`, where
     /// it is not the "videoUrl". Nothing is kept of a video that has neither.
     void open(Json record, const QString& placeKey = {});
+    /// Keeps only the place, of a video that favourites and history could not open again.
+    void openUnlisted(const QString& title, const QString& placeKey);
     /// Null when nothing was saved; see PlaybackProgressStore. With the addresses of its episodes it is also
     /// the place where another page left one of them: a download, or the page that it was made on.
     Json savedPlace(const QStringList& addresses = {}) const;
@@ -50,6 +52,7 @@ signals:
     void changed();
 
 private:
+    void follow(const QString& title, const QString& placeKey);
     Task<> toggleWithToast();
 
     const Screen& page_;
@@ -57,6 +60,7 @@ private:
     QPointer<PlaybackProgressStore> places_;
     std::unique_ptr<Timer> nextSave_;
     Json record_;
+    QString title_;
     QString placeKey_;
     QString episode_;
     QString address_;
