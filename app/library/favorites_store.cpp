@@ -256,15 +256,21 @@ Task<> FavoritesStore::send(Change change) {
     const QString path = isRemoval ? "/api/favorites/remove?video_url=" + formValue(change.address)
                                    : QStringLiteral("/api/favorites/add");
     const ApiBody body = isRemoval ? ApiBody() : ApiBody(change.record);
+    bool isAccepted = false;
     try {
         const HttpReply reply = co_await session_.sendAuthorized(path, isRemoval ? "DELETE" : "POST", body);
-        if (reply.status != 200)
+        isAccepted = reply.status == 200;
+        if (!isAccepted)
             logLine(what + QStringLiteral("失败: ") + reply.text());
-        else if (userKey(preferences_, session_, storedAs) == user)
-            isRemoval ? noteRemoval(change.address, false) : noteOnServer(change.address);
     } catch (const Failure& failure) {
         logLine(what + QStringLiteral("出错: ") + failure.message());
     }
+    if (userKey(preferences_, session_, storedAs) != user)
+        co_return;
+    if (isRemoval)
+        noteRemoval(change.address, !isAccepted && !isFavorite(change.address));
+    else if (isAccepted)
+        noteOnServer(change.address);
 }
 
 void FavoritesStore::noteOnServer(const QString& address) {

@@ -12,7 +12,7 @@ QByteArray originOfFolder(const QString& folder);
 void noteOrigin(const QString& folder, const QByteArray& origin);
 
 /// A film in one file, whose origin begins with its length.
-const QString filmFileName = QStringLiteral("video.mp4");
+inline const QString filmFileName = QStringLiteral("video.mp4");
 bool isLengthOfFilm(const QString& folder, qint64 size);
 
 // These are for workers. Errors are std::system_error.
