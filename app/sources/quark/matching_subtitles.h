@@ -2,14 +2,20 @@
 
 #include "app/sources/quark/drive_entries.h"
 
-/// The sub-titles among the files of a video's folder that go with it: a few whatever they are called, of
-/// many those that match.
-std::vector<QuarkEntry> subtitlesBeside(const QuarkEntry& video, const std::vector<QuarkEntry>& files);
+class QuarkDriveClient;
 
-/// The sub-titles among these files whose names are like the video's, the most alike first. A video whose
-/// name says nothing takes all of them.
+std::vector<QuarkEntry> subtitlesAmong(const std::vector<QuarkEntry>& files);
+
+/// Those of the sub-titles beside a video that may be its own, the most alike in name first. Never one of
+/// another episode; otherwise a few are taken whatever they are called, and all of them for a video whose
+/// name says nothing.
 std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
                                               const std::vector<QuarkEntry>& subtitles);
+
+/// No film waits longer for its sub-titles.
+inline constexpr milliseconds patienceForSubtitles = 5s;
+/// The address of a sub-title; fails when it does not come before `latest`, a time of Clock::elapsed.
+Task<QString> subtitleLink(QuarkDriveClient& drive, Clock& clock, QString fileId, milliseconds latest);
 
 /// A name to be compared: lower case, without its type, one blank between words.
 QString normalizeMediaName(const QString& fileName);

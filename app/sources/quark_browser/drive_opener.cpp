@@ -30,18 +30,17 @@ Task<> DriveOpener::open(QuarkEntry file) {
 }
 
 Task<QVariantList> DriveOpener::subtitlesFor(QuarkEntry video) {
-    const std::vector<QuarkEntry>& files = folder_.contents().others;
-    const std::vector<QuarkEntry> subtitles = subtitlesBeside(video, files);
-    const auto all = std::ranges::count_if(
-        files, [](const QuarkEntry& file) { return quarkFileKind(file.name()) == QuarkFileKind::subtitle; });
-    const QString text = std::ssize(subtitles) < all ? QStringLiteral("正在获取%1个匹配字幕文件链接...")
-                                                     : QStringLiteral("正在获取%1个字幕文件链接...");
-    auto& drive = page_.context().get<QuarkDriveClient>();
-    const auto fetch = [&drive](QuarkEntry subtitle, CancelToken) {
-        return drive.directDownloadUrl(subtitle.fid());
+    const std::vector<QuarkEntry> all = subtitlesAmong(folder_.contents().others);
+    const std::vector<QuarkEntry> subtitles = findMatchingSubtitles(video, all);
+    const QString text = subtitles.size() == all.size() ? QStringLiteral("正在获取%1个字幕文件链接...")
+                                                        : QStringLiteral("正在获取%1个匹配字幕文件链接...");
+    auto& clock = page_.context().get<Clock>();
+    const auto fetch = [&drive = page_.context().get<QuarkDriveClient>(), &clock,
+                        latest = clock.elapsed() + patienceForSubtitles](QuarkEntry subtitle, CancelToken) {
+        return subtitleLink(drive, clock, subtitle.fid(), latest);
     };
     const auto fetching =
-        runCancellable(page_.context().get<Navigator>(), text.arg(subtitles.size()), 1, subtitles, fetch);
+        runCancellable(page_.context().get<Navigator>(), text.arg(subtitles.size()), 4, subtitles, fetch);
     const PartialResults<QString> links = co_await fetching;
     for (const auto& leftOut : links.leftOut)
         logLine(QStringLiteral("获取字幕直链失败: ") + subtitles[leftOut.place].name() + " (" +

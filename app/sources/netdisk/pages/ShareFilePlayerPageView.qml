@@ -37,8 +37,12 @@ PlayerAbovePage {
             videoUrl: page.url
             title: page.title
             requestHeaders: page.headers
-            startPosition: page.startPosition
+            startPosition: page.film.startPosition
+            autoPlay: page.film.isPlayingNext
             showBackButton: false
+            onPlayerCreated: handle => page.film.player = handle
+            onInitialized: page.film.noteOpened()
+            onSpeedChanged: speed => page.film.noteSpeed(speed)
         }
     }
 

@@ -13,7 +13,8 @@
 
 void ShareFilePlayerPage::opened() {
     watched_.open(record(), QStringLiteral("netdisk:") + drive_ + ':' + file_.fileId);
-    startPosition_ = watched_.savedPosition();
+    film_.startAt(watched_.savedPosition());
+    isReady_ = true;
     emit changed();
 }
 
@@ -51,6 +52,7 @@ Task<> ShareFilePlayerPage::askForQuality() {
     const NetdiskPlayVariant& chosen = source_.variants[size_t(choice)];
     if (chosen.url == source_.url)
         co_return;
+    film_.holdPlace();
     source_.url = chosen.url;
     if (!chosen.headers.isEmpty())
         source_.headers = chosen.headers;

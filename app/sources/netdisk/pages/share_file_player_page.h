@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/player/video_page/continued_film.h"
 #include "app/player/video_page/watched_video.h"
 #include "app/sources/netdisk/share_files.h"
 
@@ -13,9 +14,9 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(NetdiskPlaySource source MEMBER source_)
 
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
-    /// What follows is true from then on.
+    /// The player may begin, where the person stopped.
     Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
-    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
+    Q_PROPERTY(ContinuedFilm* film READ film CONSTANT)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString driveName READ driveName NOTIFY changed)
     Q_PROPERTY(QString sizeLabel READ sizeLabel NOTIFY changed)
@@ -26,8 +27,8 @@ class ShareFilePlayerPage : public Screen {
 
 public:
     WatchedVideo* watched() { return &watched_; }
-    bool isReady() const { return startPosition_.has_value(); }
-    double startPosition() const { return double(startPosition_.value_or(0ms).count()); }
+    bool isReady() const { return isReady_; }
+    ContinuedFilm* film() { return &film_; }
     const QString& title() const { return file_.fileName; }
     QString driveName() const;
     QString sizeLabel() const { return file_.sizeLabel(); }
@@ -58,5 +59,6 @@ private:
     ShareFileEntry file_;
     NetdiskPlaySource source_;
     WatchedVideo watched_{*this};
-    std::optional<milliseconds> startPosition_;
+    ContinuedFilm film_{*this};
+    bool isReady_ = false;
 };

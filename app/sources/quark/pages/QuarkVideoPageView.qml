@@ -8,10 +8,10 @@ PlayerAbovePage {
     id: view
 
     required property string fid
-    property var subtitles: []
+    /// Null when nobody has looked for them yet.
+    property var subtitles: null
     property string folderId
     property string folderName
-    property bool findsSubtitles: false
 
     title: page.title
     isTitleShown: scroller.contentY > 60
@@ -24,10 +24,10 @@ PlayerAbovePage {
         id: page
 
         fid: view.fid
-        found: view.subtitles
+        found: view.subtitles ?? []
+        hasLooked: view.subtitles !== null
         folderId: view.folderId
         folderName: view.folderName
-        findsSubtitles: view.findsSubtitles
         onCloseRequested: view.route.close()
     }
 

@@ -11,8 +11,7 @@ namespace {
 Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item) {
     const QVariantMap arguments{{"fid", item.videoUrl().remove(QStringLiteral("quark://personal/"))},
                                 {"folderId", item.text("folderId")},
-                                {"folderName", item.text("folderName")},
-                                {"findsSubtitles", true}};
+                                {"folderName", item.text("folderName")}};
     co_await context.get<Navigator>().open("QuarkVideoPage", arguments);
 }
 

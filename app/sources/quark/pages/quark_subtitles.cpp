@@ -22,34 +22,48 @@ void QuarkSubtitles::start(const QString& fileId, const QVariantList& found) {
     emit changed();
 }
 
-Task<> QuarkSubtitles::findInFolder(QString folderId) {
-    std::vector<QuarkEntry> files;
-    try {
-        const std::vector<Json> entries = co_await context_.get<QuarkDriveClient>().listFolder(folderId);
-        for (const Json& entry : entries)
-            files.emplace_back(entry);
-    } catch (const QuarkFailure& failure) {
-        co_return logLine(QStringLiteral("查找字幕失败: ") + failure.message());
-    }
-    const auto film = std::ranges::find(files, fileId_, &QuarkEntry::fid);
-    if (film == files.end())
+Task<> QuarkSubtitles::findBeside(QString folderId) {
+    auto& clock = context_.get<Clock>();
+    const milliseconds latest = clock.elapsed() + patienceForSubtitles;
+    const Task<std::vector<QuarkEntry>> listing = subtitlesIn(folderId);
+    const bool isListed = co_await doneWithin(clock, listing, patienceForSubtitles);
+    if (!isListed)
         co_return;
-    const auto fetch = [this](QuarkEntry file) { return fetchEntry(std::move(file)); };
-    const Task<std::vector<Json>> fetching = inParallel(3, subtitlesBeside(*film, files), fetch);
-    const std::vector<Json> found = co_await fetching;
+    const std::vector<QuarkEntry> subtitles = co_await listing;
+    const auto fetch = [this, latest](QuarkEntry subtitle) { return entryFor(subtitle, latest); };
+    const std::vector<Json> found = co_await inParallel(4, subtitles, fetch);
     for (const Json& entry : found)
         if (!entry.is_null())
             entries_.push_back(entry);
     emit changed();
 }
 
-/// Null for one that cannot be had.
-Task<Json> QuarkSubtitles::fetchEntry(QuarkEntry file) {
+Task<std::vector<QuarkEntry>> QuarkSubtitles::subtitlesIn(QString folderId) {
+    auto& drive = context_.get<QuarkDriveClient>();
+    std::vector<QuarkEntry> files;
     try {
-        const QString url = co_await context_.get<QuarkDriveClient>().directDownloadUrl(file.fid());
-        co_return entryOf(url, file.name(), file.fid());
-    } catch (const QuarkFailure& failure) {
-        logLine(QStringLiteral("获取字幕直链失败: ") + file.name() + " (" + failure.message() + ')');
+        if (folderId.isEmpty()) {
+            const Json film = co_await drive.fileInfo(fileId_);
+            folderId = textAt(film, "pdir_fid", QStringLiteral("0"));
+        }
+        const std::vector<Json> entries = co_await drive.listFolder(folderId);
+        for (const Json& entry : entries)
+            files.emplace_back(entry);
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("查找字幕失败: ") + failure.message());
+    }
+    const auto film = std::ranges::find(files, fileId_, &QuarkEntry::fid);
+    co_return film == files.end() ? std::vector<QuarkEntry>()
+                                  : findMatchingSubtitles(*film, subtitlesAmong(files));
+}
+
+Task<Json> QuarkSubtitles::entryFor(QuarkEntry subtitle, milliseconds latest) {
+    try {
+        const QString url = co_await subtitleLink(context_.get<QuarkDriveClient>(), context_.get<Clock>(),
+                                                  subtitle.fid(), latest);
+        co_return entryOf(url, subtitle.name(), subtitle.fid());
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("获取字幕直链失败: %1 (%2)").arg(subtitle.name(), failure.message()));
     }
     co_return Json();
 }

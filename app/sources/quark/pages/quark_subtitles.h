@@ -22,9 +22,9 @@ public:
         , context_(context) {}
 
     void start(const QString& fileId, const QVariantList& found);
-    /// Adds those that lie beside the film, as whoever opens it from its folder has found them already. A
-    /// folder that cannot be read has none.
-    Task<> findInFolder(QString folderId);
+    /// Looks in the film's folder, for films that were opened from elsewhere. Gives up in time, and never
+    /// fails.
+    Task<> findBeside(QString folderId);
     /// Puts the last choice first; one that is gone is passed over.
     Task<> restorePick();
 
@@ -44,7 +44,9 @@ signals:
     void changed();
 
 private:
-    Task<Json> fetchEntry(QuarkEntry file);
+    Task<std::vector<QuarkEntry>> subtitlesIn(QString folderId);
+    /// Null when its address cannot be had in time.
+    Task<Json> entryFor(QuarkEntry subtitle, milliseconds latest);
     void putFirst(const Json& chosen);
     void remember(const Json& entry);
     QVariantMap playerSubtitle(const Json& entry) const;

@@ -116,7 +116,7 @@ TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {
     client.engine.rootContext()->setContextProperty("given", arguments);
     const auto page = create<ShareFilePlayerPage>("drive: 'pan115'; file: given.file; source: given.source");
     EXPECT_EQ(page->title(), "a.mkv");
-    EXPECT_EQ(page->startPosition(), 90'000) << "whoever opens it";
+    EXPECT_EQ(page->film()->startPosition(), 90'000) << "whoever opens it";
     EXPECT_EQ(client.context.get<WatchHistoryStore>().load().front().text("fileId"), "1");
     EXPECT_FALSE(page->canSwitchQuality());
 

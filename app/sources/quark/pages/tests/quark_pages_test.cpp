@@ -118,7 +118,7 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
         EXPECT_TRUE(isOnTop("QuarkSubtitlePicker"));
         client.navigator.top()->close(
             QVariantMap{{"url", "http://a/b"}, {"title", "b.srt"}, {"fid", subtitle}});
-        EXPECT_TRUE(waitUntil([&] { return page->subtitles()->entries().size() == 1; }));
+        EXPECT_TRUE(waitUntil([&] { return page->subtitles()->currentText("name") == "b.srt"; }));
     }
     const auto page = create<QuarkVideoPage>(
         properties + "; found: [{url: 'http://a/c', name: 'c.ass', fid: 'c', type: 'ass'}]");
@@ -133,8 +133,8 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
 TEST_F(QuarkPagesTest, AFilmFromTheHistoryFindsItsSubtitles) {
     signIn();
     const Json film = waitFor(drive.search(QStringLiteral("听见森林.2018.1080p"), 1)).items.front();
-    const auto page = create<QuarkVideoPage>(QStringLiteral("fid: '%1'; folderId: '%2'; findsSubtitles: true")
-                                                 .arg(quarkFileId(film), textAt(film, "pdir_fid")));
+    const auto page = create<QuarkVideoPage>(
+        QStringLiteral("fid: '%1'; folderId: '%2'").arg(quarkFileId(film), textAt(film, "pdir_fid")));
     EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
     EXPECT_TRUE(page->subtitles()->currentText("name").startsWith("听见森林.2018.zh"));
     EXPECT_EQ(page->playerSubtitles().size(), page->subtitles()->entries().size());
