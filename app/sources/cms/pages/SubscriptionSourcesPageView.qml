@@ -10,6 +10,8 @@ AppPage {
 
     readonly property bool isEmpty: page.ids.length === 0
 
+    // An entry of a menu has a signal of the same name, which hides it there.
+    function startChoosing(): void { chosen.isActive = true }
     function removeChosen(): void { page.removeAll(chosen.keys) }
 
     title: "订阅源管理"
@@ -41,7 +43,7 @@ AppPage {
                 text: "多选"
                 iconName: "checklist"
                 enabled: !view.isEmpty
-                onTriggered: chosen.isActive = true
+                onTriggered: view.startChoosing()
             }
             MenuOptionItem {
                 text: "查看帮助"
