@@ -23,7 +23,8 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
 void OwnerOperations::tellState() {
     lastSentPlaying_.reset();
     lastSentSpeed_.reset();
-    if (state_.isOwner() && player_.isReady())
+    // A film that broke off with the line is about to go on.
+    if (state_.isOwner() && player_.isReady() && !player_.hasFailed())
         sendPlayPause(player_.isPlaying());
 }
 
@@ -56,7 +57,7 @@ void OwnerOperations::onLocalPosition(milliseconds position) {
     const milliseconds now = clock_.elapsed();
     const bool isDue = !lastProgressSentAt_ || now - *lastProgressSentAt_ > 1s;
     if (state_.isOwner() && isDue && state_.player.playing && !isSeeking_ && !tracker_.isActive() &&
-        player_.isReady() && player_.handle()->hasConfirmedFrame()) {
+        player_.isReady() && !player_.isLive() && player_.handle()->hasConfirmedFrame()) {
         lastProgressSentAt_ = now;
         send("progress", positionOnArrival());
     }

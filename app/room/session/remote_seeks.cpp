@@ -59,6 +59,8 @@ SyncMoment RemoteSeeks::moment() const {
 }
 
 void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
+    if (player_.isLive())
+        return;
     if (speed > 0 && !target.isForced)
         pace_.hearOther(target.position, speed, clock_.elapsed());
     else
@@ -78,6 +80,11 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
 }
 
 bool RemoteSeeks::applyPendingRemoteSeek() {
+    // What came before it was clear that the film has no places.
+    if (player_.isLive()) {
+        pending_.clear();
+        return true;
+    }
     // A new player first hears where it belongs.
     if (tracker_.isActive() && !tracker_.hasFreshAnchor())
         return false;
@@ -113,7 +120,7 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
 
 Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
     const QPointer<RoomPlayerHandle> handle = player_.handle();
-    if (!handle)
+    if (!handle || player_.isLive())
         co_return;
     const bool isTracked = tracker_.isActive();
     trackedSeeks_ += isTracked;
@@ -168,7 +175,7 @@ bool RemoteSeeks::isRunning() const {
 }
 
 void RemoteSeeks::keepPace() {
-    const double pace = pace_.next(clock_.elapsed());
+    const double pace = player_.isLive() ? 1 : pace_.next(clock_.elapsed());
     if (RoomPlayerHandle* handle = player_.handle())
         handle->setPace(isRunning() ? pace : 1);
 }
