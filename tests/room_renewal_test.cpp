@@ -90,9 +90,13 @@ struct RoomRenewalTest : testing::Test {
             person->enter(code);
         ASSERT_TRUE(areAllWithOwner(0ms));
         std::vector<int> restarts(people.size());
-        for (size_t place = 0; place < people.size(); ++place)
-            QObject::connect(people[place]->page()->player(), &RoomPlayer::keyChanged, people[place]->page(),
-                             [&restarts, place] { ++restarts[place]; });
+        for (size_t place = 0; place < people.size(); ++place) {
+            RoomPlayer* const player = people[place]->page()->player();
+            QObject::connect(player, &RoomPlayer::keyChanged, people[place]->page(),
+                             [&restarts, player, place] {
+                                 restarts[place] += !player->parameters()["isAddressPending"].toBool();
+                             });
+        }
         service.send("POST", expire);
         owner->picture()->seeking()->onProgressSeek(300'000);
         EXPECT_TRUE(areAllWithOwner(300s));

@@ -217,7 +217,7 @@ Reply Rooms::renewAddress(Request request) {
     const QString old = episode["url"].toString();
     const qint64 now = QDateTime::currentSecsSinceEpoch();
     // Everybody in the room asks at the same moment; one new address is enough for all of them.
-    constexpr qint64 together = 10;
+    constexpr qint64 together = 3;
     if (now - old.section("#renewed=", 1).toLongLong() > together) {
         const QString fresh = newAddress(content, index, request);
         episode["url"] =
