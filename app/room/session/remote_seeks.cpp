@@ -34,7 +34,8 @@ RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker&
     , state_(state)
     , tracker_(tracker)
     , player_(player)
-    , pending_(clock, [this] { return applyPendingRemoteSeek(); }) {
+    , pending_(clock, [this] { return applyPendingRemoteSeek(); })
+    , settling_(clock, [this] { settle(); }) {
     connect(&player_, &RoomPlayer::bufferingEnded, this, [this] { bufferingEndedAt_ = clock_.elapsed(); });
     connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::resetCatchUpIfSteady);
     connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::keepPace);
@@ -69,14 +70,23 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
         decideSyncQueue(moment(), target, pending_.target(), chasePausedUntil_);
     if (decision.action == SyncQueueAction::accept) {
         pending_.set(target, speed);
-        if (!applyPendingRemoteSeek())
-            pending_.scheduleRetry();
+        // After a break everything that was said meanwhile comes at once, and only the last of it is still true.
+        if (target.isForced)
+            settle();
+        else if (!settling_.isActive())
+            settling_.once(200ms);
     } else if (const char* reason = ignoredBecause(decision.action)) {
         logLine(QStringLiteral("%1%2ms (剩余: %3秒)")
                     .arg(QString::fromUtf8(reason))
                     .arg(target.position.count())
                     .arg(decision.remaining / 1s));
     }
+}
+
+void RemoteSeeks::settle() {
+    settling_.stop();
+    if (hasPending() && !applyPendingRemoteSeek())
+        pending_.scheduleRetry();
 }
 
 bool RemoteSeeks::applyPendingRemoteSeek() {

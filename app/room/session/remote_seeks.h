@@ -34,6 +34,7 @@ public:
 
 private:
     SyncMoment moment() const;
+    void settle();
     void noteCatchUpSeek();
     void resetCatchUpIfSteady();
     void keepPace();
@@ -44,6 +45,7 @@ private:
     SnapshotRequestTracker& tracker_;
     RoomPlayer& player_;
     PendingRemoteSeek pending_;
+    Timer settling_;
     FollowingPace pace_;
     int seeks_ = 0;
     int trackedSeeks_ = 0;
