@@ -126,3 +126,28 @@ TEST_F(RoomRenewalTest, EveryoneGoesOnAtTheOwnersPlace) {
         watchWhileAddressesRunOut(makeRoom(kind, tag, origins), expire);
     }
 }
+
+TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
+    const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/live/520"}};
+    const QString code =
+        service.send("POST", "/rooms/", {{"name", "直播间"}, {"video_urls", QJsonArray{stream}}}, token)
+            .json()["room_code"]
+            .toString();
+    Viewer& member = *people.back();
+    owner->enter(code);
+    ASSERT_TRUE(waitUntil([&] { return owner->isReady() && owner->player()->position() > 8s; }, 30'000));
+    member.enter(code);
+    ASSERT_TRUE(waitUntil([&] { return member.isReady(); }, 30'000));
+    int waits = 0;
+    QObject::connect(&member.picture()->core(), &BasePlayerCore::bufferingStream, member.page(),
+                     [&](bool isBuffering) { waits += isBuffering; });
+    const milliseconds begin = member.player()->position();
+    EXPECT_TRUE(waitUntil([&] { return member.player()->position() > begin + 5s; }, 20'000));
+    EXPECT_EQ(waits, 0);
+    EXPECT_EQ(member.player()->speed(), 1);
+
+    waitFor(owner->picture()->setPlaying(false));
+    EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
+    waitFor(owner->picture()->setPlaying(true));
+    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
+}

@@ -229,7 +229,7 @@ void RoomPlayer::onPlaying(int generation, bool playing) {
     hasFailed_ = hasFailed_ && !playing;
     if (playing)
         gaveUpAt_.reset();
-    if (!hasFailed_)
+    if (!hasFailed())
         gate_.onPlaying(generation, playing);
 }
 
@@ -238,7 +238,9 @@ void RoomPlayer::giveUp() {
         return;
     if (isPlaying())
         gaveUpAt_ = clock_.elapsed();
-    gate_.onPlaying(gate_.generation(), false);
+    // Whether the others still see a live stream is their own matter.
+    if (!isLive())
+        gate_.onPlaying(gate_.generation(), false);
 }
 
 void RoomPlayer::onEnded() {
