@@ -1,19 +1,13 @@
 #include "app/room/record/room_playlist.h"
 
 #include "platform/text/log.h"
+#include "platform/text/text_form.h"
 
 #include <cmath>
 
 namespace {
 
 QString numberedName(int index) { return QStringLiteral("第%1集").arg(index + 1); }
-
-/// The text of any value, a text without its quotes.
-QString asText(const Json& value) {
-    if (value.is_null())
-        return {};
-    return value.is_string() ? value.get<QString>() : jsonText(value);
-}
 
 Json episodeOf(const Json& item, int index) {
     Json episode = item.is_object() ? item : Json::object();
@@ -22,7 +16,7 @@ Json episodeOf(const Json& item, int index) {
         name = numberedName(index);
     episode["name"] = name;
     if (!item.is_object() || valueAt(item, "url").is_null())
-        episode["url"] = asText(item);
+        episode["url"] = textForm(item);
     return episode;
 }
 
@@ -84,7 +78,7 @@ QMap<QString, QString> parseHeadersJson(const Json& headers) {
         return result;
     }
     for (const auto& [name, value] : parsed->items())
-        result.insert(QString::fromStdString(name), asText(value));
+        result.insert(QString::fromStdString(name), textForm(value));
     return result;
 }
 
@@ -97,10 +91,10 @@ QStringList baseUrlsOf(const Json& baseUrl) {
         list = parseJson(text).value_or(Json());
     }
     if (!list.is_array())
-        return {asText(list)};
+        return {textForm(list)};
     QStringList sources;
     for (const Json& source : list)
-        sources.append(asText(source));
+        sources.append(textForm(source));
     return sources;
 }
 
