@@ -58,6 +58,7 @@ QString RoomSourceRefresher::originOf(int episode) const {
 void RoomSourceRefresher::forgetFailures() {
     hasRenewed_ = false;
     hasRetriedInPlace_ = false;
+    retryInPlace_.stop();
 }
 
 RoomPlayer::Obstacle RoomSourceRefresher::obstacle() {
@@ -182,7 +183,7 @@ Task<> RoomSourceRefresher::findAddress(Json film) {
 }
 
 Task<> RoomSourceRefresher::findNextAddress(Json film) {
-    if (!renewal() || std::exchange(hasLookedAhead_, true))
+    if (!renewal() || !isUnchanged(state_.film(), film) || std::exchange(hasLookedAhead_, true))
         co_return;
     co_await renew(film);
     player_.openAddress(QStringLiteral("beside"));
@@ -217,6 +218,9 @@ Task<bool> RoomSourceRefresher::renewHere(VideoSource::Renewal renewal, Json fil
         found.entry = co_await finding;
     } catch (const NotRenewable& error) {
         hopeless_.insert(origin, error.message());
+        // Otherwise the player says so.
+        if (!awaited_)
+            state_.showRoomNotice(error.message(), QStringLiteral("error"), QStringLiteral("error"));
         co_return true;
     } catch (const Failure& error) {
         logLine(renewal.name + QStringLiteral("链接续期失败，改由服务续期: ") + error.message());
