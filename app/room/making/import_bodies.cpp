@@ -135,8 +135,8 @@ Json editedBody(const Json& room, const Json& playlist, const ImportToRoomReques
     }
     body["video_avatar"] = valueAt(room, "video_avatar");
     if (joining.empty()) {
-        for (const char* key : {"tag", "headers"})
-            body[key] = valueAt(room, key);
+        body["tag"] = valueAt(room, "tag");
+        body["headers"] = headersForPlaylist(room, entries);
         body["subtitles"] = tiedSubtitles(valueAt(room, "subtitles"), before);
     } else {
         Json video = requestedVideo(request, RoomImportMode::appendPlaylist);

@@ -35,6 +35,13 @@ QMap<QString, QString> headersOfEpisode(const Json& room, int episode) {
     return headers;
 }
 
+Json headersForPlaylist(const Json& room, const Json& entries) {
+    const bool hasLostSources =
+        hasBaseUrls(valueAt(room, "base_url")) &&
+        std::ranges::all_of(entries, [](const Json& entry) { return textAt(entry, "base_url").isEmpty(); });
+    return hasLostSources ? Json("") : valueAt(room, "headers");
+}
+
 Json tiedSubtitles(const Json& subtitles, const Json& entries) {
     Json list = decodeSubtitlesValue(subtitles);
     if (!list.is_array() || entries.size() != 1)

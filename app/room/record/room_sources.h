@@ -16,6 +16,10 @@ bool isSecretHeader(const QString& name);
 /// What an episode's host is asked with.
 QMap<QString, QString> headersOfEpisode(const Json& room, int episode);
 
+/// The room's headers for an edited list: none once the last film that names its source has gone, for nobody
+/// could tell then whose secrets they are.
+Json headersForPlaylist(const Json& room, const Json& entries);
+
 /// A subtitle names its film by "base_url", or where that has none by its address, "episode_url"; one that
 /// names none is for all. This ties those of a list that holds a single film to it, before others join it.
 Json tiedSubtitles(const Json& subtitles, const Json& entries);

@@ -162,7 +162,7 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
                     {"video_avatar", valueAt(state_.room, "video_avatar")},
                     {"video_name", film.isEmpty() ? state_.view().roomName : film},
                     {"current_episode", index},
-                    {"headers", valueAt(state_.room, "headers")},
+                    {"headers", headersForPlaylist(state_.room, entries)},
                     {"tag", valueAt(state_.room, "tag")},
                     {"base_url", edited.baseUrl},
                     {"subtitles", tiedSubtitles(valueAt(state_.room, "subtitles"), before)}};

@@ -84,7 +84,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     pendingPlayCommand_.reset();
     state_.player.ready = false;
     hasFailed_ = false;
-    isSoundMissing_ = false;
+    isSoundChecked_ = isSoundMissing_ = false;
     gaveUpAt_.reset();
     openedAt_ = clock_.elapsed();
     watch_.stop();
@@ -265,9 +265,6 @@ void RoomPlayer::onPlayerReady() {
     wasBuffering_ = false;
     watch_.every(500ms);
     emit ready();
-    isSoundMissing_ = handle_->isSoundMissing();
-    if (isSoundMissing_)
-        emit soundMissing();
 }
 
 void RoomPlayer::watchBuffering() {
@@ -275,6 +272,11 @@ void RoomPlayer::watchBuffering() {
         return;
     if (std::exchange(wasBuffering_, handle_->isBuffering()) && !wasBuffering_)
         emit bufferingEnded();
+    // The player tells of its tracks a moment after the film.
+    if (!std::exchange(isSoundChecked_, true) && handle_->isSoundMissing()) {
+        isSoundMissing_ = true;
+        emit soundMissing();
+    }
     emit ticked();
 }
 

@@ -131,6 +131,7 @@ void RoomSourceRefresher::onPlayerFailure(bool isRefused) {
         return player_.openAddress(QStringLiteral("newer_address"));
     const Json film = state_.film();
     failedUrl_ = urlOf(film);
+    isRefused_ = isRefused;
     if (hopeless_.contains(originOf(state_.episodeIndex()))) {
         player_.giveUp();
         return player_.openAddress(QStringLiteral("hopeless"));
@@ -168,11 +169,18 @@ Task<> RoomSourceRefresher::findAddress(Json film) {
     constexpr milliseconds patience = 30s;
     const milliseconds begin = clock_.elapsed();
     const auto isWanted = [this, film] { return awaited_ && isUnchanged(film, *awaited_); };
+    // A service that has just renewed it for somebody else may give the same once more, which no longer
+    // plays.
+    bool mayAskAgain = isRefused_ && failedUrl_ == urlOf(film) && renewal();
     while (isWanted()) {
         const bool isAnswered = co_await renew(film);
-        if (isAnswered || clock_.elapsed() - begin > patience)
+        const bool isFound = !isUnchanged(state_.film(), film);
+        const bool isHopeless = hopeless_.contains(originOf(state_.episodeIndex()));
+        if (isAnswered && (isFound || isHopeless || !std::exchange(mayAskAgain, false)))
             break;
-        co_await clock_.wait(2s);
+        if (clock_.elapsed() - begin > patience)
+            break;
+        co_await clock_.wait(isAnswered ? 4s : 2s);
     }
     if (!isWanted())
         co_return;

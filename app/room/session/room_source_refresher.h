@@ -87,6 +87,7 @@ private:
     std::optional<Json> awaited_;
     /// The address that failed last, and the one that is good enough for want of a better one.
     QString failedUrl_;
+    bool isRefused_ = false;
     QString lastResort_;
     bool hasRenewed_ = false;
     bool hasRetriedInPlace_ = false;

@@ -134,6 +134,10 @@ TEST(RoomSources, EachHostGetsItsOwnSecrets) {
     EXPECT_EQ(namesFor("anime", mixed, 1), all) << "nobody knows whose they are";
     EXPECT_EQ(namesFor("anime", mixed, 4), harmless);
     EXPECT_EQ(namesFor("webdav", "", 4), all);
+
+    const Json room{{"base_url", {"quark://1", ""}}, {"headers", R"({"Cookie":"c"})"}};
+    EXPECT_EQ(headersForPlaylist(room, json(R"([{"url":"a","base_url":"quark://1"}])")), room["headers"]);
+    EXPECT_EQ(headersForPlaylist(room, json(R"([{"url":"b"}])")), "") << "it would get the drive's cookie";
 }
 
 TEST(RoomSources, SubtitlesBelongToTheirFilm) {
