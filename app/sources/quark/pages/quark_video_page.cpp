@@ -29,7 +29,7 @@ QString roomNameOf(const QString& title) {
 } // namespace
 
 void QuarkVideoPage::opened() {
-    film_ = new QuarkFilm(context(), this);
+    film_ = new QuarkFilm(*this, this);
     subtitles_ = new QuarkSubtitles(context(), this);
     subtitles_->start(fid_, found_);
     connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::noteFilm);
@@ -71,8 +71,10 @@ Task<> QuarkVideoPage::load() {
         const QString cookie = co_await app<QuarkDriveClient>().currentCookie();
         if (cookie.isEmpty())
             throw QuarkFailure(QuarkFailure::Kind::signInNeeded, QStringLiteral("您尚未登录，请先登录"));
-        co_await subtitles_->restorePick();
+        const Task<> preparing = prepareSubtitles();
         co_await film_->load(fid_);
+        co_await preparing;
+        playerSubtitles_ = subtitles_->forPlayer();
         watched_.open(record());
         film_->startAt(startingPlace());
     } catch (const QuarkFailure& failure) {
@@ -85,6 +87,12 @@ Task<> QuarkVideoPage::load() {
     emit changed();
     if (needsSignIn)
         signInSoon();
+}
+
+Task<> QuarkVideoPage::prepareSubtitles() {
+    if (!std::exchange(hasLooked_, true) && found_.isEmpty())
+        co_await subtitles_->findBeside(folderId_);
+    co_await subtitles_->restorePick();
 }
 
 /// The person first reads why.
