@@ -92,7 +92,8 @@ Task<QString> PlayerOpening::findRefusal() {
     const int run = run_;
     const SourceProblem found =
         co_await findSourceProblem(&http_, source_.url, mediaHeaders(source_.headers));
-    co_return run == run_&& found.isRefused ? found.text : QString();
+    const bool isRefused = found.isRefused && run == run_;
+    co_return isRefused ? found.text : QString();
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
