@@ -208,6 +208,8 @@ void RoomPlayer::listenToPlayer() {
     });
     connect(player, &PlayerParameters::retryWanted, this, &RoomPlayer::retryWanted);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
+    connect(player, &PlayerParameters::seekChosen, this,
+            [this, at](double position) { emit seekChosen(at(position)); });
     connect(player, &PlayerParameters::seekSettled, this, [this, at](double position) {
         const milliseconds target = at(position);
         const milliseconds now = handle_ && !handle_->isSeeking() ? handle_->position() : target;
