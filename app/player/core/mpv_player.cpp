@@ -223,7 +223,21 @@ void MpvPlayer::followSurface() {
     });
 }
 
+Task<> MpvPlayer::askWhetherLive() {
+    bool isLive = false;
+    try {
+        isLive = !(co_await mpv_.property("seekable")).toBool();
+        // Once it plays, what has been read so far counts as its length.
+        if (isLive)
+            isLive = (co_await mpv_.property("duration")).toDouble() <= 0;
+    } catch (const MpvError&) {
+        // There is no length.
+    }
+    emit live(isLive);
+}
+
 Task<> MpvPlayer::onPreloaded(quint64 number) {
+    co_await askWhetherLive();
     if (!choices_.isEmpty()) {
         QVariantList tracks;
         try {

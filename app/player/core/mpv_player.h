@@ -43,6 +43,8 @@ signals:
     void buffering(bool buffering);
     void position(milliseconds position);
     void duration(milliseconds duration);
+    /// Told of each media before it begins: it has neither a length nor another place to go to.
+    void live(bool isLive);
     void buffered(milliseconds buffered);
     void volume(double volume);
     void rate(double rate);
@@ -58,6 +60,7 @@ private:
     void observeAll();
     void followFiles();
     Task<> askForDuration();
+    Task<> askWhetherLive();
     void followSurface();
     Task<> onPreloaded(quint64 number);
     void goOnLoading();

@@ -153,6 +153,8 @@ VanteloVideoPlayerState {
             PlayerProgressBar {
                 x: 10
                 width: parent.width - 20
+                // A live stream has no place to show.
+                visible: player.duration > 0
                 player: player
             }
             PlayerControlRow {

@@ -29,6 +29,7 @@ Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
 Task<> PlayerOpening::open(MediaSource source) {
     const int run = ++run_;
     source_ = source;
+    isRefused_ = false;
     setState(true, false);
     try {
         co_await openInCore(source, run);
@@ -73,9 +74,26 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     } catch (const Failure& error) {
         problem = error.message();
     }
-    const HttpHeaders headers = mediaHeaders(asked.headers);
-    problem = co_await explainSourceProblem(&http_, asked.url, headers, problem);
-    throw Failure(problem);
+    const SourceProblem found = co_await findSourceProblem(&http_, asked.url, mediaHeaders(asked.headers));
+    mustBeNewest(run);
+    isRefused_ = found.isRefused;
+    throw Failure(found.text.isEmpty() ? problem : found.text);
+}
+
+void PlayerOpening::waitForAddress(const QString& problem) {
+    ++run_;
+    context_.core->stop();
+    setState(problem.isEmpty(), false, problem);
+    canRetry_ = problem.isEmpty();
+    emit changed();
+}
+
+Task<QString> PlayerOpening::findRefusal() {
+    const int run = run_;
+    const SourceProblem found =
+        co_await findSourceProblem(&http_, source_.url, mediaHeaders(source_.headers));
+    const bool isRefused = found.isRefused && run == run_;
+    co_return isRefused ? found.text : QString();
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
@@ -141,14 +159,16 @@ void PlayerOpening::abandon() {
     setState(false, false);
 }
 
-void PlayerOpening::noteFailure(const QString& error) {
+void PlayerOpening::noteFailure(const QString& error, bool isRefused) {
     error_ = error;
+    isRefused_ = isRefused;
     emit changed();
 }
 
 void PlayerOpening::setState(bool isLoading, bool isInitialized, const QString& error) {
     isLoading_ = isLoading;
     isInitialized_ = isInitialized;
+    canRetry_ = true;
     error_ = error;
     emit changed();
 }

@@ -49,6 +49,7 @@ FocusScope {
             topInset: DesktopWindow.topInset
             takesKeys: false
             hostSwitchesEpisodes: true
+            hostFindsAddresses: true
             autoPlayNext: area.room.isOwner
             keepPlayingInBackground: true
             enterFullscreenOnStart: area.room.isFullscreen

@@ -102,7 +102,7 @@ protected:
 private:
     void initRoomPage();
     void connectParts();
-    Task<> afterFirstFrame();
+    void afterFirstFrame();
     void rebuildForQuality(bool isRetry);
     /// After a break, or when the room changed while one was on the way into it.
     Task<> catchUpWithRoom();
