@@ -12,16 +12,17 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
     source_ = source;
     subtitle_.reset();
-    hasPlayed_ = false;
+    hasPlayed_ = hasPlayedHere_ = false;
     return openSource();
 }
 
 Task<> RecoveringPlayerCore::openSource() {
     if (disposed_)
         throw Cancelled();
-    sought_.reset();
+    sought_ = source_.start.value_or(0ms);
+    hasArrived_ = true;
     watchdog_.noteMedia(source_.url, source_.start);
-    openedAt_ = source_.start.value_or(0ms);
+    runsFrom_ = source_.start.value_or(0ms);
     co_await load(source_);
     if (!subtitle_)
         co_return;
@@ -60,7 +61,10 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
 Task<> RecoveringPlayerCore::play() {
     switch (stage_) {
     case Stage::running:
-        co_await playLoaded();
+        if (state_.completed && !co_await canSeekTo(0ms))
+            co_await readAnewFrom(0ms, true);
+        else
+            co_await playLoaded();
         break;
     case Stage::recovering:
         wish_.playing = true;
@@ -82,8 +86,15 @@ Task<> RecoveringPlayerCore::seek(milliseconds position) {
     if (stage_ == Stage::running) {
         const int mine = ++seeks_;
         sought_ = position;
-        hasArrived_ = false;
-        co_await seekLoaded(position);
+        hasArrived_ = hasPlayedHere_ = false;
+        runsFrom_ = position;
+        const bool isWithinReach = co_await canSeekTo(position);
+        if (mine != seeks_)
+            co_return;
+        if (isWithinReach)
+            co_await seekLoaded(position);
+        else
+            co_await readAnewFrom(position, state_.playing);
         hasArrived_ = hasArrived_ || mine == seeks_;
         co_return;
     }
@@ -138,16 +149,31 @@ void RecoveringPlayerCore::reportDuration(milliseconds duration) {
 }
 
 void RecoveringPlayerCore::reportPosition(milliseconds position) {
-    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
-    const bool isLeap = sought_ && position > *sought_ + 10s;
-    if (stage_ != Stage::running || isLeap)
+    if (stage_ != Stage::running || isLastPicture(position))
         return;
     if (hasArrived_ && position != sought_)
         sought_.reset();
-    hasPlayed_ = hasPlayed_ || position > openedAt_ + 500ms;
+    if (!sought_) {
+        // A media that cannot be sought runs from an earlier place.
+        runsFrom_ = std::min(runsFrom_, position);
+        hasPlayedHere_ = hasPlayedHere_ || position > runsFrom_ + 500ms;
+        hasPlayed_ = hasPlayed_ || hasPlayedHere_;
+    }
     if (!state_.completed)
         watchdog_.notePosition(position);
     setPosition(position);
+}
+
+bool RecoveringPlayerCore::isLastPicture(milliseconds position) {
+    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
+    const bool isFilm = state_.duration > 0ms && !isNeverEndingDuration(state_.duration);
+    if (!isFilm || !sought_ || position <= *sought_ + 3s) {
+        leap_.reset();
+        return false;
+    }
+    leap_ = leap_.value_or(position);
+    // Unless it goes on from there.
+    return position < *leap_ + 2s;
 }
 
 void RecoveringPlayerCore::reportCompleted(bool completed) {
@@ -164,15 +190,16 @@ void RecoveringPlayerCore::judgeEnd() {
         return;
     if (const auto sought = std::exchange(sought_, std::nullopt))
         watchdog_.notePosition(*sought);
-    switch (watchdog_.judgeStop(state_.duration)) {
+    // Whoever begins in the last moment of a film sees its end at once.
+    const bool hadMore = state_.duration <= 0ms || state_.duration > runsFrom_ + 1s;
+    switch (const StopVerdict verdict = watchdog_.judgeStop(state_.duration)) {
     case StopVerdict::acceptedEnd:
-        if (!hasPlayed_) {
-            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
-            break;
-        }
-        [[fallthrough]];
     case StopVerdict::normal:
-        setCompleted(true);
+        // An end before anything was seen or heard is none.
+        if (hadMore && !(verdict == StopVerdict::normal ? hasPlayed_ : hasPlayedHere_))
+            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
+        else
+            setCompleted(true);
         break;
     case StopVerdict::ignore:
         break;
@@ -182,24 +209,45 @@ void RecoveringPlayerCore::judgeEnd() {
     }
 }
 
-Task<> RecoveringPlayerCore::recover() {
-    const int run = ++recovery_;
-    wish_ = {state_.playing, watchdog_.lastPosition()};
+Task<> RecoveringPlayerCore::readAnewFrom(milliseconds position, bool isPlaying) {
+    const int run = beginRecovery({isPlaying, position});
+    try {
+        co_await reopenAsWished();
+    } catch (const Failure&) {
+        watchdog_.notePosition(position);
+        recover();
+        co_return;
+    }
+    finishRecovery(run);
+}
+
+int RecoveringPlayerCore::beginRecovery(Wish wish) {
+    wish_ = wish;
     stage_ = Stage::recovering;
-    setPosition(wish_.position);
+    setCompleted(false);
+    setPosition(wish.position);
     publish();
+    return ++recovery_;
+}
+
+void RecoveringPlayerCore::finishRecovery(int run) {
+    if (run != recovery_ || stage_ != Stage::recovering)
+        return;
+    leaveRecovery();
+    publish();
+    if (playerEnded_)
+        judgeEnd();
+}
+
+Task<> RecoveringPlayerCore::recover() {
+    const int run = beginRecovery({state_.playing, watchdog_.lastPosition()});
     const Task<> recovery = watchdog_.recover([this](milliseconds) { return reopenAsWished(); },
                                               [this](milliseconds) {
                                                   park(QStringLiteral("播放中断，多次重试后仍无法继续"));
                                                   return readyTask();
                                               });
     co_await recovery;
-    if (run != recovery_ || stage_ != Stage::recovering)
-        co_return;
-    leaveRecovery();
-    publish();
-    if (playerEnded_)
-        judgeEnd();
+    finishRecovery(run);
 }
 
 Task<> RecoveringPlayerCore::reopenAsWished() {

@@ -31,6 +31,8 @@ protected:
     virtual Task<> load(MediaSource source) = 0;
     virtual Task<> playLoaded() = 0;
     virtual Task<> pauseLoaded() = 0;
+    /// False where the media has to be opened once more for it.
+    virtual Task<bool> canSeekTo(milliseconds position) = 0;
     virtual Task<> seekLoaded(milliseconds position) = 0;
     virtual Task<> stopLoaded() = 0;
     virtual void release() = 0;
@@ -68,7 +70,11 @@ private:
     };
 
     Task<> openSource();
+    bool isLastPicture(milliseconds position);
     void judgeEnd();
+    Task<> readAnewFrom(milliseconds position, bool isPlaying);
+    int beginRecovery(Wish wish);
+    void finishRecovery(int run);
     Task<> recover();
     Task<> reopenAsWished();
     void park(const QString& error);
@@ -89,15 +95,19 @@ private:
     /// Where the person sent the film last, until it goes on from there.
     std::optional<milliseconds> sought_;
     bool hasArrived_ = false;
+    /// Where it was reported to be instead.
+    std::optional<milliseconds> leap_;
     int seeks_ = 0;
     Completer<> recovered_;
     /// What the player itself said last.
     bool playerPlays_ = false;
     bool playerWaits_ = false;
     bool playerEnded_ = false;
-    /// Whether the media has played on from where it was opened, and where that was.
+    /// Whether something was seen or heard of the media, and whether it was since it was sent to where it
+    /// runs from.
     bool hasPlayed_ = false;
-    milliseconds openedAt_{0};
+    bool hasPlayedHere_ = false;
+    milliseconds runsFrom_{0};
     milliseconds reportedAt_{0};
     bool disposed_ = false;
 };

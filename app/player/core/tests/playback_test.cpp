@@ -116,7 +116,8 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
     EXPECT_TRUE(player.reaches(200ms));
 
     const MediaRequest request = mediaRequest(
-        "http://a.org/", {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}});
+        {.url = "http://a.org/",
+         .headers = {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}}});
     EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 
@@ -256,6 +257,87 @@ TEST(Playback, AFilmThatCannotBeReadHasFailed) {
         EXPECT_FALSE(player.state().playing);
         EXPECT_EQ(player.completions, 0);
     }
+}
+
+TEST(Playback, AHostThatSendsFilmsOnlyFromTheirBeginningIsReadFromTheWantedPlace) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        Player player(kind);
+        player.open(host.address("film.mp4"), 12s);
+        EXPECT_TRUE(player.reaches(12200ms));
+        waitFor(player.core->seek(15s));
+        EXPECT_TRUE(player.reaches(15200ms));
+        waitFor(player.core->seek(3s));
+        EXPECT_TRUE(player.reaches(3200ms));
+        EXPECT_TRUE(player.state().playing);
+        waitFor(player.core->seek(19s));
+        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(300ms));
+        EXPECT_EQ(player.completions, 1);
+    }
+}
+
+TEST(Playback, AFilmThatEndsBeforeItsStartBeginsAtItsBeginning) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(testMediaFolder() + "/film.mp4", 90s);
+        EXPECT_TRUE(player.reaches(700ms));
+        EXPECT_EQ(player.completions, 0);
+        waitFor(player.core->seek(19s));
+        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
+    }
+}
+
+TEST(Playback, AnEndBeforeAnythingWasSeenIsAFailure) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.missing.setPattern("part[5-9].ts");
+        Player player(kind);
+        QString error;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed,
+                         [&](const QString& text) { error = text; });
+        try {
+            player.open(host.address("film.m3u8"), 12s);
+        } catch (const Failure& failure) {
+            error = failure.message();
+        }
+        EXPECT_TRUE(player.soon([&] { return !error.isEmpty(); }));
+        EXPECT_EQ(player.state().position, 12s);
+        EXPECT_EQ(player.completions, 0);
+    }
+}
+
+TEST(Playback, SignsInAsTheHostAsks) {
+    for (const char* way : {"Basic", "Digest"})
+        for (const char* file : {"film.mp4", "film.m3u8"}) {
+            SCOPED_TRACE(QStringLiteral("%1 %2").arg(way, file).toStdString());
+            MediaHost host;
+            host.signIn = way;
+            Player player;
+            waitFor(player.core->open(
+                {.url = host.address(file), .signIn = HttpSignIn{"li", "a:b @"}, .start = 5s}));
+            EXPECT_TRUE(player.reaches(5200ms));
+            EXPECT_FALSE(host.requests.front().headers.contains("authorization")) << "nobody had asked";
+        }
+}
+
+TEST(Playback, AListOfTheWebPlaysNoFilesOfThisMachine) {
+    const QString folder = testMediaFolder();
+    QFile list(folder + "/thief.m3u8");
+    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXTINF:2,\nfile://" + folder.toUtf8() +
+               "/part0.ts\n#EXT-X-ENDLIST\n");
+    list.close();
+    MediaHost host;
+    Player player;
+    EXPECT_THROW(player.open(host.address("thief.m3u8")), Failure);
+    player.open(list.fileName());
+    EXPECT_TRUE(player.reaches(200ms));
 }
 
 TEST(Playback, KnowsThePositionBetweenReports) {

@@ -1,6 +1,7 @@
 #include "app/player/core/tests/test_media.h"
 
 #include <QCoreApplication>
+#include <QCryptographicHash>
 #include <QDir>
 #include <QLockFile>
 #include <QProcess>
@@ -85,13 +86,30 @@ void MediaHost::serve(QTcpSocket* socket) {
     reply(socket, request);
 }
 
+bool MediaHost::isSignedIn(const Request& request) const {
+    const QString answer = request.headers["authorization"];
+    if (signIn != "Digest")
+        return signIn.isEmpty() || answer == "Basic " + QByteArray("li:a:b @").toBase64();
+    const auto hash = [](const QString& text) {
+        return QString(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Md5).toHex());
+    };
+    const QString expected = hash(hash("li:films:a:b @") + ":once:" + hash("GET:/" + request.path));
+    return answer.startsWith("Digest ") && answer.contains("response=\"" + expected + '"');
+}
+
 void MediaHost::reply(QTcpSocket* socket, const Request& request) {
-    bool welcome = true;
+    bool welcome = missing.pattern().isEmpty() || !missing.match(request.path).hasMatch();
     for (auto header = wanted.begin(); header != wanted.end(); ++header)
         welcome = welcome && request.headers.value(header.key()) == header.value();
     if (!movedTo.isEmpty()) {
         socket->write("HTTP/1.1 302 Found\r\nLocation: " + (movedTo + request.path).toUtf8() +
                       "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+        socket->disconnectFromHost();
+        return;
+    }
+    if (!isSignedIn(request)) {
+        socket->write("HTTP/1.1 401 Unauthorized\r\nWWW-Authenticate: " + signIn +
+                      " realm=\"films\", nonce=\"once\"\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         socket->disconnectFromHost();
         return;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QMap>
+#include <QRegularExpression>
 #include <QString>
 #include <QTcpServer>
 
@@ -25,6 +26,8 @@ public:
 
     /// Requests without these headers are refused; names in lower case.
     QMap<QString, QString> wanted;
+    /// "Basic" or "Digest": "li" has to sign in that way, with the password "a:b @".
+    QByteArray signIn;
     /// Every reply breaks off after so many bytes.
     std::optional<qint64> cutAfter;
     /// So many bytes are sent of a reply, then nothing more, and nothing closed.
@@ -35,6 +38,8 @@ public:
     bool stalls = false;
     /// Everything is to be had there.
     QString movedTo;
+    /// 404 for what is called like this.
+    QRegularExpression missing;
     /// 503 for everything.
     bool refuses = false;
 
@@ -42,6 +47,7 @@ public:
 
 private:
     void serve(QTcpSocket* socket);
+    bool isSignedIn(const Request& request) const;
     void reply(QTcpSocket* socket, const Request& request);
     void send(QTcpSocket* socket, const QByteArray& body, qint64 sent);
 };
