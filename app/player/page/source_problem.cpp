@@ -14,11 +14,12 @@ QString sourceProblem(int status, const QString& contentType, const QByteArray& 
     return {};
 }
 
-Task<QString> explainSourceProblem(HttpClient* http, QString url, HttpHeaders headers, QString playersWords) {
-    if (!url.startsWith("http", Qt::CaseInsensitive))
+Task<QString> explainSourceProblem(HttpClient* http, HttpRequest request, QString playersWords) {
+    if (!request.url.startsWith("http", Qt::CaseInsensitive))
         co_return playersWords;
-    headers.set("Range", "bytes=0-511");
-    HttpRequest request{.url = url, .headers = headers, .timeout = 3s, .maxBytes = 4 * 1024 * 1024};
+    request.headers.set("Range", "bytes=0-511");
+    request.timeout = 3s;
+    request.maxBytes = 4 * 1024 * 1024;
     QString problem;
     try {
         const HttpReply reply = co_await http->send(std::move(request));

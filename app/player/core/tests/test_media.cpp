@@ -38,6 +38,16 @@ QString testMediaFolder() {
                           "film.mp4"});
         make("film.m3u8", {"-i", "film.mp4", "-c", "copy", "-f", "hls", "-hls_time", "2", "-hls_list_size",
                            "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
+        const QStringList fragments{
+            "-f", "hls", "-hls_time", "2", "-hls_list_size", "0", "-hls_segment_type", "fmp4"};
+        make("fragments.m3u8", QStringList{"-i", "film.mp4", "-c", "copy", "-output_ts_offset", "100"} +
+                                   fragments +
+                                   QStringList{"-hls_fmp4_init_filename", "fragments.mp4",
+                                               "-hls_segment_filename", "fragment%d.m4s", "fragments.m3u8"});
+        make("apart.m3u8",
+             QStringList{"-i", "film.mp4", "-map", "0:v", "-map", "0:a", "-c", "copy"} + fragments +
+                 QStringList{"-var_stream_map", "v:0,agroup:a a:0,agroup:a,default:yes", "-master_pl_name",
+                             "apart.m3u8", "-hls_segment_filename", "apart%v_%d.m4s", "apart%v.m3u8"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("long.mp4",
              {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});
