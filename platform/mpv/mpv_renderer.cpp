@@ -9,6 +9,7 @@
 #include <QGuiApplication>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+#include <QPointer>
 #include <QQuickOpenGLUtils>
 #include <QtGui/private/qrhi_p.h>
 #include <QtQuick/private/qsgrendernode_p.h>
@@ -31,21 +32,61 @@ void setOutput(mpv_handle* mpv, const char* output) {
     mpv_command_async(mpv, 0, goOn);
 }
 
-/// Whether the player has done all that it was told so far. It has a moment for that.
-bool hasCaughtUp(mpv_handle* mpv) {
-    mpv_handle* const asking = mpv_create_weak_client(mpv, "picture");
-    // It is ending.
-    if (!asking)
+/// A player that was told to send its picture nowhere, and what draws it until it has done so. One that is
+/// busy must not hold up the window.
+class LeavingPlayer {
+public:
+    LeavingPlayer(std::shared_ptr<mpv_handle> mpv, mpv_render_context* context)
+        : mpv_(std::move(mpv))
+        , context_(context)
+        , openGl_(QOpenGLContext::currentContext())
+        , asking_(mpv_create_weak_client(mpv_.get(), "picture")) {
+        if (asking_)
+            mpv_get_property_async(asking_, question, "vo", MPV_FORMAT_NODE);
+    }
+
+    /// False while the player is busy, and where its OpenGL context is not the current one.
+    bool free(std::chrono::milliseconds patience) {
+        if (!openGl_ || openGl_ != QOpenGLContext::currentContext() || !hasAnswered(patience))
+            return false;
+        mpv_render_context_free(context_);
+        // Before the answer this would wait for it.
+        if (asking_)
+            mpv_destroy(asking_);
         return true;
-    mpv_get_property_async(asking, 1, "vo", MPV_FORMAT_NODE);
-    const QDeadlineTimer limit(2000);
-    while (!limit.hasExpired())
-        if (mpv_wait_event(asking, double(limit.remainingTime()) / 1000)->reply_userdata == 1) {
-            mpv_destroy(asking);
-            return true;
+    }
+
+private:
+    static constexpr quint64 question = 1;
+
+    bool hasAnswered(std::chrono::milliseconds patience) const {
+        const QDeadlineTimer limit(patience);
+        // Without a client the player is ending.
+        while (asking_) {
+            const mpv_event* event = mpv_wait_event(asking_, double(limit.remainingTime()) / 1000);
+            if (event->reply_userdata == question)
+                return true;
+            if (event->event_id == MPV_EVENT_NONE && limit.hasExpired())
+                return false;
         }
-    // Destroying it would wait for the answer.
-    return false;
+        return true;
+    }
+
+    std::shared_ptr<mpv_handle> mpv_;
+    mpv_render_context* context_;
+    QPointer<QOpenGLContext> openGl_;
+    mpv_handle* asking_;
+};
+
+/// Those of this thread that have not answered yet. Never destroyed: a player may not end before what draws
+/// it.
+std::vector<LeavingPlayer>& leavingPlayers() {
+    thread_local auto* const players = new std::vector<LeavingPlayer>;
+    return *players;
+}
+
+void freeLeavingPlayers() {
+    std::erase_if(leavingPlayers(), [](LeavingPlayer& player) { return player.free({}); });
 }
 
 /// While this is on, OpenGL neither draws nor clears.
@@ -141,11 +182,10 @@ void MpvRenderer::release() {
         mpv_render_context_set_update_callback(context_, nullptr, nullptr);
         setOutput(mpv_.get(), "null");
         tell(false);
-        if (hasCaughtUp(mpv_.get()))
-            mpv_render_context_free(context_);
-        else
-            // It still holds the context. Better to lose both than to stop the window until it lets go.
-            new std::shared_ptr(mpv_);
+        freeLeavingPlayers();
+        LeavingPlayer leaving(mpv_, context_);
+        if (!leaving.free(std::chrono::milliseconds(50)))
+            leavingPlayers().push_back(std::move(leaving));
         context_ = nullptr;
     }
     mpv_.reset();
@@ -229,6 +269,7 @@ void MpvRenderer::draw(const RenderState& state) {
     gl->glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
     QQuickOpenGLUtils::resetOpenGLState();
     const std::tuple place(framebuffer, part, isFlipped);
+    freeLeavingPlayers();
     const bool isNew = news_->isPictureNew.exchange(false) || std::exchange(lastTarget_, place) != place;
     if (isNew && hasPartialFrames_)
         news_->notePicture();

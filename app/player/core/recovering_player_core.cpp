@@ -113,6 +113,23 @@ Task<> RecoveringPlayerCore::stop() {
     return stopLoaded();
 }
 
+Task<> RecoveringPlayerCore::showAgain() {
+    if (disposed_ || stage_ != Stage::parked)
+        co_return;
+    const int run = beginRecovery({false, wish_.position});
+    try {
+        co_await reopenAsWished();
+        finishRecovery(run);
+    } catch (const Failure&) {
+        // Who wants to play it hears why it does not.
+        if (run == recovery_ && !wish_.playing)
+            stage_ = Stage::parked;
+        else if (run == recovery_)
+            recover();
+        publish();
+    }
+}
+
 Task<> RecoveringPlayerCore::dispose() {
     if (std::exchange(disposed_, true))
         co_return;

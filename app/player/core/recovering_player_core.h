@@ -20,6 +20,7 @@ public:
     Task<> seek(milliseconds position) final;
     Task<> stop() final;
     Task<bool> reopenAt(milliseconds position) final;
+    Task<> showAgain() final;
     Task<> dispose() final;
     milliseconds positionNow() const final;
     Task<> selectSubtitleTrack(QString id) final;

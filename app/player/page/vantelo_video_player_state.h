@@ -158,6 +158,7 @@ signals:
     void settingsChanged();
 
 private:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
     void connectParts();
     void connectGestures();
     Task<> initPlayerCore();
@@ -207,6 +208,8 @@ private:
 
     QString openedUrl_;
     bool isStarted_ = false;
+    /// Another player plays, and this one's picture went.
+    bool hasMadeWay_ = false;
     bool isWindowHidden_ = false;
     bool isBuffering_ = false;
     double speed_ = 1;

@@ -137,6 +137,11 @@ TEST(Playback, EndsOnceAndBeginsAnew) {
         waitFor(player.core->stop());
         EXPECT_FALSE(player.state().playing);
         EXPECT_GE(player.state().position, 5s);
+        // Who comes back sees it as it was.
+        waitFor(player.core->showAgain());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().buffering; }));
+        EXPECT_FALSE(player.state().playing);
+        EXPECT_NEAR(double(player.state().position.count()), 5000, 300);
         waitFor(player.core->play());
         EXPECT_TRUE(player.reaches(5300ms));
         // Beyond the end is the end, not a broken connection.
