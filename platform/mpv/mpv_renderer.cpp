@@ -49,11 +49,18 @@ public:
     bool free(std::chrono::milliseconds patience) {
         if (!openGl_ || openGl_ != QOpenGLContext::currentContext() || !hasAnswered(patience))
             return false;
-        mpv_render_context_free(context_);
+        if (context_)
+            mpv_render_context_free(context_);
         // Before the answer this would wait for it.
         if (asking_)
             mpv_destroy(asking_);
         return true;
+    }
+
+    /// The same player is to be drawn here again. Null when this is another one, or elsewhere.
+    mpv_render_context* takeBack(const std::shared_ptr<mpv_handle>& mpv) {
+        const bool isHere = openGl_ && openGl_ == QOpenGLContext::currentContext();
+        return mpv == mpv_ && isHere ? std::exchange(context_, nullptr) : nullptr;
     }
 
 private:
@@ -85,8 +92,25 @@ std::vector<LeavingPlayer>& leavingPlayers() {
     return *players;
 }
 
-void freeLeavingPlayers() {
-    std::erase_if(leavingPlayers(), [](LeavingPlayer& player) { return player.free({}); });
+void freeLeavingPlayers(std::chrono::milliseconds patience = {}) {
+    std::erase_if(leavingPlayers(), [patience](LeavingPlayer& player) { return player.free(patience); });
+}
+
+void freeLater(LeavingPlayer player) {
+    leavingPlayers().push_back(std::move(player));
+    // The last chance, and nobody looks at that window any more.
+    QOpenGLContext* const openGl = QOpenGLContext::currentContext();
+    if (openGl)
+        QObject::connect(
+            openGl, &QOpenGLContext::aboutToBeDestroyed, openGl,
+            [] { freeLeavingPlayers(std::chrono::seconds(2)); }, Qt::DirectConnection);
+}
+
+mpv_render_context* takeBackContext(const std::shared_ptr<mpv_handle>& mpv) {
+    for (LeavingPlayer& player : leavingPlayers())
+        if (mpv_render_context* const context = player.takeBack(mpv))
+            return context;
+    return nullptr;
 }
 
 /// While this is on, OpenGL neither draws nor clears.
@@ -145,7 +169,9 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
     };
     if (void* display = nativeDisplay())
         parameters[2] = {MPV_RENDER_PARAM_X11_DISPLAY, display};
-    if (const int result = mpv_render_context_create(&context_, mpv_.get(), parameters); result < 0) {
+    context_ = takeBackContext(mpv_);
+    if (const int result = context_ ? 0 : mpv_render_context_create(&context_, mpv_.get(), parameters);
+        result < 0) {
         qWarning("The video cannot be drawn: %s", mpv_error_string(result));
         context_ = nullptr;
         return;
@@ -185,7 +211,7 @@ void MpvRenderer::release() {
         freeLeavingPlayers();
         LeavingPlayer leaving(mpv_, context_);
         if (!leaving.free(std::chrono::milliseconds(50)))
-            leavingPlayers().push_back(std::move(leaving));
+            freeLater(std::move(leaving));
         context_ = nullptr;
     }
     mpv_.reset();

@@ -1,11 +1,10 @@
 #include "app/player/core/base_player_core.h"
 #include "app/player/core/media_request.h"
+#include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
 #include "tests/support/wait_for.h"
 
-#include <QProcess>
-#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 namespace {
@@ -468,36 +467,6 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     player.open(testMediaFolder() + "/film.mp4");
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
 }
-
-/// A sound service that can go away.
-class SoundService {
-public:
-    SoundService() {
-        qputenv("PULSE_SERVER", "unix:" + folder_.filePath("socket").toUtf8());
-        qputenv("KIVORA_AUDIO_OUTPUT", "pulse");
-        start();
-    }
-    ~SoundService() {
-        stop();
-        qunsetenv("PULSE_SERVER");
-        qputenv("KIVORA_AUDIO_OUTPUT", "null");
-    }
-    void start() {
-        server_.start("pulseaudio",
-                      {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no",
-                       "--disable-shm=yes", "-L", "module-null-sink", "-L",
-                       "module-native-protocol-unix auth-anonymous=1 socket=" + folder_.filePath("socket")});
-        waitUntil([this] { return QFile::exists(folder_.filePath("socket")); });
-    }
-    void stop() {
-        server_.terminate();
-        server_.waitForFinished();
-    }
-
-private:
-    QTemporaryDir folder_;
-    QProcess server_;
-};
 
 TEST(Playback, SoundComesBackWithItsService) {
     const QString film = testMediaFolder() + "/film.mp4";
