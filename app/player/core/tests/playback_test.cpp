@@ -114,9 +114,11 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
     player.open(film);
     EXPECT_TRUE(player.reaches(200ms));
 
-    const MediaRequest request = mediaRequest(
-        {.url = "http://a.org/",
-         .headers = {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}}});
+    const MediaRequest request =
+        mediaRequest({.url = "http://a.org/",
+                      .headers = {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"},
+                                  {"X-Good", "1\r\n2"},
+                                  {"host", "b.org"}}});
     EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 
