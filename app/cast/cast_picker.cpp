@@ -88,7 +88,10 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
     try {
         OperationDialog progress(app<Navigator>(),
                                  inLanguage({"正在连接到设备...", "Connecting to the device…"}));
-        const Task<DlnaCastResult> casting = app<DlnaCastController>().castTo(device, url, castTitle());
+        // A television that is turned away by the host believes for a moment that it plays.
+        const milliseconds proof = needsRequestHeaders() ? 2s : 0s;
+        const Task<DlnaCastResult> casting =
+            app<DlnaCastController>().castTo(device, url, castTitle(), proof);
         const DlnaCastResult result = co_await casting;
         progress.close();
         const bool isPlaying = result.state == DlnaCastState::playing;

@@ -113,6 +113,7 @@ Task<> MediaKitPlayerCore::load(MediaSource source) {
 
 Task<> MediaKitPlayerCore::playLoaded() { co_await player().play(); }
 Task<> MediaKitPlayerCore::pauseLoaded() { co_await player().pause(); }
+Task<bool> MediaKitPlayerCore::canSeekTo(milliseconds position) { return player().canSeekTo(position); }
 Task<> MediaKitPlayerCore::seekLoaded(milliseconds position) { co_await player().seek(position); }
 Task<> MediaKitPlayerCore::stopLoaded() { co_await player().stop(); }
 

@@ -12,7 +12,7 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
     source_ = source;
     subtitle_.reset();
-    hasPlayed_ = false;
+    hasPlayed_ = hasPlayedHere_ = false;
     state_.isLive = false;
     lostAt_.reset();
     return openSource();
@@ -21,10 +21,11 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
 Task<> RecoveringPlayerCore::openSource() {
     if (disposed_)
         throw Cancelled();
-    sought_.reset();
+    sought_ = source_.start.value_or(0ms);
+    hasArrived_ = true;
     pausedAt_.reset();
     watchdog_.noteMedia(source_.url, source_.start);
-    openedAt_ = source_.start.value_or(0ms);
+    runsFrom_ = source_.start.value_or(0ms);
     co_await load(source_);
     joinedAt_ = clock_.elapsed();
     if (!subtitle_)
@@ -69,6 +70,8 @@ Task<> RecoveringPlayerCore::play() {
         if (const auto since = std::exchange(pausedAt_, std::nullopt);
             state_.isLive && since && clock_.elapsed() - *since > 10s)
             co_await reopenAt(0ms);
+        else if (state_.completed && !co_await canSeekTo(0ms))
+            co_await readAnewFrom(0ms, true);
         else
             co_await playLoaded();
         break;
@@ -95,8 +98,15 @@ Task<> RecoveringPlayerCore::seek(milliseconds position) {
     if (stage_ == Stage::running) {
         const int mine = ++seeks_;
         sought_ = position;
-        hasArrived_ = false;
-        co_await seekLoaded(position);
+        hasArrived_ = hasPlayedHere_ = false;
+        runsFrom_ = position;
+        const bool isWithinReach = co_await canSeekTo(position);
+        if (mine != seeks_)
+            co_return;
+        if (isWithinReach)
+            co_await seekLoaded(position);
+        else
+            co_await readAnewFrom(position, state_.playing);
         hasArrived_ = hasArrived_ || mine == seeks_;
         co_return;
     }
@@ -113,6 +123,23 @@ Task<> RecoveringPlayerCore::stop() {
     wish_ = {false, state_.position};
     publish();
     return stopLoaded();
+}
+
+Task<> RecoveringPlayerCore::showAgain() {
+    if (disposed_ || stage_ != Stage::parked)
+        co_return;
+    const int run = beginRecovery({false, wish_.position});
+    try {
+        co_await reopenAsWished();
+        finishRecovery(run);
+    } catch (const Failure&) {
+        // Who wants to play it hears why it does not.
+        if (run == recovery_ && !wish_.playing)
+            stage_ = Stage::parked;
+        else if (run == recovery_)
+            recover();
+        publish();
+    }
 }
 
 Task<> RecoveringPlayerCore::dispose() {
@@ -160,16 +187,31 @@ void RecoveringPlayerCore::reportDuration(milliseconds duration) {
 }
 
 void RecoveringPlayerCore::reportPosition(milliseconds position) {
-    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
-    const bool isLeap = sought_ && position > *sought_ + 10s;
-    if (stage_ != Stage::running || isLeap)
+    if (stage_ != Stage::running || isLastPicture(position))
         return;
     if (hasArrived_ && position != sought_)
         sought_.reset();
-    hasPlayed_ = hasPlayed_ || position > openedAt_ + 500ms;
+    if (!sought_) {
+        // A media that cannot be sought runs from an earlier place.
+        runsFrom_ = std::min(runsFrom_, position);
+        hasPlayedHere_ = hasPlayedHere_ || position > runsFrom_ + 500ms;
+        hasPlayed_ = hasPlayed_ || hasPlayedHere_;
+    }
     if (!state_.completed)
         watchdog_.notePosition(position);
     setPosition(position);
+}
+
+bool RecoveringPlayerCore::isLastPicture(milliseconds position) {
+    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
+    const bool isFilm = state_.duration > 0ms && !isNeverEndingDuration(state_.duration);
+    if (!isFilm || !sought_ || position <= *sought_ + 3s) {
+        leap_.reset();
+        return false;
+    }
+    leap_ = leap_.value_or(position);
+    // Unless it goes on from there.
+    return position < *leap_ + 2s;
 }
 
 void RecoveringPlayerCore::reportCompleted(bool completed) {
@@ -190,15 +232,16 @@ void RecoveringPlayerCore::judgeEnd() {
     }
     if (const auto sought = std::exchange(sought_, std::nullopt))
         watchdog_.notePosition(*sought);
-    switch (watchdog_.judgeStop(state_.duration)) {
+    // Whoever begins in the last moment of a film sees its end at once.
+    const bool hadMore = state_.duration <= 0ms || state_.duration > runsFrom_ + 1s;
+    switch (const StopVerdict verdict = watchdog_.judgeStop(state_.duration)) {
     case StopVerdict::acceptedEnd:
-        if (!hasPlayed_) {
-            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
-            break;
-        }
-        [[fallthrough]];
     case StopVerdict::normal:
-        setCompleted(true);
+        // An end before anything was seen or heard is none.
+        if (hadMore && !(verdict == StopVerdict::normal ? hasPlayed_ : hasPlayedHere_))
+            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
+        else
+            setCompleted(true);
         break;
     case StopVerdict::ignore:
         break;
@@ -208,12 +251,38 @@ void RecoveringPlayerCore::judgeEnd() {
     }
 }
 
-Task<> RecoveringPlayerCore::recover() {
-    const int run = ++recovery_;
-    wish_ = {state_.playing, watchdog_.lastPosition()};
+Task<> RecoveringPlayerCore::readAnewFrom(milliseconds position, bool isPlaying) {
+    const int run = beginRecovery({isPlaying, position});
+    try {
+        co_await reopenAsWished();
+    } catch (const Failure&) {
+        watchdog_.notePosition(position);
+        recover();
+        co_return;
+    }
+    finishRecovery(run);
+}
+
+int RecoveringPlayerCore::beginRecovery(Wish wish) {
+    wish_ = wish;
     stage_ = Stage::recovering;
-    setPosition(wish_.position);
+    setCompleted(false);
+    setPosition(wish.position);
     publish();
+    return ++recovery_;
+}
+
+void RecoveringPlayerCore::finishRecovery(int run) {
+    if (run != recovery_ || stage_ != Stage::recovering)
+        return;
+    leaveRecovery();
+    publish();
+    if (playerEnded_)
+        judgeEnd();
+}
+
+Task<> RecoveringPlayerCore::recover() {
+    const int run = beginRecovery({state_.playing, watchdog_.lastPosition()});
     emit brokeOff();
     const Task<> recovery = watchdog_.recover([this](milliseconds) { return reopenAsWished(); },
                                               [this](milliseconds) {
@@ -221,12 +290,7 @@ Task<> RecoveringPlayerCore::recover() {
                                                   return readyTask();
                                               });
     co_await recovery;
-    if (run != recovery_ || stage_ != Stage::recovering)
-        co_return;
-    leaveRecovery();
-    publish();
-    if (playerEnded_)
-        judgeEnd();
+    finishRecovery(run);
 }
 
 Task<> RecoveringPlayerCore::rejoinLive() {
@@ -249,12 +313,7 @@ Task<> RecoveringPlayerCore::rejoinLive() {
             logLine(QStringLiteral("%1 直播重新连接失败: %2").arg(name_, error.message()));
             continue;
         }
-        if (run != recovery_)
-            co_return;
-        leaveRecovery();
-        publish();
-        if (playerEnded_)
-            judgeEnd();
+        finishRecovery(run);
         co_return;
     }
     park(QStringLiteral("直播已结束或中断"));

@@ -23,6 +23,7 @@ public:
     Task<> seek(milliseconds position) final;
     Task<> stop() final;
     Task<bool> reopenAt(milliseconds position) final;
+    Task<> showAgain() final;
     Task<> dispose() final;
     milliseconds positionNow() const final;
     Task<> selectSubtitleTrack(QString id) final;
@@ -34,6 +35,8 @@ protected:
     virtual Task<> load(MediaSource source) = 0;
     virtual Task<> playLoaded() = 0;
     virtual Task<> pauseLoaded() = 0;
+    /// False where the media has to be opened once more for it.
+    virtual Task<bool> canSeekTo(milliseconds position) = 0;
     virtual Task<> seekLoaded(milliseconds position) = 0;
     virtual Task<> stopLoaded() = 0;
     virtual void release() = 0;
@@ -72,7 +75,11 @@ private:
     };
 
     Task<> openSource();
+    bool isLastPicture(milliseconds position);
     void judgeEnd();
+    Task<> readAnewFrom(milliseconds position, bool isPlaying);
+    int beginRecovery(Wish wish);
+    void finishRecovery(int run);
     Task<> recover();
     Task<> rejoinLive();
     Task<> reopenAsWished();
@@ -94,15 +101,19 @@ private:
     /// Where the person sent the film last, until it goes on from there.
     std::optional<milliseconds> sought_;
     bool hasArrived_ = false;
+    /// Where it was reported to be instead.
+    std::optional<milliseconds> leap_;
     int seeks_ = 0;
     Completer<> recovered_;
     /// What the player itself said last.
     bool playerPlays_ = false;
     bool playerWaits_ = false;
     bool playerEnded_ = false;
-    /// Whether the media has played on from where it was opened, and where that was.
+    /// Whether something was seen or heard of the media, and whether it was since it was sent to where it
+    /// runs from.
     bool hasPlayed_ = false;
-    milliseconds openedAt_{0};
+    bool hasPlayedHere_ = false;
+    milliseconds runsFrom_{0};
     milliseconds reportedAt_{0};
     /// When a live stream was opened, paused, and broke off for the first time since it ran well.
     milliseconds joinedAt_{0};

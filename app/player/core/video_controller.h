@@ -35,6 +35,7 @@ public:
     Task<> play() { return player_.play(); }
     Task<> pause() { return player_.pause(); }
     void hold(bool isHeld) { player_.hold(isHeld); }
+    Task<bool> canSeekTo(milliseconds position) { return player_.canSeekTo(position); }
     Task<> seekTo(milliseconds position) { return player_.seek(position); }
     /// From 0 to 1.
     Task<> setVolume(double volume);

@@ -26,6 +26,10 @@ Task<> VideoPlayerCore::pauseLoaded() {
         co_await controller_->pause();
 }
 
+Task<bool> VideoPlayerCore::canSeekTo(milliseconds position) {
+    return controller_ ? controller_->canSeekTo(position) : readyTask(true);
+}
+
 Task<> VideoPlayerCore::seekLoaded(milliseconds position) {
     if (controller_ && controller_->value().initialized)
         co_await controller_->seekTo(position);

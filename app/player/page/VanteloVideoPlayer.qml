@@ -73,6 +73,14 @@ VanteloVideoPlayerState {
         visible: player.isSoundOnly
         player: player
     }
+    // Two lines of subtitles.
+    Item {
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: player.barBelow + 0.2 * Math.min(player.height, player.width * 9 / 16)
+        visible: player.tracks.areSubtitlesShown
+        ToastFloor {}
+    }
     Item {
         id: overPicture
         anchors.fill: parent
@@ -84,7 +92,8 @@ VanteloVideoPlayerState {
 
     Rectangle {
         anchors.fill: parent
-        visible: player.isLoadingShown
+        // A cover with a play button of its own lies over a player without controls.
+        visible: player.isLoadingShown && player.controlsEnabled
         color: PlayerColours.surface
         LoadingAnimationView { anchors.centerIn: parent }
     }

@@ -14,11 +14,12 @@ QString sourceProblem(int status, const QString& contentType, const QByteArray& 
     return {};
 }
 
-Task<SourceProblem> findSourceProblem(HttpClient* http, QString url, HttpHeaders headers) {
-    if (!url.startsWith("http", Qt::CaseInsensitive))
+Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request) {
+    if (!request.url.startsWith("http", Qt::CaseInsensitive))
         co_return SourceProblem();
-    headers.set("Range", "bytes=0-511");
-    HttpRequest request{.url = url, .headers = headers, .timeout = 3s, .maxBytes = 4 * 1024 * 1024};
+    request.headers.set("Range", "bytes=0-511");
+    request.timeout = 3s;
+    request.maxBytes = 4 * 1024 * 1024;
     SourceProblem problem;
     try {
         const HttpReply reply = co_await http->send(std::move(request));

@@ -10,6 +10,6 @@ struct SourceProblem {
     bool isRefused = false;
 };
 /// Asks the host.
-Task<SourceProblem> findSourceProblem(HttpClient* http, QString url, HttpHeaders headers);
+Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request);
 /// The same from what the host answered; empty when that explains nothing.
 QString sourceProblem(int status, const QString& contentType, const QByteArray& body);

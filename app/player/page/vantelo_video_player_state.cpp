@@ -304,8 +304,15 @@ void VanteloVideoPlayerState::stopPlayback() {
     if (opening_->isLoading())
         opening_->abandon();
     core().stop();
-    // The picture goes with it. Who comes back to this page sees how it goes on.
+    hasMadeWay_ = true;
+    // Who comes back to this page sees how it goes on.
     overlay_->showControls();
+}
+
+void VanteloVideoPlayerState::itemChange(ItemChange change, const ItemChangeData& data) {
+    PlayerParameters::itemChange(change, data);
+    if (change == ItemVisibleHasChanged && data.boolValue && std::exchange(hasMadeWay_, false))
+        core().showAgain();
 }
 
 Task<> VanteloVideoPlayerState::releaseCore() {

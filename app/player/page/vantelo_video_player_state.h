@@ -161,6 +161,7 @@ signals:
     void settingsChanged();
 
 private:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
     void connectParts();
     void connectGestures();
     Task<> initPlayerCore();
@@ -212,6 +213,8 @@ private:
     QString openedUrl_;
     int openedAttempt_ = 0;
     bool isStarted_ = false;
+    /// Another player plays, and this one's picture went.
+    bool hasMadeWay_ = false;
     bool isWindowHidden_ = false;
     bool isBuffering_ = false;
     double speed_ = 1;
