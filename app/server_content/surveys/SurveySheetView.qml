@@ -100,12 +100,13 @@ SheetFrame {
         id: stars
 
         Item {
-            implicitHeight: row.height
+            // The ring around the one that has the focus would be cut off.
+            implicitHeight: row.height + 8
 
             Row {
                 id: row
 
-                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.centerIn: parent
 
                 Repeater {
                     model: 5
@@ -120,6 +121,7 @@ SheetFrame {
                         isOutlined: index >= page.rating
                         contentColor: isOutlined ? Theme.onSurfaceVariant : Theme.primary
                         text: `${index + 1} 分`
+                        isExplainedBelow: true
                         onClicked: page.rating = index + 1
                     }
                 }
@@ -130,6 +132,7 @@ SheetFrame {
         id: choices
 
         Column {
+            topPadding: 4
             spacing: 4
 
             Repeater {
