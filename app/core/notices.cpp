@@ -38,8 +38,20 @@ void Notices::replaceBy(Notice notice) {
 }
 
 void Notices::showFront() {
-    timer_.once(queue_.front().duration);
+    countDown();
     emit changed();
+}
+
+void Notices::countDown() {
+    if (isShown() && !isHeld_)
+        timer_.once(queue_.front().duration);
+    else
+        timer_.stop();
+}
+
+void Notices::hold(bool isHeld) {
+    if (std::exchange(isHeld_, isHeld) != isHeld)
+        countDown();
 }
 
 QVariant Notices::tone() const {
@@ -65,7 +77,7 @@ void Notices::dismiss() {
     if (isShown()) {
         showFront();
     } else {
-        timer_.stop();
+        countDown();
         emit changed();
     }
 }

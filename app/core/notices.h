@@ -74,6 +74,8 @@ public:
     Q_INVOKABLE void pressAction();
     /// For whoever tries again: what an error or a warning said is no longer true.
     void dismissComplaint();
+    /// What is shown stays while somebody is on its button; afterwards it has its whole time again.
+    Q_INVOKABLE void hold(bool isHeld);
     /// Ends what is shown; the next in line follows.
     Q_INVOKABLE void dismiss();
 
@@ -92,8 +94,10 @@ private:
     Task<bool> openDialog(Question question, bool hasCancel);
     void replaceBy(Notice notice);
     void showFront();
+    void countDown();
 
     Navigator& navigator_;
     std::deque<Notice> queue_;
     Timer timer_;
+    bool isHeld_ = false;
 };

@@ -17,7 +17,7 @@ HomeFrame {
     bottomBar: SectionBar {
         sections: home.sections
         current: home.current
-        onSelected: index => home.selectSection(index)
+        onSelected: index => view.choose(index)
     }
 
     NavigationRailShell {

@@ -141,8 +141,7 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
         if (stop == next || passed == 1000)
             return false;
     }
-    // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
-    if (stop == next && (focused->activeFocusOnTab() || !viewOfRow(focused)))
+    if (stop == next)
         return false;
     stop->forceActiveFocus(isForward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;
