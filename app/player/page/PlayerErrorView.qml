@@ -48,6 +48,8 @@ Rectangle {
             iconName: "refresh"
             focusPolicy: Qt.TabFocus
             onClicked: root.player.retry()
+
+            FirstChoice {}
         }
     }
 }

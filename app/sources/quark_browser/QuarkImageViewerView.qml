@@ -81,6 +81,8 @@ AppPage {
             text: "重试"
             contentColor: "white"
             onClicked: page.retry()
+
+            FirstChoice {}
         }
     }
     ViewerButton {

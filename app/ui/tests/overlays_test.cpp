@@ -317,6 +317,25 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     EXPECT_GT(freeBelow(), 500) << "above the button it would lie on a field";
 }
 
+TEST_F(OverlayTest, TryingAgainIsOneKeyAwayUnlessSomebodyIsElsewhere) {
+    addView("Page", Route::Page,
+            "AppPage { property alias hasFailed: error.visible; objectName: 'page'\n"
+            "AppTextField { objectName: 'field' }\n"
+            "EmptyStateView { id: error; y: 90; visible: false; iconName: 'error'; title: 'gone'\n"
+            "FilledButton { objectName: 'again'; text: 'again'; onClicked: error.visible = false } } }");
+    client.navigator.show("Page");
+    settle();
+    item("page")->setProperty("hasFailed", true);
+    EXPECT_TRUE(waitUntil([&] { return hasFocus("again"); }));
+    key(Qt::Key_Return);
+    EXPECT_FALSE(hasFocus("again"));
+
+    item("field")->forceActiveFocus();
+    item("page")->setProperty("hasFailed", true);
+    QTest::qWait(50);
+    EXPECT_TRUE(hasFocus("field"));
+}
+
 TEST_F(OverlayTest, TabReachesTheButtonOfAToastAndLeadsBack) {
     addView("Page", Route::Page,
             "AppPage { Column { FilledButton { objectName: 'one'; text: 'a' }\n"

@@ -37,9 +37,11 @@ SheetFrame {
             SourceOptionRow {
                 id: main
 
+                required property int index
                 required property var modelData
 
                 width: parent.width
+                focus: index === 0
                 iconName: modelData.iconName
                 title: modelData.title
                 subtitle: modelData.subtitle
@@ -84,7 +86,7 @@ SheetFrame {
         }
         SourceOptionRow {
             width: parent.width
-            focus: true
+            focus: sheet.mainOptions.length === 0
             iconName: "link"
             title: "手动填写"
             subtitle: "已经有视频直链（mp4 / m3u8）"

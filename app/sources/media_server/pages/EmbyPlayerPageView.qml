@@ -99,6 +99,8 @@ AppPage {
             FilledButton {
                 text: "重试"
                 onClicked: page.retry()
+
+                FirstChoice {}
             }
         }
     }
