@@ -14,6 +14,10 @@ void Notices::showToast(const QString& text, SnackTone::Tone tone) {
     replaceBy({text, tone, displayTime(tone), {}, {}});
 }
 
+void Notices::showBanner(const QString& text, SnackTone::Tone tone) {
+    replaceBy({text, tone, displayTime(tone), {}, {}, true});
+}
+
 Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone tone,
                                         const QString& actionLabel) {
     Completer<bool> pressed;

@@ -25,7 +25,8 @@ Item {
 
     function showCurrent() {
         detour.end()
-        if (!Notices.isShown) {
+        banner.active = Notices.isBanner
+        if (!Notices.isShown || Notices.isBanner) {
             bar.isThere = false
             return
         }
@@ -60,6 +61,24 @@ Item {
         onTriggered: bar.findPlace()
     }
     KeyDetour { id: detour }
+    Loader {
+        id: banner
+
+        anchors.fill: parent
+        active: false
+        sourceComponent: Item {
+            StatusBanner {
+                message: Notices.text
+                tone: Notices.tone ?? SnackTone.info
+                Component.onCompleted: ScreenReader.announce(this)
+
+                MouseArea {
+                    anchors.fill: parent
+                    onClicked: Notices.dismiss()
+                }
+            }
+        }
+    }
 
     Rectangle {
         id: bar
