@@ -1,14 +1,9 @@
 #include "app/library/library_item.h"
 
 #include "platform/text/date_text.h"
+#include "platform/text/text_form.h"
 
 namespace {
-
-QString textForm(const Json& value) {
-    if (value.is_null())
-        return {};
-    return value.is_string() ? value.get<QString>() : jsonText(value);
-}
 
 QString trimmedAt(const Json& record, const char* key, const QString& fallback = {}) {
     return trimmedTextOrNull(valueAt(record, key)).value_or(fallback);

@@ -32,7 +32,7 @@ AppPage {
         id: scroller
 
         anchors { fill: parent; topMargin: tabs.y + tabs.height + 8 }
-        visible: !page.isLoading && page.errorText === ""
+        visible: page.loading.isThere
         contentHeight: body.height
         clip: true
         T.ScrollBar.vertical: AppScrollBar {}
@@ -137,21 +137,11 @@ AppPage {
             }
         }
     }
-    LoadingSpinner {
-        anchors.centerIn: parent
-        visible: page.isLoading
-        label: "正在加载推广信息"
-    }
-    EmptyStateView {
+    LoadingStates {
         anchors.fill: parent
-        visible: !page.isLoading && page.errorText !== ""
-        iconName: "cloud_off"
-        title: "加载失败"
-        message: page.errorText
-
-        TonalButton {
-            text: "重试"
-            onClicked: page.reload()
-        }
+        loading: page.loading
+        errorIcon: "cloud_off"
+        loadingText: "正在加载推广信息"
+        onRetried: page.load()
     }
 }

@@ -18,20 +18,18 @@ QVariantMap row(const Json& person, const QString& detail) {
 
 } // namespace
 
-Task<> InvitePage::loadPromotionInfo() {
-    isLoading_ = true;
-    errorText_.clear();
-    emit changed();
-    try {
-        const HttpReply reply = co_await app<AuthSession>().sendAuthorized("/api/promotion/info");
-        if (reply.status != 200)
-            throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
-        info_ = reply.json().value_or(Json());
-    } catch (const Failure& failure) {
-        errorText_ = failure.message();
-    }
-    isLoading_ = false;
-    emit changed();
+void InvitePage::load() {
+    loading_.run(fetchPromotionInfo(), [this](Json info) {
+        info_ = std::move(info);
+        emit changed();
+    });
+}
+
+Task<Json> InvitePage::fetchPromotionInfo() {
+    const HttpReply reply = co_await app<AuthSession>().sendAuthorized("/api/promotion/info");
+    if (reply.status != 200)
+        throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
+    co_return reply.json().value_or(Json());
 }
 
 QString InvitePage::downloadAddress() const {

@@ -2,6 +2,12 @@
 
 #include <algorithm>
 
+namespace {
+
+QString twoDigits(qint64 number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); }
+
+} // namespace
+
 QString sizeText(double bytes, const SizeStyle& style) {
     static const char* const units[] = {"B", "KB", "MB", "GB", "TB"};
     size_t unit = 0;
@@ -20,7 +26,11 @@ QString clockText(qint64 seconds) {
 
 QString paddedClockText(qint64 seconds) {
     seconds = std::max<qint64>(0, seconds);
-    const auto twoDigits = [](qint64 number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); };
     const QString end = twoDigits(seconds / 60 % 60) + ':' + twoDigits(seconds % 60);
     return seconds < 3600 ? end : QString::number(seconds / 3600) + ':' + end;
+}
+
+QString minutesText(qint64 seconds) {
+    seconds = std::max<qint64>(0, seconds);
+    return QString::number(seconds / 60) + ':' + twoDigits(seconds % 60);
 }

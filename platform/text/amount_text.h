@@ -19,3 +19,5 @@ QString sizeText(double bytes, const SizeStyle& style = {});
 QString clockText(qint64 seconds);
 /// The same with two digits from the minutes on: "01:05", "1:02:05".
 QString paddedClockText(qint64 seconds);
+/// The same in minutes, which go on after the sixtieth: "1:05", "62:05".
+QString minutesText(qint64 seconds);

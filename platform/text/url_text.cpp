@@ -58,6 +58,10 @@ QString urlHost(const QString& url) {
 
 bool isLoopbackHost(const QString& host) { return host == "localhost" || QHostAddress(host).isLoopback(); }
 
+bool hostMatchesDomain(const QString& host, const QString& domain) {
+    return host == domain || host.endsWith('.' + domain);
+}
+
 QString resolveUrl(const QString& base, const QString& link) {
     ParsedUrl parsed(base);
     parsed.open(link);

@@ -12,6 +12,8 @@ QString urlOrigin(const QString& url);
 QString urlHost(const QString& url);
 /// True for "localhost" and the addresses of this machine's own loopback.
 bool isLoopbackHost(const QString& host);
+/// True for the domain itself and every host below it: "www.example.org" belongs to "example.org".
+bool hostMatchesDomain(const QString& host, const QString& domain);
 /// The address that a link found in the document at `base` leads to, its spaces and foreign letters
 /// encoded; without a base, the link itself. Empty when that is no http or https address.
 QString resolveUrl(const QString& base, const QString& link);

@@ -58,16 +58,20 @@ QJsonObject recordOf(const DemoRoom& room, const QString& origin, bool isPrivate
     return record;
 }
 
+/// The first begins two hours after the demo was made at the earliest. Its doors open by themselves, and
+/// somebody who tries out the demo's rooms should find none that come and go.
 void addScreenings(Screenings& screenings, const QString& roomCode, const QString& origin) {
     const struct {
         const char *title, *description, *cover, *video;
-        int hour, minutes;
-    } evening[] = {{"午后的短片", "三部短片，每部**十分钟**。", "forest", "", 14, 45},
+        int hours, minutes;
+    } evening[] = {{"短片集锦", "三部短片，每部**十分钟**。", "forest", "", 0, 45},
                    {"湖上的夜晚", "两个人，一条船，一盏灯。\n\n放映后一起聊聊结尾。", "sea",
-                    "/media/lake-long.mp4", 20, 95},
-                   {"城市夜行", "从黄昏走到天亮的一座城市。", "city", "/media/lake-long.mp4", 22, 110}};
+                    "/media/lake-long.mp4", 2, 95},
+                   {"城市夜行", "从黄昏走到天亮的一座城市。", "city", "/media/lake-long.mp4", 4, 110}};
+    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime first = QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3 * 3600);
     for (const auto& film : evening) {
-        const QDateTime start(QDate::currentDate(), QTime(film.hour, 0));
+        const QDateTime start = first.addSecs(film.hours * 3600);
         const auto at = [&start](int minutes) {
             return start.addSecs(minutes * 60).toUTC().toString(Qt::ISODate);
         };

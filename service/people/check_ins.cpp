@@ -30,14 +30,15 @@ void CheckIns::addDemo() {
     if (!database_.row("SELECT 1 FROM check_ins").isEmpty())
         return;
     const int points = pointsADay();
+    const QDateTime now = QDateTime::currentDateTime();
     database_.run("BEGIN");
     for (const QVariantMap& user : database_.rows("SELECT id, username FROM users ORDER BY id LIMIT 12")) {
         const qint64 id = user["id"].toLongLong();
         for (int daysAgo = user["username"] == "demo" ? 1 : 0; daysAgo < 40; ++daysAgo)
             if ((daysAgo * 7 + id * 3) % 5 != 0) {
-                const QDateTime time = QDateTime::currentDateTimeUtc().addDays(-daysAgo).addSecs(-60 * id);
+                const QDateTime time = now.addDays(-daysAgo).toUTC().addSecs(-60 * id);
                 database_.run("INSERT INTO check_ins (user_id, day, time, points) VALUES (?, ?, ?, ?)",
-                              {id, QDate::currentDate().addDays(-daysAgo).toString(Qt::ISODate),
+                              {id, now.date().addDays(-daysAgo).toString(Qt::ISODate),
                                time.toString(Qt::ISODateWithMs), points});
             }
     }

@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.AdminFigures
+import Kivora.Core
 import Kivora.Ui
 
 /// The frame of a page of figures: it loads them anew, lets a person choose the days, and says why there is
@@ -23,7 +24,7 @@ AppPage {
         IconButton {
             iconName: "refresh"
             text: "刷新"
-            onClicked: view.figures.refresh()
+            onClicked: view.figures.load()
         }
     ]
 
@@ -31,31 +32,23 @@ AppPage {
         id: place
 
         anchors.fill: parent
-        visible: !view.figures.isLoading && view.figures.errorText === ""
+        visible: !states.active
     }
-    LoadingSpinner {
-        anchors.centerIn: parent
-        visible: view.figures.isLoading
-        size: 44
-    }
-    EmptyStateView {
-        anchors.fill: parent
-        visible: !view.figures.isLoading && view.figures.errorText !== ""
-        iconName: "error_outline"
-        title: "加载失败"
-        message: view.figures.errorText
+    LoadingStates {
+        id: states
 
-        TonalButton {
-            iconName: "refresh"
-            text: "重试"
-            onClicked: view.figures.refresh()
-        }
+        function tellFailure(errorText: string): void { Notices.showSnackBar(errorText) }
+
+        anchors.fill: parent
+        loading: view.figures.loading
+        coversOld: true
+        onRetried: view.figures.load()
     }
     RefreshArea {
         anchors.fill: parent
-        enabled: !view.figures.isLoading
+        enabled: !view.figures.loading.isLoading
         flickable: view.scroller
         hasButton: false
-        onRefreshed: view.figures.refresh()
+        onRefreshed: view.figures.load()
     }
 }

@@ -1,6 +1,7 @@
 #include "app/admin/figures/dashboard_figures.h"
 
 #include "app/admin/figures/trend.h"
+#include "platform/text/text_form.h"
 
 #include <cmath>
 
@@ -151,8 +152,7 @@ QVariantMap eventsSection(const Json& events) {
 } // namespace
 
 QString writtenAt(const Json& record, const char* key, const QString& fallback) {
-    const Json& value = valueAt(record, key);
-    const QString text = value.is_string() ? value.get<QString>() : value.is_null() ? "" : jsonText(value);
+    const QString text = textForm(valueAt(record, key));
     return text.isEmpty() ? fallback : text;
 }
 

@@ -1,7 +1,6 @@
 #include "app/admin/figures/figures_page.h"
 
 #include "app/admin/console/admin_request.h"
-#include "app/core/notices.h"
 #include "app/ui/pickers/calendar.h"
 #include "platform/clock/clock.h"
 
@@ -14,31 +13,38 @@ DayRange FiguresPage::wantedDays() const {
     return chosen_.value_or(DayRange{today.addDays(1 - source_.days), today});
 }
 
-Task<> FiguresPage::load() {
+void FiguresPage::load() {
     const DayRange days = wantedDays();
-    isLoading_ = true;
-    emit changed();
-    QString problem;
+    loading_.run(fetch(days), [this, days](const Json& reply) { show(reply, days); });
+}
+
+Task<Json> FiguresPage::fetch(DayRange days) {
+    const AdminRequest request{
+        .path = QStringLiteral("%1?start_date=%2&end_date=%3")
+                    .arg(QLatin1String(source_.path), dayText(days.first), dayText(days.last)),
+        .refusedText = QString::fromUtf8(source_.refusedText)};
     try {
-        const AdminRequest request{
-            .path = QStringLiteral("%1?start_date=%2&end_date=%3")
-                        .arg(QLatin1String(source_.path), dayText(days.first), dayText(days.last)),
-            .refusedText = QString::fromUtf8(source_.refusedText)};
-        const Json figures = co_await latest_(sendAdminRequest(context(), request));
-        take(figures, days);
-        shown_ = days;
-        errorText_.clear();
-    } catch (const AdminRefusal& refusal) {
-        problem = refusal.message();
+        const Json reply = co_await sendAdminRequest(context(), request);
+        co_return reply;
+    } catch (const AdminRefusal&) {
+        throw;
     } catch (const Failure& failure) {
-        problem = QString::fromUtf8(source_.failedText) + failure.message();
+        throw explained(failure);
     }
-    isLoading_ = false;
-    if (!shown_)
-        errorText_ = problem;
-    else if (!problem.isEmpty())
-        app<Notices>().showSnackBar(problem);
+}
+
+void FiguresPage::show(const Json& reply, const DayRange& days) {
+    try {
+        take(reply, days);
+    } catch (const Failure& failure) {
+        throw explained(failure);
+    }
+    shown_ = days;
     emit changed();
+}
+
+Failure FiguresPage::explained(const Failure& failure) const {
+    return Failure(QString::fromUtf8(source_.failedText) + failure.message());
 }
 
 Task<> FiguresPage::askForDays() {
@@ -48,5 +54,5 @@ Task<> FiguresPage::askForDays() {
     if (!chosen)
         co_return;
     chosen_ = chosen;
-    co_await load();
+    load();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/ui/lists/loading.h"
 #include "app/ui/pickers/pickers.h"
-#include "platform/async/latest_run.h"
 #include "platform/text/json.h"
 
 /// What the pages of figures have in common: they ask the service for those of some days, and show them until
@@ -11,19 +11,15 @@ class FiguresPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Each page of figures is a kind of its own")
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    /// Why there are no figures at all; a later failure only says so for a moment.
-    Q_PROPERTY(QString errorText READ errorText NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     /// The days of the figures that are shown.
     Q_PROPERTY(QString rangeText READ rangeText NOTIFY changed)
 
 public:
-    bool isLoading() const { return isLoading_; }
-    const QString& errorText() const { return errorText_; }
+    Loading* loading() { return &loading_; }
     QString rangeText() const;
 
-    Task<> load();
-    Q_INVOKABLE void refresh() { load(); }
+    Q_INVOKABLE void load();
     Q_INVOKABLE void pickDateRange() { askForDays(); }
 
 signals:
@@ -45,13 +41,14 @@ protected:
 
 private:
     void opened() override { load(); }
+    Task<Json> fetch(DayRange days);
+    void show(const Json& reply, const DayRange& days);
+    Failure explained(const Failure& failure) const;
     DayRange wantedDays() const;
     Task<> askForDays();
 
+    Loading loading_;
     Source source_;
     std::optional<DayRange> chosen_;
     std::optional<DayRange> shown_;
-    bool isLoading_ = true;
-    QString errorText_;
-    LatestRun latest_;
 };

@@ -8,13 +8,13 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property bool hasRooms: !page.isLoading && page.errorText === "" && page.roomCount > 0
+    readonly property bool hasRooms: page.loading.isThere && page.roomCount > 0
 
     title: "活跃房间"
     actions: IconButton {
         iconName: "refresh"
         text: "刷新"
-        onClicked: page.refresh()
+        onClicked: page.load()
     }
 
     ActiveRoomsAdminPage { id: page }
@@ -86,32 +86,20 @@ AppPage {
     }
     RefreshArea {
         anchors.fill: parent
-        enabled: !page.isLoading
+        enabled: !page.loading.isLoading
         flickable: list
         hasButton: false
-        onRefreshed: page.refresh()
+        onRefreshed: page.load()
     }
-    LoadingSpinner {
-        anchors.centerIn: parent
-        visible: page.isLoading
-        Accessible.name: "正在加载活跃房间"
+    LoadingStates {
+        anchors.fill: parent
+        loading: page.loading
+        loadingText: "正在加载活跃房间"
+        onRetried: page.load()
     }
     EmptyStateView {
         anchors.fill: parent
-        visible: !page.isLoading && page.errorText !== ""
-        iconName: "error_outline"
-        title: "加载失败"
-        message: page.errorText
-
-        TonalButton {
-            iconName: "refresh"
-            text: "重试"
-            onClicked: page.refresh()
-        }
-    }
-    EmptyStateView {
-        anchors.fill: parent
-        visible: !page.isLoading && page.errorText === "" && page.roomCount === 0
+        visible: page.loading.isThere && page.roomCount === 0
         iconName: "weekend"
         title: "暂无活跃房间"
         message: "当前没有正在观看的房间"
@@ -119,7 +107,7 @@ AppPage {
         TonalButton {
             iconName: "refresh"
             text: "刷新"
-            onClicked: page.refresh()
+            onClicked: page.load()
         }
     }
     FilledButton {

@@ -5,20 +5,15 @@
 #include "app/room/record/room_api.h"
 #include "app/ui/overlays/text_question.h"
 
-Task<> ActiveRoomsAdminPage::load() {
-    isLoading_ = true;
-    errorText_.clear();
-    emit changed();
-    try {
-        const Json active = co_await app<RoomApi>().listActiveRooms();
+void ActiveRoomsAdminPage::load() {
+    // Who was there a while ago says nothing about now.
+    loading_.reset();
+    loading_.run(app<RoomApi>().listActiveRooms(), [this](const Json& active) {
         std::vector<RoomCard> cards = roomCards(context(), active);
         std::ranges::stable_sort(cards, std::greater(), &RoomCard::onlineCount);
         rooms_.show(std::move(cards));
-    } catch (const Failure& failure) {
-        errorText_ = failure.message();
-    }
-    isLoading_ = false;
-    emit changed();
+        emit changed();
+    });
 }
 
 qint64 ActiveRoomsAdminPage::totalOnline() const {

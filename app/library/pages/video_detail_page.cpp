@@ -8,6 +8,7 @@
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
 #include "app/ui/overlays/operation_dialog.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -62,9 +63,8 @@ void VideoDetailPage::loadEpisodesAndProgress() {
     const Json saved = watched_.savedPlace();
     const qint64 seconds = intAt(saved, "position");
     if (seconds > 0) {
-        QStringList line{
-            QStringLiteral("上次观看到 %1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0')),
-            textAt(saved, "currentEpisode"), textAt(saved, "lastViewedTime")};
+        QStringList line{QStringLiteral("上次观看到 ") + minutesText(seconds),
+                         textAt(saved, "currentEpisode"), textAt(saved, "lastViewedTime")};
         line.removeAll({});
         lastWatchedLine_ = line.join(QStringLiteral(" · "));
     }

@@ -54,11 +54,11 @@ TEST_F(MeTest, ACheckInCountsForOneDayAndOnePerson) {
 TEST_F(MeTest, AnInvitationSaysWhenItCannotBeLoaded) {
     service.breakNext({.path = "/api/promotion/info", .status = 500});
     const auto page = client.create<InvitePage>("Kivora.Me");
-    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
-    EXPECT_EQ(page->errorText(), "500");
-    page->reload();
-    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
-    EXPECT_EQ(page->errorText() + (page->code().isEmpty() ? "no code" : ""), "");
+    ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
+    EXPECT_EQ(page->loading()->errorText(), "500");
+    page->load();
+    ASSERT_TRUE(waitUntil([&] { return page->loading()->isThere(); }));
+    EXPECT_NE(page->code(), "");
 }
 
 TEST_F(MeTest, AnAnnualReportIsShownToWhoItIsAbout) {

@@ -1,19 +1,13 @@
 #include "app/room/record/room_playlist.h"
 
 #include "platform/text/log.h"
+#include "platform/text/text_form.h"
 
 #include <cmath>
 
 namespace {
 
 QString numberedName(int index) { return QStringLiteral("第%1集").arg(index + 1); }
-
-/// The text of any value, a text without its quotes.
-QString asText(const Json& value) {
-    if (value.is_null())
-        return {};
-    return value.is_string() ? value.get<QString>() : jsonText(value);
-}
 
 Json episodeOf(const Json& item, int index) {
     Json episode = item.is_object() ? item : Json::object();
@@ -22,7 +16,7 @@ Json episodeOf(const Json& item, int index) {
         name = numberedName(index);
     episode["name"] = name;
     if (!item.is_object() || valueAt(item, "url").is_null())
-        episode["url"] = asText(item);
+        episode["url"] = textForm(item);
     return episode;
 }
 
@@ -90,13 +84,13 @@ QMap<QString, QString> parseHeadersJson(const Json& headers) {
         return result;
     }
     for (const auto& [name, value] : parsed->items())
-        result.insert(QString::fromStdString(name), asText(value));
+        result.insert(QString::fromStdString(name), textForm(value));
     return result;
 }
 
 QString baseUrlForEpisode(const Json& baseUrl, int index) {
     const Json list = baseUrls(baseUrl);
-    return index >= 0 && size_t(index) < list.size() ? asText(list[size_t(index)]) : QString();
+    return index >= 0 && size_t(index) < list.size() ? textForm(list[size_t(index)]) : QString();
 }
 
 QString quarkBaseUrlForEpisode(const Json& baseUrl, int index) {
@@ -106,7 +100,7 @@ QString quarkBaseUrlForEpisode(const Json& baseUrl, int index) {
 
 bool hasBaseUrls(const Json& baseUrl) {
     const Json list = baseUrls(baseUrl);
-    return std::any_of(list.begin(), list.end(), [](const Json& item) { return !asText(item).isEmpty(); });
+    return std::any_of(list.begin(), list.end(), [](const Json& item) { return !textForm(item).isEmpty(); });
 }
 
 Json editorPlaylist(const Json& episodes, const Json& baseUrl) {

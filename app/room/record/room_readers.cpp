@@ -3,6 +3,7 @@
 #include "app/core/auth_session.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/regex_text.h"
+#include "platform/text/text_form.h"
 
 namespace {
 
@@ -55,10 +56,7 @@ bool isMarkedPrivate(const Json& room) {
     return value == true || value == 1;
 }
 
-QString roomText(const Json& room, const char* key) {
-    const Json& value = valueAt(room, key);
-    return value.is_null() ? QString() : value.is_string() ? value.get<QString>() : jsonText(value);
-}
+QString roomText(const Json& room, const char* key) { return textForm(valueAt(room, key)); }
 
 QString roomCodeIn(const QString& text) {
     static const auto invitation = browserRegex("房间码：\\s*([A-Za-z0-9]+)");

@@ -2,6 +2,7 @@
 
 #include "app/player/page/player_text.h"
 #include "app/room/session/sync_decisions.h"
+#include "platform/text/amount_text.h"
 
 OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& state,
                                  SnapshotRequestTracker& tracker, RoomPlayer& player, RemoteSeeks& seeks)
@@ -102,8 +103,7 @@ bool OwnerOperations::send(const char* operation, milliseconds position) {
 }
 
 QString seekLine(milliseconds position) {
-    const qint64 seconds = position / 1s;
-    return QStringLiteral("我将进度调整到了 %1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0'));
+    return QStringLiteral("我将进度调整到了 ") + minutesText(position / 1s);
 }
 
 QString episodeLineOfOwner(int index) { return QStringLiteral("我切换到第 %1 集").arg(index + 1); }

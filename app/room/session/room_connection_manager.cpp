@@ -1,17 +1,14 @@
 #include "app/room/session/room_connection_manager.h"
 
+#include "app/core/service_socket.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 namespace {
 
-/// A line that says nothing for this long is asked for a sign of life, or not believed in after a sleep.
-constexpr milliseconds longSilence = 15s;
 constexpr milliseconds tickInterval = 5s;
 
-/// What the service closes a socket with that it has let in before it looked at the token.
-constexpr int tokenRefusedCode = 4401;
-/// And what it closes all sockets of a room with that its owner has deleted.
+/// What the service closes all sockets of a room with that its owner has deleted.
 constexpr int roomGoneCode = 4404;
 /// And that of somebody who is no member, or no longer.
 constexpr int notMemberCode = 4403;
@@ -99,7 +96,7 @@ void RoomConnectionManager::onFrame(const QString& text) {
 void RoomConnectionManager::onConnectionLost(const Failure& reason) {
     logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
     const auto* error = dynamic_cast<const SocketError*>(&reason);
-    isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
+    isTokenRefused_ = isTokenRefusal(reason);
     if (error && (error->code() == roomGoneCode || error->code() == notMemberCode)) {
         const QString words = error->reason().isEmpty() ? error->message() : error->reason();
         const QString text = error->code() == roomGoneCode ? QStringLiteral("房间已删除") : words;

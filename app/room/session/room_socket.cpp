@@ -1,5 +1,6 @@
 #include "app/room/session/room_socket.h"
 
+#include "app/core/service_socket.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -20,8 +21,5 @@ Task<> RoomSocket::connectTo(QString serviceUrl, QString roomCode, QString token
 }
 
 QString roomSocketUrl(const QString& serviceUrl, const QString& roomCode, const QString& token) {
-    QString origin = serviceUrl;
-    origin.replace(0, 4, QStringLiteral("ws")); // "http" becomes "ws", "https" becomes "wss"
-    return origin + QStringLiteral("/ws/room/") + pathSegment(roomCode) + QStringLiteral("?token=") +
-           queryComponent(token);
+    return serviceSocketUrl(serviceUrl, QStringLiteral("/ws/room/") + pathSegment(roomCode), token);
 }

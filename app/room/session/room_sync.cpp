@@ -3,6 +3,7 @@
 #include "app/player/page/player_text.h"
 #include "app/room/record/room_playlist.h"
 #include "app/room/session/room_messages.h"
+#include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -19,12 +20,6 @@ std::optional<double> numberIn(const Json& record, const char* key) {
 std::optional<milliseconds> positionIn(const Json& record) {
     const auto number = numberIn(record, "position");
     return number ? std::optional(milliseconds(qint64(*number))) : std::nullopt;
-}
-
-/// Minutes go on after the sixtieth: "75:03".
-QString minutesText(milliseconds position) {
-    const qint64 seconds = position / 1s;
-    return QStringLiteral("%1:%2").arg(seconds / 60).arg(seconds % 60, 2, 10, QChar('0'));
 }
 
 const QString success = QStringLiteral("success");
@@ -285,6 +280,6 @@ void RoomSync::syncToTypedPosition(const QString& line) {
 
 void RoomSync::syncTo(milliseconds position) {
     seeks_.executeRemoteSeek({position});
-    state_.showRoomNotice(QStringLiteral("已同步到 ") + minutesText(position), QStringLiteral("check_circle"),
-                          success);
+    state_.showRoomNotice(QStringLiteral("已同步到 ") + minutesText(position / 1s),
+                          QStringLiteral("check_circle"), success);
 }

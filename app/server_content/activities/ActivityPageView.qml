@@ -44,25 +44,28 @@ AppPage {
     RefreshArea {
         anchors.fill: parent
         flickable: scroller
-        isRefreshing: page.isLoading && page.blocks.length > 0
-        onRefreshed: page.reload()
+        isRefreshing: page.loading.isLoading && page.blocks.length > 0
+        onRefreshed: page.load(true)
     }
-    LoadingSpinner {
-        anchors.centerIn: parent
-        visible: page.isLoading && page.blocks.length === 0
-        size: 40
-        label: "加载中"
+    LoadingStates {
+        anchors.fill: parent
+        loading: page.loading
+        errorIcon: "cloud_off"
+        // The reason says it all.
+        errorTitle: ""
+        coversOld: page.blocks.length === 0
+        onRetried: page.load(true)
     }
     EmptyStateView {
         anchors.fill: parent
-        visible: !page.isLoading && page.message !== ""
+        visible: !page.loading.isLoading && page.message !== ""
         iconName: page.messageIcon
         title: page.message
 
         TonalButton {
             visible: page.canRetry
             text: "重试"
-            onClicked: page.reload()
+            onClicked: page.load(true)
         }
     }
 }

@@ -7,12 +7,18 @@ void ActivityPage::opened() {
     load(preview_);
 }
 
-Task<> ActivityPage::load(bool force) {
-    isLoading_ = true;
-    emit changed();
-    result_ = co_await latest_(app<DynamicUiService>().fetchSlot(configKey_, force));
-    isLoading_ = false;
-    emit changed();
+void ActivityPage::load(bool force) {
+    loading_.run(fetch(force), [this](DynamicUiFetchResult result) {
+        result_ = std::move(result);
+        emit changed();
+    });
+}
+
+Task<DynamicUiFetchResult> ActivityPage::fetch(bool force) {
+    const DynamicUiFetchResult result = co_await app<DynamicUiService>().fetchSlot(configKey_, force);
+    if (!result.config && !result.notConfigured)
+        throw Failure(QStringLiteral("内容加载失败，请稍后重试"));
+    co_return result;
 }
 
 QString ActivityPage::title() const {
@@ -30,8 +36,6 @@ ActivityPage::Obstacle ActivityPage::obstacle() const {
     const auto& config = result_.config;
     if (!config && result_.notConfigured)
         return {QStringLiteral("这个活动不存在或已下线"), "link_off"};
-    if (!config && !result_.error.isEmpty())
-        return {QStringLiteral("内容加载失败，请稍后重试"), "cloud_off", true};
     if (!config)
         return {};
     if (!config->enabled)

@@ -2,7 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/server_content/activities/dynamic_ui_service.h"
-#include "platform/async/latest_run.h"
+#include "app/ui/lists/loading.h"
 
 /// A page that the service describes. Owned by its view.
 class ActivityPage : public Screen {
@@ -12,7 +12,7 @@ class ActivityPage : public Screen {
     /// For whoever writes it: always as it is now.
     Q_PROPERTY(bool preview MEMBER preview_)
     Q_PROPERTY(QString title READ title NOTIFY changed)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     /// For DynamicUiBlockRenderer.
     Q_PROPERTY(QVariantList blocks READ blocks NOTIFY changed)
     /// What stands in place of the blocks, its icon, and whether trying again may help.
@@ -22,16 +22,14 @@ class ActivityPage : public Screen {
 
 public:
     QString title() const;
-    bool isLoading() const { return isLoading_; }
+    Loading* loading() { return &loading_; }
     QVariantList blocks() const;
     QString message() const { return obstacle().text; }
     QString messageIcon() const { return obstacle().icon; }
     bool canRetry() const { return obstacle().canRetry; }
 
-    Q_INVOKABLE void reload() { load(true); }
+    Q_INVOKABLE void load(bool force);
     Q_INVOKABLE void run(const QVariant& action);
-
-    Task<> load(bool force);
 
 signals:
     void changed();
@@ -44,11 +42,11 @@ private:
     };
 
     void opened() override;
+    Task<DynamicUiFetchResult> fetch(bool force);
     Obstacle obstacle() const;
 
+    Loading loading_;
     QString configKey_;
     bool preview_ = false;
     DynamicUiFetchResult result_;
-    LatestRun latest_;
-    bool isLoading_ = true;
 };

@@ -1,21 +1,12 @@
 #include "app/social/messaging/private_chat_socket.h"
 
+#include "app/core/service_socket.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
 namespace {
 
 constexpr milliseconds retryDelay = 3s;
-/// A line that says nothing for this long is asked for a sign of life.
-constexpr milliseconds longSilence = 15s;
-/// What the service closes a socket with that it has let in before it looked at the token.
-constexpr int tokenRefusedCode = 4401;
-
-QString addressOf(const QString& serviceUrl, qint64 chatId, const QString& token) {
-    QString origin = serviceUrl;
-    origin.replace(0, 4, QStringLiteral("ws")); // "http" becomes "ws", "https" becomes "wss"
-    return origin + QStringLiteral("/api/social/chat/%1/ws?token=").arg(chatId) + queryComponent(token);
-}
 
 } // namespace
 
@@ -49,7 +40,8 @@ Task<> PrivateChatSocket::open() {
         const std::optional<QString> token = co_await session_.validToken();
         if (!token)
             throw Failure(QStringLiteral("未登录"));
-        const QString address = addressOf(api_.baseUrl(), chatId_, *token);
+        const QString path = QStringLiteral("/api/social/chat/%1/ws").arg(chatId_);
+        const QString address = serviceSocketUrl(api_.baseUrl(), path, *token);
         logLine(QStringLiteral("连接WebSocket: ") + redactTokens(address));
         co_await socket_.open(address);
     } catch (const Failure& failure) {
@@ -72,8 +64,7 @@ void PrivateChatSocket::receive(const QString& text) {
 
 void PrivateChatSocket::fail(const Failure& reason) {
     logLine(QStringLiteral("WebSocket连接失败: ") + redactTokens(reason.message()));
-    const auto* error = dynamic_cast<const SocketError*>(&reason);
-    isTokenRefused_ = error && (error->code() == 401 || error->code() == tokenRefusedCode);
+    isTokenRefused_ = isTokenRefusal(reason);
     isConnecting_ = false;
     silence_.stop();
     retry_.once(retryDelay);

@@ -22,30 +22,19 @@ AppPage {
         username: view.username
     }
 
-    LoadingSpinner {
-        anchors.centerIn: parent
-        visible: page.isLoading
-    }
-    Loader {
+    LoadingStates {
         anchors.fill: parent
-        active: page.errorText !== ""
-        sourceComponent: EmptyStateView {
-            iconName: "error_outline"
-            title: page.errorText
-
-            TonalButton {
-                iconName: "refresh"
-                text: "重试"
-                onClicked: page.reload()
-            }
-        }
+        loading: page.loading
+        // The reason says it all.
+        errorTitle: ""
+        onRetried: page.loadProfile()
     }
     Loader {
         id: body
 
         anchors.fill: parent
         focus: true
-        active: !page.isLoading && page.errorText === ""
+        active: page.loading.isThere
         sourceComponent: ProfileBody {
             person: page
             route: view.route

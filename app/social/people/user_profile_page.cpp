@@ -63,30 +63,23 @@ bool UserProfilePage::canChat() const {
     return canFollow() && profile_.isFollowing && profile_.allowsPrivateChat;
 }
 
-Task<> UserProfilePage::loadProfile() {
-    const bool hasProfile = !record_.is_null();
-    isLoading_ = !hasProfile;
-    errorText_.clear();
-    emit changed();
-    try {
-        Task<HttpReply> asking = latest_(askAboutPeople(app<AuthSession>(), pathOf("profile")));
-        const HttpReply reply = co_await asking;
-        if (reply.status == 404)
-            throw Failure(QStringLiteral("用户不存在"));
-        if (reply.status != 200)
-            throw Failure(extractErrorDetail(reply, QStringLiteral("加载失败")));
-        record_ = recordIn(reply);
+void UserProfilePage::loadProfile() {
+    loading_.run(fetchProfile(), [this](Json record) {
+        record_ = std::move(record);
         profile_ = readUserProfile(record_);
         rooms_.refresh();
         reviews_.refresh();
-    } catch (const Failure& failure) {
-        if (hasProfile)
-            app<Notices>().showErrorToast(failure.message());
-        else
-            errorText_ = failure.message();
-    }
-    isLoading_ = false;
-    emit changed();
+        emit changed();
+    });
+}
+
+Task<Json> UserProfilePage::fetchProfile() {
+    const HttpReply reply = co_await askAboutPeople(app<AuthSession>(), pathOf("profile"));
+    if (reply.status == 404)
+        throw Failure(QStringLiteral("用户不存在"));
+    if (reply.status != 200)
+        throw Failure(extractErrorDetail(reply, QStringLiteral("加载失败")));
+    co_return recordIn(reply);
 }
 
 Task<UserProfilePage::Rooms::Page> UserProfilePage::loadRooms() {

@@ -4,6 +4,7 @@
 #include "app/social/people/profile_room.h"
 #include "app/social/people/user_profile.h"
 #include "app/social/reviews/reviews.h"
+#include "app/ui/lists/loading.h"
 #include "app/ui/lists/paged_list.h"
 
 /// State of somebody's profile: what they show, their public rooms, what they wrote about films, and all that
@@ -16,9 +17,7 @@ class UserProfilePage : public Screen {
     Q_PROPERTY(double userId MEMBER userId_ NOTIFY changed)
     /// As far as it is known before the profile is there.
     Q_PROPERTY(QString username MEMBER username_ NOTIFY changed)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    /// Why there is no profile to show; empty while there may be one.
-    Q_PROPERTY(QString errorText READ errorText NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     Q_PROPERTY(UserProfile profile READ profile NOTIFY changed)
     Q_PROPERTY(QString displayName READ displayName NOTIFY changed)
     Q_PROPERTY(QColor avatarColor READ avatarColor NOTIFY changed)
@@ -36,8 +35,7 @@ class UserProfilePage : public Screen {
     Q_PROPERTY(PagedListModel* reviews READ reviews CONSTANT)
 
 public:
-    bool isLoading() const { return isLoading_; }
-    const QString& errorText() const { return errorText_; }
+    Loading* loading() { return &loading_; }
     const UserProfile& profile() const { return profile_; }
     QString displayName() const;
     QColor avatarColor() const { return ::avatarColor(profile_.username); }
@@ -53,9 +51,7 @@ public:
     PagedListModel* rooms() { return &rooms_; }
     PagedListModel* reviews() { return &reviews_; }
 
-    Q_INVOKABLE void reload() { loadProfile(); }
-    /// What is shown stays until the new profile is there.
-    Task<> loadProfile();
+    Q_INVOKABLE void loadProfile();
 
     Q_INVOKABLE void follow() { toggleFollow(); }
     Task<> toggleFollow();
@@ -87,19 +83,18 @@ private:
     /// How questions call somebody.
     QString nameInQuestions() const;
     QString pathOf(const char* part) const;
+    Task<Json> fetchProfile();
     Task<Rooms::Page> loadRooms();
     Task<ReviewList::Page> loadReviews();
     void openFollowList(const QString& kind, bool isPublic);
 
+    Loading loading_;
     double userId_ = 0;
     QString username_;
     Json record_;
     UserProfile profile_;
-    bool isLoading_ = true;
-    QString errorText_;
     bool isFollowBusy_ = false;
     bool isChatBusy_ = false;
-    LatestRun latest_;
     Rooms rooms_{[this](int) { return loadRooms(); }, [](const ProfileRoom& room) { return room.code; }};
     ReviewList reviews_{[this](int) { return loadReviews(); }, [](Review* review) { return review->key(); }};
 };

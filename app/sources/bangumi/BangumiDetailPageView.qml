@@ -151,12 +151,12 @@ CollapsingPage {
         }
         RowLayout {
             width: parent.width
-            visible: details.problem !== ""
+            visible: details.loading.errorText !== ""
             spacing: 12
 
             AppText {
                 Layout.fillWidth: true
-                text: details.problem
+                text: details.loading.errorText
                 wrapMode: Text.Wrap
                 font: Theme.bodySmall
                 color: Theme.error
@@ -164,7 +164,7 @@ CollapsingPage {
             TonalButton {
                 iconName: "refresh"
                 text: "重试"
-                onClicked: details.reload()
+                onClicked: details.loadDetail()
             }
         }
     }

@@ -53,7 +53,7 @@ AppPage {
             }
             AppText {
                 Layout.fillWidth: true
-                visible: page.hasCalendar
+                visible: page.loading.isThere
                 text: page.countText
                 color: Theme.onSurfaceVariant
                 horizontalAlignment: Text.AlignRight
@@ -103,8 +103,8 @@ AppPage {
             }
             TextButton {
                 text: "刷新"
-                isBusy: page.isLoading
-                onClicked: page.reload()
+                isBusy: page.loading.isLoading
+                onClicked: page.loadCalendar(true)
             }
         }
         RowLayout {
@@ -130,14 +130,14 @@ AppPage {
     }
     AppProgressBar {
         anchors { bottom: head.bottom; left: head.left; right: head.right }
-        visible: page.isLoading && page.hasCalendar
+        visible: page.loading.isLoading && page.loading.isThere
         height: 2
     }
     AdaptiveGrid {
         id: grid
 
         anchors { top: head.bottom; left: head.left; right: head.right; bottom: parent.bottom }
-        visible: page.hasCalendar
+        visible: page.loading.isThere
         view.focus: true
         minimumTileWidth: 100
         tileAspectRatio: 0.5
@@ -155,7 +155,7 @@ AppPage {
 
         EmptyStateView {
             anchors.fill: parent
-            visible: page.hasCalendar && grid.view.count === 0
+            visible: page.loading.isThere && grid.view.count === 0
             iconName: "calendar_month"
             title: "这一天还没有番剧"
             message: page.isFiltered ? "试试关掉筛选，或者换一天看看" : "换一天看看"
@@ -164,24 +164,14 @@ AppPage {
         RefreshArea {
             anchors.fill: parent
             flickable: grid.view
-            onRefreshed: page.reload()
+            onRefreshed: page.loadCalendar(true)
         }
     }
-    BangumiScheduleLoadingView {
+    LoadingStates {
         anchors.fill: grid
-        visible: page.isLoading && !page.hasCalendar
-    }
-    EmptyStateView {
-        anchors.fill: grid
-        visible: !page.isLoading && !page.hasCalendar
-        iconName: "cloud_off"
-        title: "加载失败"
-        message: page.problem
-
-        TonalButton {
-            iconName: "refresh"
-            text: "重试"
-            onClicked: page.reload()
-        }
+        loading: page.loading
+        errorIcon: "cloud_off"
+        loadingView: BangumiScheduleLoadingView {}
+        onRetried: page.loadCalendar(true)
     }
 }

@@ -17,22 +17,15 @@ constexpr OutsideHost subjectPages{"bangumi_subjects", ""};
 
 void BangumiDetailPage::opened() {
     connect(&app<BangumiFollowStore>(), &BangumiFollowStore::changed, this, &BangumiDetailPage::changed);
+    connect(&loading_, &Loading::changed, this, &BangumiDetailPage::changed);
     loadDetail();
 }
 
-Task<> BangumiDetailPage::loadDetail() {
-    isLoading_ = true;
-    problem_.clear();
-    emit changed();
-    try {
-        BangumiSubjectDetail detail = co_await app<BangumiService>().fetchBangumiSubject(subject_.id);
+void BangumiDetailPage::loadDetail() {
+    loading_.run(app<BangumiService>().fetchBangumiSubject(subject_.id), [this](BangumiSubjectDetail detail) {
         subject_ = std::move(detail.subject);
         episodes_ = std::move(detail.episodes);
-    } catch (const Failure& failure) {
-        problem_ = failure.message();
-    }
-    isLoading_ = false;
-    emit changed();
+    });
 }
 
 QString BangumiDetailPage::originalName() const {
@@ -52,9 +45,10 @@ QString BangumiDetailPage::votes() const {
 }
 
 QString BangumiDetailPage::summaryState() const {
-    if (isLoading_)
+    if (loading_.isLoading())
         return QStringLiteral("正在加载简介…");
-    return problem_.isEmpty() ? QStringLiteral("暂无简介") : QStringLiteral("简介加载失败，点下方重试");
+    return loading_.errorText().isEmpty() ? QStringLiteral("暂无简介")
+                                          : QStringLiteral("简介加载失败，点下方重试");
 }
 
 QVariantList BangumiDetailPage::episodes() const {

@@ -3,6 +3,7 @@
 #include "app/core/screen.h"
 #include "app/sources/bangumi/bangumi_follow_store.h"
 #include "app/sources/bangumi/bangumi_service.h"
+#include "app/ui/lists/loading.h"
 
 /// One anime title. What the schedule knows of it is there at once; the rest follows. Owned by its view.
 class BangumiDetailPage : public Screen {
@@ -23,9 +24,8 @@ class BangumiDetailPage : public Screen {
     Q_PROPERTY(QString summaryState READ summaryState NOTIFY changed)
     /// Maps: "label", "date" and "isTonight".
     Q_PROPERTY(QVariantList episodes READ episodes NOTIFY changed)
-    /// Why the rest could not be loaded.
-    Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    /// Of the rest.
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     Q_PROPERTY(bool isWatching READ isWatching NOTIFY changed)
 
 public:
@@ -39,16 +39,13 @@ public:
     QString summary() const { return subject_.summary.trimmed(); }
     QString summaryState() const;
     QVariantList episodes() const;
-    const QString& problem() const { return problem_; }
-    bool isLoading() const { return isLoading_; }
+    Loading* loading() { return &loading_; }
     bool isWatching() const;
 
-    Q_INVOKABLE void reload() { loadDetail(); }
+    Q_INVOKABLE void loadDetail();
     Q_INVOKABLE void toggleWatching();
     Q_INVOKABLE void share();
     Q_INVOKABLE void findSources();
-
-    Task<> loadDetail();
 
 signals:
     void changed();
@@ -56,8 +53,7 @@ signals:
 private:
     void opened() override;
 
+    Loading loading_;
     BangumiSubject subject_;
     std::vector<BangumiEpisode> episodes_;
-    QString problem_;
-    bool isLoading_ = false;
 };

@@ -1,6 +1,6 @@
 #include "app/sources/bangumi/bangumi_schedule_page.h"
 
-#include "app/core/notices.h"
+#include "app/core/navigator.h"
 #include "app/sources/bangumi/bangumi_texts.h"
 #include "platform/text/enum_text.h"
 
@@ -15,24 +15,13 @@ void BangumiSchedulePage::opened() {
     selectedDay_ = today();
     connect(&app<BangumiFollowStore>(), &BangumiFollowStore::changed, this, &BangumiSchedulePage::refresh);
     loadFilters();
-    loadCalendar();
+    refresh();
+    loadCalendar(false);
 }
 
-Task<> BangumiSchedulePage::loadCalendar(bool force) {
-    isLoading_ = true;
-    problem_.clear();
-    emit changed();
-    const Task<BangumiCalendar> fetching = app<BangumiService>().fetchBangumiCalendar(seasonKey_, force);
-    try {
-        BangumiCalendar calendar = co_await latest_(fetching);
-        showCalendar(std::move(calendar));
-    } catch (const Failure& failure) {
-        problem_ = failure.message();
-        if (calendar_)
-            app<Notices>().showErrorToast(problem_);
-    }
-    isLoading_ = false;
-    emit changed();
+void BangumiSchedulePage::loadCalendar(bool force) {
+    loading_.run(app<BangumiService>().fetchBangumiCalendar(seasonKey_, force),
+                 [this](BangumiCalendar calendar) { showCalendar(std::move(calendar)); });
 }
 
 void BangumiSchedulePage::showCalendar(BangumiCalendar calendar) {
@@ -136,9 +125,10 @@ Task<> BangumiSchedulePage::openSeasonPicker() {
         co_return;
     seasonKey_ = choice.toString();
     calendar_.reset();
+    loading_.reset();
     selectedDay_ = 1;
     refresh();
-    co_await loadCalendar();
+    loadCalendar(false);
 }
 
 Task<> BangumiSchedulePage::openFilterSheet() {

@@ -4,8 +4,8 @@
 #include "app/sources/bangumi/bangumi_card.h"
 #include "app/sources/bangumi/bangumi_schedule_filters.h"
 #include "app/sources/bangumi/bangumi_service.h"
+#include "app/ui/lists/loading.h"
 #include "app/ui/lists/steady_rows.h"
-#include "platform/async/latest_run.h"
 
 /// What airs on each day of a season. Owned by its view.
 class BangumiSchedulePage : public Screen {
@@ -21,10 +21,7 @@ class BangumiSchedulePage : public Screen {
     Q_PROPERTY(int selectedDay READ selectedDay WRITE selectDay NOTIFY changed)
     /// The titles of that day.
     Q_PROPERTY(QAbstractItemModel* items READ items CONSTANT)
-    Q_PROPERTY(bool hasCalendar READ hasCalendar NOTIFY changed)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    /// Why there is no calendar.
-    Q_PROPERTY(QString problem READ problem NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     /// "数据更新于 2 小时前"; empty unless the service is out of reach.
     Q_PROPERTY(QString staleText READ staleText NOTIFY changed)
     Q_PROPERTY(bool isFiltered READ isFiltered NOTIFY changed)
@@ -37,19 +34,16 @@ public:
     int selectedDay() const { return selectedDay_; }
     void selectDay(int weekday);
     QAbstractItemModel* items() { return &rows_; }
-    bool hasCalendar() const { return calendar_.has_value(); }
-    bool isLoading() const { return isLoading_; }
-    const QString& problem() const { return problem_; }
+    Loading* loading() { return &loading_; }
     QString staleText() const;
     bool isFiltered() const { return filters_.isActive(); }
 
-    Q_INVOKABLE void reload() { loadCalendar(true); }
+    Q_INVOKABLE void loadCalendar(bool force);
     Q_INVOKABLE void chooseSeason() { openSeasonPicker(); }
     Q_INVOKABLE void chooseFilters() { openFilterSheet(); }
     Q_INVOKABLE void openDetail(int row);
     Q_INVOKABLE void mark(int row) { pickWatchStatus(rows_.at(row).id); }
 
-    Task<> loadCalendar(bool force = false);
     Task<> openSeasonPicker();
     Task<> openFilterSheet();
     Task<> pickWatchStatus(qint64 subjectId);
@@ -67,12 +61,10 @@ private:
     std::vector<BangumiSubject> itemsOf(int weekday) const;
     const BangumiSubject& subject(qint64 id) const;
 
+    Loading loading_;
     QString seasonKey_;
     std::optional<BangumiCalendar> calendar_;
     int selectedDay_ = 1;
     BangumiScheduleFilters filters_;
     SteadyRows<BangumiCard> rows_;
-    LatestRun latest_;
-    QString problem_;
-    bool isLoading_ = false;
 };

@@ -14,10 +14,7 @@ QString firstMatch(const char* pattern, const QString& text, int group = 0) {
     return QRegularExpression(QLatin1String(pattern)).match(text).captured(group);
 }
 
-bool isOn(const QString& link, const QString& domain) {
-    const QString host = urlHost(link);
-    return host == domain || host.endsWith('.' + domain);
-}
+bool isOn(const QString& link, const QString& domain) { return hostMatchesDomain(urlHost(link), domain); }
 
 /// Some short links name the episode themselves.
 QString bangumiLinkFromShortLink(const QString& link) {

@@ -1,6 +1,7 @@
 #include "app/sources/link_parsing/parsed_link.h"
 
 #include "platform/text/regex_text.h"
+#include "platform/text/url_text.h"
 
 namespace {
 
@@ -37,10 +38,6 @@ QString extractLinkFromText(const QString& text) {
     static const auto link = browserRegex("https?://[^\\s<>\"“”，。：；！？、（）【】「」《》]+");
     static const auto tail = browserRegex("[)\\]}.,;!?]+$");
     return link.match(text).captured().remove(tail);
-}
-
-bool hostMatchesDomain(const QString& host, const QString& domain) {
-    return host == domain || host.endsWith('.' + domain);
 }
 
 QString platformLabelForHost(const QString& host) {

@@ -32,4 +32,3 @@ std::variant<LinkParseResult, LinkParseError> readParsedLink(const Json& reply, 
 QString extractLinkFromText(const QString& text);
 /// What people call the platform; empty for one that is not known by name.
 QString platformLabelForHost(const QString& host);
-bool hostMatchesDomain(const QString& host, const QString& domain);

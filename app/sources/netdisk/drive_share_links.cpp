@@ -1,6 +1,7 @@
 #include "app/sources/netdisk/drive_share_links.h"
 
 #include "platform/text/regex_text.h"
+#include "platform/text/url_text.h"
 
 #include <QStringDecoder>
 #include <QUrl>
@@ -35,9 +36,8 @@ QString extractSharePasscode(const QString& text) {
 }
 
 bool isPan123Host(const QString& host) {
-    return std::ranges::any_of(pan123Domains, [&host](const QString& domain) {
-        return host == domain || host.endsWith('.' + domain);
-    });
+    return std::ranges::any_of(pan123Domains,
+                               [&host](const QString& domain) { return hostMatchesDomain(host, domain); });
 }
 
 /// The key of the share that the address names; empty when it names none.

@@ -2,6 +2,7 @@
 
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/release_names.h"
+#include "platform/text/text_form.h"
 
 #include <QRegularExpression>
 
@@ -14,16 +15,11 @@ QRegularExpression ending(const char* extensions) {
                               QRegularExpression::CaseInsensitiveOption);
 }
 
-/// Numbers and truth values are as good as texts where a text is wanted.
-QString anyText(const Json& value) {
-    return value.is_string() ? value.get<QString>() : value.is_null() ? QString() : jsonText(value);
-}
-
 } // namespace
 
-QString quarkFileId(const Json& entry) { return anyText(valueAt(entry, "fid")); }
+QString quarkFileId(const Json& entry) { return textForm(valueAt(entry, "fid")); }
 
-QString quarkFileName(const Json& entry) { return anyText(valueAt(entry, "file_name")); }
+QString quarkFileName(const Json& entry) { return textForm(valueAt(entry, "file_name")); }
 
 bool isQuarkFolder(const Json& entry) { return boolAt(entry, "dir"); }
 

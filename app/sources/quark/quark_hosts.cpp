@@ -32,6 +32,5 @@ bool QuarkHosts::isSafe(const QString& url) {
 
 bool QuarkHosts::isOwnAddress(const QString& url) const {
     const QString host = urlHost(url);
-    const QString domain = domainOf(urlHost(web));
-    return !host.isEmpty() && isSafe(url) && (host == domain || host.endsWith('.' + domain));
+    return !host.isEmpty() && isSafe(url) && hostMatchesDomain(host, domainOf(urlHost(web)));
 }

@@ -32,17 +32,17 @@ Item {
     }
     LoadingSpinner {
         anchors.centerIn: parent
-        visible: preview.isLoading
+        visible: preview.loading.isLoading
     }
     TextButton {
         anchors.centerIn: parent
-        visible: preview.hasFailed
+        visible: !preview.loading.isThere && !preview.loading.isLoading
         text: "加载失败，重试"
-        onClicked: preview.reload()
+        onClicked: preview.load()
     }
     ScrollingBody {
         anchors { fill: parent; topMargin: header.height }
-        visible: !preview.isLoading && !preview.hasFailed
+        visible: preview.loading.isThere
         sideMargin: 16
         spacing: 12
         clip: true

@@ -90,10 +90,11 @@ Task<> DriveFolder::load() {
     emit changed();
     if (!isRoot() && topFolders_.isEmpty())
         loadTopFolders();
-    const QString cookie = co_await page_.context().get<QuarkDriveClient>().currentCookie();
-    const bool wasSignedIn = !cookie.isEmpty();
+    bool wasSignedIn = false;
     bool needsSignIn = false;
     try {
+        const QString cookie = co_await page_.context().get<QuarkDriveClient>().currentCookie();
+        wasSignedIn = !cookie.isEmpty();
         std::vector<Json> entries =
             co_await newest_(page_.context().get<QuarkDriveClient>().listFolder(id()));
         contents_ = FolderContents(std::move(entries), isRoot());

@@ -1,12 +1,12 @@
 #include "app/sources/quark_browser/folder_preview.h"
 
 #include "app/sources/quark/quark_drive_client.h"
-#include "platform/text/log.h"
 
 void QuarkFolderPreview::setFolder(const QuarkEntry& folder) {
     if (folder.fid() == folder_.fid())
         return;
     folder_ = folder;
+    loading_.reset();
     contents_ = {};
     chosenVersion_.clear();
     arrange();
@@ -14,20 +14,12 @@ void QuarkFolderPreview::setFolder(const QuarkEntry& folder) {
     load();
 }
 
-Task<> QuarkFolderPreview::load() {
-    isLoading_ = true;
-    hasFailed_ = false;
-    emit changed();
-    try {
-        std::vector<Json> entries = co_await newest_(app<QuarkDriveClient>().listFolder(folder_.fid()));
+void QuarkFolderPreview::load() {
+    loading_.run(app<QuarkDriveClient>().listFolder(folder_.fid()), [this](std::vector<Json> entries) {
         contents_ = FolderContents(std::move(entries), false, true);
         arrange();
-    } catch (const Failure& failure) {
-        logLine(QStringLiteral("加载文件失败: ") + failure.message());
-        hasFailed_ = true;
-    }
-    isLoading_ = false;
-    emit changed();
+        emit changed();
+    });
 }
 
 void QuarkFolderPreview::chooseVersion(const QString& fileId) {

@@ -2,15 +2,14 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark_browser/folder_head.h"
-#include "platform/async/latest_run.h"
+#include "app/ui/lists/loading.h"
 
 /// What lies in a folder, shown beside the list before one goes there.
 class QuarkFolderPreview : public Screen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QuarkEntry folder READ folder WRITE setFolder NOTIFY folderChanged)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
-    Q_PROPERTY(bool hasFailed READ hasFailed NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     Q_PROPERTY(FolderHead head READ head NOTIFY changed)
     Q_PROPERTY(bool areVersions READ areVersions NOTIFY changed)
     Q_PROPERTY(bool areEpisodes READ areEpisodes NOTIFY changed)
@@ -26,8 +25,7 @@ class QuarkFolderPreview : public Screen {
 public:
     const QuarkEntry& folder() const { return folder_; }
     void setFolder(const QuarkEntry& folder);
-    bool isLoading() const { return isLoading_; }
-    bool hasFailed() const { return hasFailed_; }
+    Loading* loading() { return &loading_; }
     const FolderHead& head() const { return head_; }
     bool areVersions() const { return contents_.kind == QuarkFolderKind::versions; }
     bool areEpisodes() const { return contents_.kind == QuarkFolderKind::episodes; }
@@ -37,7 +35,7 @@ public:
     QVariantList roomVideos() const;
     QString roomLabel() const;
 
-    Q_INVOKABLE void reload() { load(); }
+    Q_INVOKABLE void load();
     Q_INVOKABLE void chooseVersion(const QString& fileId);
 
 signals:
@@ -45,15 +43,12 @@ signals:
     void changed();
 
 private:
-    Task<> load();
     void arrange();
 
+    Loading loading_;
     QuarkEntry folder_;
     FolderContents contents_;
     FolderHead head_;
     QVariantList rows_;
     QString chosenVersion_;
-    bool isLoading_ = true;
-    bool hasFailed_ = false;
-    LatestRun newest_;
 };

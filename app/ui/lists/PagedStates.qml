@@ -123,19 +123,12 @@ Item {
     Component {
         id: errorView
 
-        EmptyStateView {
-            // "加载失败 (500)" need not be said twice.
-            readonly property bool isWholeTitle: root.pages.errorText.startsWith(root.errorTitle)
-
+        LoadErrorView {
             iconName: root.errorIcon
-            title: isWholeTitle ? root.pages.errorText : root.errorTitle
-            message: isWholeTitle ? "" : root.pages.errorText
-
-            TonalButton {
-                iconName: "refresh"
-                text: root.retryLabel
-                onClicked: root.pages.retry()
-            }
+            errorTitle: root.errorTitle
+            errorText: root.pages.errorText
+            retryLabel: root.retryLabel
+            onRetried: root.pages.retry()
         }
     }
 }

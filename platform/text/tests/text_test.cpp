@@ -69,6 +69,7 @@ TEST(AmountText, WritesTimesAsPlayersDo) {
         EXPECT_EQ(clockText(seconds), text);
     EXPECT_EQ(paddedClockText(65), "01:05");
     EXPECT_EQ(paddedClockText(3725), "1:02:05");
+    EXPECT_EQ(minutesText(3725), "62:05");
 }
 
 TEST(EnumText, NamesTheMember) {

@@ -30,6 +30,10 @@ TEST(UrlText, TellsWhichServerAnAddressReaches) {
         EXPECT_TRUE(isLoopbackHost(host)) << host;
     for (const char* host : {"127.evil.org", "localhost.evil.org", "10.0.0.1", ""})
         EXPECT_FALSE(isLoopbackHost(host)) << host;
+    for (const char* host : {"example.org", "www.example.org"})
+        EXPECT_TRUE(hostMatchesDomain(host, "example.org")) << host;
+    for (const char* host : {"badexample.org", "example.org.evil.com", "org", ""})
+        EXPECT_FALSE(hostMatchesDomain(host, "example.org")) << host;
 }
 
 TEST(UrlText, ResolvesLinks) {

@@ -120,7 +120,7 @@ struct FigurePagesTest : testing::Test {
     void signIn(const char* name) { waitFor(client.session.login(name, "kivora-demo")); }
     template <class Page> std::unique_ptr<Page> open() {
         auto page = client.create<Page>("Kivora.AdminFigures");
-        EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+        EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
         return page;
     }
 };
@@ -129,17 +129,17 @@ struct FigurePagesTest : testing::Test {
 
 TEST_F(FigurePagesTest, SayWhyThereIsNothingToSee) {
     signIn("xiaoyu");
-    EXPECT_EQ(open<VisitStatsPage>()->errorText(), "加载失败: 需要管理员权限");
-    EXPECT_EQ(open<ObservabilityDashboardPage>()->errorText(), "加载运营看板失败: 需要管理员权限");
+    EXPECT_EQ(open<VisitStatsPage>()->loading()->errorText(), "加载失败: 需要管理员权限");
+    EXPECT_EQ(open<ObservabilityDashboardPage>()->loading()->errorText(), "加载运营看板失败: 需要管理员权限");
     service.breakNext({.path = "/api/users/stats", .status = 200, .body = "[]"});
-    EXPECT_EQ(open<RegistrationStatsPage>()->errorText(), "网络错误: 服务器返回的数据无法读取");
+    EXPECT_EQ(open<RegistrationStatsPage>()->loading()->errorText(), "网络错误: 服务器返回的数据无法读取");
 }
 
 TEST_F(FigurePagesTest, ShowTheNewestChoiceAndKeepItWhenALaterLoadFails) {
     signIn("demo");
     const auto page = open<RegistrationStatsPage>();
     EXPECT_EQ(page->rangeText(), "2026-02-04 至 2026-03-06");
-    EXPECT_EQ(page->errorText(), "");
+    EXPECT_EQ(page->loading()->errorText(), "");
 
     // A slow answer to an older question comes too late.
     service.breakNext({.path = "/api/users/stats", .delayMs = 300});
@@ -147,7 +147,7 @@ TEST_F(FigurePagesTest, ShowTheNewestChoiceAndKeepItWhenALaterLoadFails) {
                        .status = 200,
                        .body = R"({"total_users": 9, "daily_stats": [{"date": "2025-01-05T10:00:00",
                                    "registrations": 2}, {"date": "2025-01-02", "registrations": 8}]})"});
-    page->refresh();
+    page->load();
     page->pickDateRange();
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top() != nullptr; }));
     client.navigator.top()->close(QStringList{"2025-01-01", "2025-01-31"});
@@ -157,10 +157,12 @@ TEST_F(FigurePagesTest, ShowTheNewestChoiceAndKeepItWhenALaterLoadFails) {
     EXPECT_EQ(column(page->days(), "label"), QStringList({"2025-01-05", "2025-01-02"}));
     EXPECT_EQ(column(page->days(), "share"), QStringList({"0.25", "1"}));
 
+    QString said;
+    QObject::connect(page->loading(), &Loading::refreshFailed, [&](const QString& text) { said = text; });
     service.breakNext({.path = "/api/users/stats", .status = 503});
-    page->refresh();
-    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
-    EXPECT_EQ(client.notices.text(), "加载统计数据失败: 503");
+    page->load();
+    ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
+    EXPECT_EQ(said, "加载统计数据失败: 503");
     EXPECT_EQ(page->allUsers(), "9");
-    EXPECT_EQ(page->errorText(), "");
+    EXPECT_EQ(page->loading()->errorText(), "");
 }

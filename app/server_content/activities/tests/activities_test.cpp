@@ -21,8 +21,9 @@ struct ActivitiesTest : testing::Test {
     std::unique_ptr<ActivityPage> open(const QString& key) {
         auto page = client.create<ActivityPage>("Kivora.Activities");
         page->setProperty("configKey", key);
-        page->reload();
-        EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+        page->loading()->reset();
+        page->load(true);
+        EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
         return page;
     }
 };
@@ -115,7 +116,6 @@ TEST_F(ActivitiesTest, APageSaysWhatIsWrongWithIt) {
     EXPECT_EQ(service.requestCount("/api/dynamic_ui"), 0);
     EXPECT_EQ(open("nothing")->message(), "这个活动不存在或已下线");
     const std::pair<const char*, const char*> replies[] = {
-        {R"({"success": false})", "内容加载失败，请稍后重试"},
         {R"({"success": true, "data": {"blocks": [{"type": "text"}]}})", "内容还没配置好"},
         {R"({"success": true, "data": {"type": "text", "text": "a"}, "meta": {"enabled": false}})",
          "这个活动已下线"}};
@@ -123,6 +123,8 @@ TEST_F(ActivitiesTest, APageSaysWhatIsWrongWithIt) {
         service.breakNext({.path = "/api/dynamic_ui/other", .status = 200, .body = body});
         EXPECT_EQ(open("other")->message(), message) << body;
     }
+    service.breakNext({.path = "/api/dynamic_ui/broken", .status = 200, .body = R"({"success": false})"});
+    EXPECT_EQ(open("broken")->loading()->errorText(), "内容加载失败，请稍后重试");
     const auto page = open("friday-night");
     EXPECT_EQ(page->message(), "");
     EXPECT_EQ(page->title(), "周五电影夜");

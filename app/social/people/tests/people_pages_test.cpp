@@ -37,7 +37,7 @@ struct PersonsClient : TestClient {
     }
     std::unique_ptr<UserProfilePage> openProfile(qint64 userId) {
         auto page = open<UserProfilePage>("userId: " + QByteArray::number(userId));
-        waitUntil([&] { return !page->isLoading(); });
+        waitUntil([&] { return !page->loading()->isLoading(); });
         return page;
     }
     /// Answers the question that is open, or about to be.
@@ -159,15 +159,15 @@ TEST_F(PeopleTest, NobodyIsSkippedWhenOthersLeaveTheBlacklist) {
 }
 
 TEST_F(PeopleTest, AProfileThatIsNotThereSaysWhyAndCanBeTriedAgain) {
-    EXPECT_EQ(client.openProfile(9999)->errorText(), "用户不存在");
+    EXPECT_EQ(client.openProfile(9999)->loading()->errorText(), "用户不存在");
     service.breakNext({.path = "/api/social/users/2/profile", .times = 5, .drop = true});
     service.breakNext({.path = "/api/social/users/2/rooms", .status = 500});
     const auto page = client.openProfile(xiaoyu);
-    EXPECT_EQ(page->errorText(), "网络错误，请检查网络连接");
+    EXPECT_EQ(page->loading()->errorText(), "网络错误，请检查网络连接");
     service.forgetFaults();
     service.breakNext({.path = "/api/social/users/2/rooms", .status = 500});
-    page->reload();
-    ASSERT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    page->loadProfile();
+    ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
     ASSERT_TRUE(waitUntil([&] { return !page->rooms()->errorText().isEmpty(); }))
         << "no rooms is another thing";
     page->rooms()->retry();

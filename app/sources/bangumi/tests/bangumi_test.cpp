@@ -35,14 +35,14 @@ struct BangumiTest : testing::Test {
     QString topName() const { return top() ? top()->name() : QString(); }
     std::unique_ptr<BangumiSchedulePage> openSchedule() {
         auto page = client.create<BangumiSchedulePage>("Kivora.Bangumi");
-        EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+        EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
         return page;
     }
     std::unique_ptr<BangumiDetailPage> openDetail(const QVariantMap& arguments) {
         client.engine.rootContext()->setContextProperty("given", arguments);
         std::unique_ptr<BangumiDetailPage> page(qobject_cast<BangumiDetailPage*>(
             client.create("import Kivora.Bangumi\nBangumiDetailPage { subject: given.subject }").release()));
-        EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+        EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
         return page;
     }
 };
@@ -98,18 +98,18 @@ TEST_F(BangumiTest, ASeasonOpensOnADayWithSomethingToSee) {
     page->chooseSeason();
     ASSERT_EQ(topName(), "BangumiSeasonPicker");
     top()->close(season(-1));
-    EXPECT_TRUE(waitUntil([&] { return !page->hasCalendar(); }));
+    EXPECT_TRUE(waitUntil([&] { return !page->loading()->isThere(); }));
     page->chooseSeason();
     top()->close(season(1));
-    EXPECT_TRUE(waitUntil([&] { return page->hasCalendar(); }));
+    EXPECT_TRUE(waitUntil([&] { return page->loading()->isThere(); }));
     runFor(500);
     EXPECT_TRUE(page->isFuture()) << "the season that was left arrives too late";
     EXPECT_EQ(page->selectedDay(), 1);
     EXPECT_EQ(page->countText(), "已公开 24 部");
 
     service.stop();
-    page->reload();
-    EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    page->loadCalendar(true);
+    EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
     EXPECT_EQ(page->staleText(), "数据更新于 刚刚");
 }
 
@@ -148,11 +148,11 @@ TEST_F(BangumiTest, ATitleIsThereAtOnceAndCanBeTriedAgain) {
     service.breakNext({.path = "/api/bangumi/subjects", .status = 502});
     const auto page = openDetail(arguments);
     EXPECT_FALSE(page->title().isEmpty());
-    EXPECT_EQ(page->problem(), "加载番剧详情失败");
+    EXPECT_EQ(page->loading()->errorText(), "加载番剧详情失败");
     EXPECT_EQ(page->summaryState(), "简介加载失败，点下方重试");
-    page->reload();
+    page->loadDetail();
     EXPECT_TRUE(waitUntil([&] { return page->episodes().size() == 12; }));
-    EXPECT_TRUE(page->problem().isEmpty() && page->summary().contains(page->title()));
+    EXPECT_TRUE(page->loading()->errorText().isEmpty() && page->summary().contains(page->title()));
 
     const qint64 id = arguments["subject"].value<BangumiSubject>().id;
     follows.setStatus(id, BangumiFollowStatus::dropped);

@@ -33,7 +33,7 @@ AppPage {
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
         width: Math.min(parent.width, 880) - 32
-        visible: page.problem === ""
+        visible: page.loading.isThere
         topMargin: 8
         bottomMargin: 32
         spacing: 4
@@ -59,24 +59,18 @@ AppPage {
             }
         }
     }
-    EmptyStateView {
+    LoadingStates {
         anchors.fill: parent
-        visible: page.problem !== ""
-        iconName: "cloud_off"
-        title: "解析失败"
-        message: page.problem
-
-        TonalButton {
-            focus: page.problem !== ""
-            iconName: "refresh"
-            text: "重试"
-            enabled: !page.isParsing
-            onClicked: page.reload()
-        }
+        focus: page.loading.errorText !== ""
+        loading: page.loading
+        errorIcon: "cloud_off"
+        errorTitle: "解析失败"
+        loadingView: BusyVeil { text: "正在解析分享" }
+        onRetried: page.load()
     }
     BusyVeil {
         anchors.fill: parent
-        visible: page.isParsing || page.isFetching
-        text: page.isParsing ? "正在解析分享" : "正在获取播放地址"
+        visible: page.isFetching
+        text: "正在获取播放地址"
     }
 }

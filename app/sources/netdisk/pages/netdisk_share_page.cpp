@@ -12,26 +12,22 @@ QString NetdiskSharePage::title() const {
     return title_.isEmpty() && drive ? drive->untitledShare : title_;
 }
 
-Task<> NetdiskSharePage::load() {
-    const ShareDrive* drive = findShareDrive(drive_);
-    if (isParsing_ || !drive)
-        co_return;
-    isParsing_ = true;
-    problem_.clear();
-    emit changed();
-    co_await driveHostsKnown(context());
-    try {
-        const DriveShareListing listing = co_await drive->listShare(*this, context(), link_, passcode_);
+void NetdiskSharePage::load() {
+    loading_.run(fetchListing(), [this](const DriveShareListing& listing) {
         title_ = listing.title;
         files_.clear();
         for (const ShareFileEntry& file : listing.files)
             files_.append(QVariant::fromValue(file));
         emit filesChanged();
-    } catch (const Failure& failure) {
-        problem_ = failure.message();
-    }
-    isParsing_ = false;
-    emit changed();
+        emit changed();
+    });
+}
+
+Task<DriveShareListing> NetdiskSharePage::fetchListing() {
+    co_await driveHostsKnown(context());
+    const DriveShareListing listing =
+        co_await findShareDrive(drive_)->listShare(*this, context(), link_, passcode_);
+    co_return listing;
 }
 
 void NetdiskSharePage::setFetching(bool isFetching) {

@@ -2,6 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/sources/netdisk/share_drives.h"
+#include "app/ui/lists/loading.h"
 
 /// What lies in one share of a drive. Owned by its view; every drive has the same.
 class NetdiskSharePage : public Screen {
@@ -16,24 +17,20 @@ class NetdiskSharePage : public Screen {
 
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QVariantList files READ files NOTIFY filesChanged)
-    Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    /// The share is being read.
-    Q_PROPERTY(bool isParsing READ isParsing NOTIFY changed)
+    Q_PROPERTY(Loading* loading READ loading CONSTANT)
     /// The address of a file is being asked for.
     Q_PROPERTY(bool isFetching READ isFetching NOTIFY changed)
 
 public:
     QString title() const;
     const QVariantList& files() const { return files_; }
-    const QString& problem() const { return problem_; }
-    bool isParsing() const { return isParsing_; }
+    Loading* loading() { return &loading_; }
     bool isFetching() const { return isFetching_; }
 
-    Q_INVOKABLE void reload() { load(); }
+    Q_INVOKABLE void load();
     Q_INVOKABLE void openFile(int row) { play(row); }
     Q_INVOKABLE void openAccountSettings() { configureDriveCredentials(context(), drive_); }
 
-    Task<> load();
     Task<> play(int row);
 
 signals:
@@ -42,18 +39,18 @@ signals:
 
 private:
     void opened() override { load(); }
+    Task<DriveShareListing> fetchListing();
     void setFetching(bool isFetching);
     /// None after a message.
     Task<std::optional<NetdiskPlaySource>> findSource(ShareFileEntry file);
 
+    Loading loading_;
     QString drive_;
     QString link_;
     QString passcode_;
     QString titleHint_;
     QString title_;
     QVariantList files_;
-    QString problem_;
-    bool isParsing_ = false;
     bool isFetching_ = false;
     /// From the click on a file until the person is back from its player.
     bool isOpening_ = false;

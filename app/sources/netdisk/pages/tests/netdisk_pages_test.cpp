@@ -48,7 +48,7 @@ struct NetdiskPagesTest : testing::Test {
 TEST_F(NetdiskPagesTest, AFileAsksForTheAccountOnceAndOpensOnePlayer) {
     const auto page = create<NetdiskSharePage>(
         "drive: 'tianyi'; link: 'https://cloud.189.cn/t/demo'; passcode: 'k1v0'; titleHint: ' '");
-    EXPECT_TRUE(waitUntil([&] { return !page->isParsing(); }));
+    EXPECT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
     EXPECT_EQ(page->title(), "周五晚上看");
     ASSERT_EQ(page->files().size(), 13);
 
