@@ -11,7 +11,7 @@ HomeFrame {
         entries: home.sections.map((section, index) => ({index: index, destination: section}))
     }]
     selectedIndex: home.current
-    maximumWidth: 840
+    maximumWidth: Columns.lists
     panelColor: Theme.surfaceContainerLow
     onSelected: index => home.selectSection(index)
     bottomBar: SectionBar {

@@ -19,27 +19,18 @@ SheetFrame {
         onCloseRequested: answer => view.route.close(answer)
     }
 
-    head: Column {
-        x: 24
-        width: view.width - 48
-        bottomPadding: 16
-        spacing: 8
-
+    head: [
+        SheetHead { title: page.title },
         AppText {
-            width: parent.width
-            text: page.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
+            x: 24
+            width: view.width - 48
+            bottomPadding: 16
             visible: text !== ""
             text: page.question
             font: Theme.bodyLarge
             wrapMode: Text.Wrap
         }
-    }
+    ]
     content: Loader {
         x: 24
         width: view.width - 48

@@ -21,7 +21,7 @@ AppPage {
         id: field
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
         focus: true
         pause: 400
         placeholderText: "搜索网盘里的视频、文件夹"
@@ -37,7 +37,7 @@ AppPage {
         parent: place
         visible: page.query !== "" && page.problem === ""
         sideMargin: 16
-        maximumWidth: 1000
+        maximumWidth: Columns.lists
         spacing: 12
         clip: true
 

@@ -11,8 +11,9 @@ Loader {
 
     required property Loading loading
     property string errorIcon: "error_outline"
-    property string errorTitle: AppStrings.text("加载失败", "Could not load")
-    property string retryLabel: AppStrings.text("重试", "Try again")
+    readonly property string pageTitle: AppStrings.titleAround(root)
+    property string errorTitle: AppStrings.textBeside(pageTitle, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(pageTitle, "重试", "Try again")
     /// Also stands in place of what is there already, while it is loaded anew.
     property bool coversOld: false
     /// For screen readers.

@@ -11,11 +11,12 @@ Item {
     required property var view
     required property PagedListModel pages
     property string emptyIcon: "inbox"
-    property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
+    property string emptyTitle: AppStrings.textBeside(pageTitle, "暂无内容", "Nothing here yet")
     property string emptyMessage
     property string errorIcon: "error_outline"
-    property string errorTitle: AppStrings.text("加载失败", "Could not load")
-    property string retryLabel: AppStrings.text("重试", "Try again")
+    readonly property string pageTitle: AppStrings.titleAround(root)
+    property string errorTitle: AppStrings.textBeside(pageTitle, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(pageTitle, "重试", "Try again")
     /// Below the last row; empty for lists whose end is plain to see.
     property string endText
     property bool canRefresh: true
@@ -47,7 +48,7 @@ Item {
             anchors.centerIn: parent
             visible: !root.pages.isLoading && root.hasError
             iconName: "refresh"
-            text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
+            text: AppStrings.textBeside(root.pageTitle, "加载失败，点击重试", "Could not load. Try again")
             onClicked: root.pages.retry()
         }
         AppText {

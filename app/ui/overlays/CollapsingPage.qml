@@ -22,7 +22,7 @@ AppPage {
     /// Width by height of one that is taller than its place, such as a poster: its upper part is shown. 0 shows the middle.
     property real backdropRatio: 0
     property real expandedHeight: Math.min(420, Math.max(240, height * 0.45))
-    property real maximumWidth: 1120
+    property real maximumWidth: Columns.posters
     property alias spacing: column.spacing
     property alias headline: headlineSlot.data
     property alias barActions: barRow.data

@@ -18,7 +18,7 @@ SheetFrame {
 
     property string title
     property string subtitle
-    property string confirmLabel: AppStrings.text("保存", "Save")
+    property string confirmLabel: AppStrings.textBeside(title, "保存", "Save")
     property bool isBusy: false
     property bool canAccept: true
     property alias spacing: column.spacing
@@ -45,26 +45,9 @@ SheetFrame {
         value: sheet.isBusy
     }
 
-    head: Column {
-        x: 24
-        width: sheet.width - 48
-        bottomPadding: 16
-        spacing: 4
-
-        AppText {
-            width: parent.width
-            text: sheet.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
-            visible: text !== ""
-            text: sheet.subtitle
-            color: Theme.onSurfaceVariant
-            wrapMode: Text.Wrap
-        }
+    head: SheetHead {
+        title: sheet.title
+        subtitle: sheet.subtitle
     }
     content: Column {
         id: column
@@ -89,7 +72,7 @@ SheetFrame {
             spacing: 8
 
             TextButton {
-                text: AppStrings.text("取消", "Cancel")
+                text: AppStrings.textBeside(sheet.title, "取消", "Cancel")
                 enabled: !sheet.isBusy
                 onClicked: sheet.route.close()
             }

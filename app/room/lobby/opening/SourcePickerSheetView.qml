@@ -19,11 +19,9 @@ SheetFrame {
 
     SourcePickerSheet { id: sheet }
 
-    head: PageHeader {
-        width: view.width
+    head: SheetHead {
         title: "开个房间"
         subtitle: "先选片从哪来，选好视频就能生成房间码"
-        leftPadding: 12
     }
     content: Column {
         x: 20
