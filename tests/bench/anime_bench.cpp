@@ -57,7 +57,8 @@ void openSeason(const Viewer& viewer, const char* what, int titles) {
     QElapsedTimer time;
     time.start();
     viewer.context().get<Navigator>().top()->close(key);
-    waitUntil([&] { return schedule(viewer)->hasCalendar() && !schedule(viewer)->isLoading(); });
+    waitUntil(
+        [&] { return schedule(viewer)->loading()->isThere() && !schedule(viewer)->loading()->isLoading(); });
     nextFrame(viewer);
     print(what, double(time.nsecsElapsed()) / 1e6);
     runFor(600);
@@ -65,7 +66,7 @@ void openSeason(const Viewer& viewer, const char* what, int titles) {
 
 void measureSchedule(const Viewer& viewer) {
     viewer.context().get<Navigator>().show("BangumiSchedulePage");
-    waitUntil([&] { return schedule(viewer) && schedule(viewer)->hasCalendar(); });
+    waitUntil([&] { return schedule(viewer) && schedule(viewer)->loading()->isThere(); });
     runFor(600);
     openSeason(viewer, "schedule: a season without titles", 0);
     openSeason(viewer, "schedule: a season of 300, from its copy", 300);
