@@ -68,6 +68,7 @@ Item {
         active: false
         sourceComponent: Item {
             StatusBanner {
+                objectName: "banner"
                 message: Notices.text
                 tone: Notices.tone ?? SnackTone.info
                 Component.onCompleted: ScreenReader.announce(this)
@@ -167,6 +168,7 @@ Item {
             visible: host.actionLabel
             text: host.actionLabel
             contentColor: host.isError ? host.textColour : Theme.inversePrimary
+            ringColor: contentColor
             onActiveFocusChanged: Notices.hold(activeFocus)
             onClicked: Notices.pressAction()
         }

@@ -317,6 +317,15 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     EXPECT_GT(freeBelow(), 500) << "above the button it would lie on a field";
 }
 
+TEST_F(OverlayTest, ABannerStandsAtTheUpperEdgeForItsTime) {
+    client.notices.showBanner("on air", SnackTone::success);
+    ASSERT_TRUE(item("banner"));
+    EXPECT_LT(item("banner")->mapToScene({0, 0}).y(), 50);
+    EXPECT_FALSE(item("toast")->property("isThere").toBool());
+    client.clock.advance(3s);
+    EXPECT_TRUE(waitUntil([&] { return !item("banner"); }));
+}
+
 TEST_F(OverlayTest, TryingAgainIsOneKeyAwayUnlessSomebodyIsElsewhere) {
     addView("Page", Route::Page,
             "AppPage { property alias hasFailed: error.visible; objectName: 'page'\n"
