@@ -14,7 +14,8 @@ Item {
     property string emptyTitle: AppStrings.textBeside(pageTitle, "暂无内容", "Nothing here yet")
     property string emptyMessage
     property string errorIcon: "error_outline"
-    readonly property string pageTitle: AppStrings.titleAround(root)
+    /// Looked up once: whoever follows what lies around would also follow it into its end.
+    property string pageTitle
     property string errorTitle: AppStrings.textBeside(pageTitle, "加载失败", "Could not load")
     property string retryLabel: AppStrings.textBeside(pageTitle, "重试", "Try again")
     /// Below the last row; empty for lists whose end is plain to see.
@@ -78,7 +79,10 @@ Item {
 
     onHeightChanged: Qt.callLater(fillView)
     onVisibleChanged: Qt.callLater(fillView)
-    Component.onCompleted: fillView()
+    Component.onCompleted: {
+        pageTitle = AppStrings.titleAround(root)
+        fillView()
+    }
     Component.onDestruction: isGoing = true
 
     Connections {

@@ -14,17 +14,18 @@ RowLayout {
     property bool hasBack: false
     /// Buttons at its end.
     property alias actions: actionRow.data
-    readonly property SheetFrame sheet: {
-        let around = parent
-        while (around && !(around instanceof SheetFrame))
-            around = around.parent
-        return around as SheetFrame
-    }
+    property SheetFrame sheet: null
 
     signal backClicked
 
     width: parent?.width ?? 0
     spacing: 8
+    Component.onCompleted: {
+        let around = parent
+        while (around && !(around instanceof SheetFrame))
+            around = around.parent
+        sheet = around as SheetFrame
+    }
 
     IconButton {
         Layout.leftMargin: 16

@@ -98,6 +98,7 @@ AppPage {
             }
             FilledButton {
                 text: "重试"
+                ringColor: PlayerColours.content
                 onClicked: page.retry()
 
                 FirstChoice {}
