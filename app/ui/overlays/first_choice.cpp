@@ -33,9 +33,14 @@ void FirstChoice::itemChange(ItemChange change, const ItemChangeData& data) {
     if (change != ItemVisibleHasChanged)
         return;
     if (data.boolValue)
-        return offerSoon();
-    // A button that is gone would still be pressed by the next Enter. One on a page that is covered comes
-    // back.
+        offerSoon();
+    else if (given_)
+        // Not now: what goes may be about to be destroyed.
+        QMetaObject::invokeMethod(this, &FirstChoice::withdraw, Qt::QueuedConnection);
+}
+
+/// A button that is gone would still be pressed by the next Enter. One on a page that is covered comes back.
+void FirstChoice::withdraw() {
     if (given_ && given_->hasFocus() && !given_->isVisible() && pageAround(given_)->isVisible())
         given_->setFocus(false);
 }

@@ -26,6 +26,7 @@ protected:
 private:
     void offerSoon();
     void offer();
+    void withdraw();
     QQuickItem* stop() const;
 
     QPointer<QQuickItem> among_;
