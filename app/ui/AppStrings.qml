@@ -15,11 +15,4 @@ QtObject {
     function textBeside(neighbour: string, chinese: string, english: string): string {
         return /[\u4e00-\u9fff]/.test(neighbour.replace(/“.*?”|".*?"/g, "")) ? chinese : text(chinese, english)
     }
-    /// The title of the page, sheet or dialog around an item.
-    function titleAround(item: Item): string {
-        for (let around = item; around; around = around.parent)
-            if (around["title"])
-                return around["title"]
-        return ""
-    }
 }

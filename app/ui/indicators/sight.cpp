@@ -27,8 +27,10 @@ void Sight::watch(QQuickItem* item) {
     if (item_)
         disconnect(item_, nullptr, this, nullptr);
     item_ = item;
-    if (item_)
+    if (item_) {
         connect(item_, &QQuickItem::windowChanged, this, &Sight::watchWindow);
+        connect(item_, &QQuickItem::visibleChanged, this, &Sight::look);
+    }
     watchWindow(item_ ? item_->window() : nullptr);
     emit itemChanged();
 }
@@ -39,7 +41,7 @@ void Sight::watchWindow(QQuickWindow* window) {
     window_ = window;
     if (window_) {
         connect(window_, &QWindow::visibilityChanged, this, &Sight::look);
-        // Where nothing is drawn, nothing has come into view or gone from it.
+        // Where nothing is drawn, nothing has moved into view or out of it.
         connect(window_, &QQuickWindow::afterAnimating, this, &Sight::look);
     }
     look();

@@ -11,10 +11,8 @@ Loader {
 
     required property Loading loading
     property string errorIcon: "error_outline"
-    /// Looked up once: whoever follows what lies around would also follow it into its end.
-    property string pageTitle
-    property string errorTitle: AppStrings.textBeside(pageTitle, "加载失败", "Could not load")
-    property string retryLabel: AppStrings.textBeside(pageTitle, "重试", "Try again")
+    property string errorTitle: AppStrings.textBeside(loading.errorText, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(loading.errorText, "重试", "Try again")
     /// Also stands in place of what is there already, while it is loaded anew.
     property bool coversOld: false
     /// For screen readers.
@@ -31,7 +29,6 @@ Loader {
     /// What is shown is old. Pages that say so in another way bring their own.
     function tellFailure(errorText: string): void { Notices.showErrorToast(errorText) }
 
-    Component.onCompleted: pageTitle = AppStrings.titleAround(root)
     active: !loading.isThere || coversOld && loading.isLoading
     sourceComponent: loading.isLoading ? loadingView : errorView
 

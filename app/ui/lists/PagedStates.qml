@@ -11,13 +11,11 @@ Item {
     required property var view
     required property PagedListModel pages
     property string emptyIcon: "inbox"
-    property string emptyTitle: AppStrings.textBeside(pageTitle, "暂无内容", "Nothing here yet")
+    property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
     property string emptyMessage
     property string errorIcon: "error_outline"
-    /// Looked up once: whoever follows what lies around would also follow it into its end.
-    property string pageTitle
-    property string errorTitle: AppStrings.textBeside(pageTitle, "加载失败", "Could not load")
-    property string retryLabel: AppStrings.textBeside(pageTitle, "重试", "Try again")
+    property string errorTitle: AppStrings.textBeside(pages.errorText, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(pages.errorText, "重试", "Try again")
     /// Below the last row; empty for lists whose end is plain to see.
     property string endText
     property bool canRefresh: true
@@ -49,7 +47,7 @@ Item {
             anchors.centerIn: parent
             visible: !root.pages.isLoading && root.hasError
             iconName: "refresh"
-            text: AppStrings.textBeside(root.pageTitle, "加载失败，点击重试", "Could not load. Try again")
+            text: AppStrings.textBeside(root.pages.errorText, "加载失败，点击重试", "Could not load. Try again")
             onClicked: root.pages.retry()
         }
         AppText {
@@ -79,10 +77,7 @@ Item {
 
     onHeightChanged: Qt.callLater(fillView)
     onVisibleChanged: Qt.callLater(fillView)
-    Component.onCompleted: {
-        pageTitle = AppStrings.titleAround(root)
-        fillView()
-    }
+    Component.onCompleted: fillView()
     Component.onDestruction: isGoing = true
 
     Connections {
