@@ -48,8 +48,11 @@ Rectangle {
             anchors.horizontalCenter: parent.horizontalCenter
             text: AppStrings.text("重试", "Try again")
             iconName: "refresh"
+            ringColor: PlayerColours.content
             focusPolicy: Qt.TabFocus
             onClicked: root.player.retry()
+
+            FirstChoice {}
         }
     }
 }

@@ -23,9 +23,10 @@ FocusScope {
 
     clip: true
 
+    // The page leaves this place free for the film, which is gone before the page is.
     Rectangle {
         anchors.fill: parent
-        visible: !film.item
+        visible: !film.item || (area.page.route?.isClosing ?? false)
         color: Theme.scrim
     }
     Loader {
