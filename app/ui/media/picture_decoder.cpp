@@ -4,6 +4,7 @@
 #include "platform/heif/heif_picture.h"
 
 #include <QBuffer>
+#include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
 #include <QPainterPath>
@@ -12,6 +13,7 @@ namespace {
 
 /// Beyond this many pixels a side, graphics cards refuse a texture.
 constexpr QSize mostPixels{8192, 8192};
+constexpr qint64 mostFileBytes = 100 << 20;
 
 /// Without a name, every library for pictures that the system has is loaded and asked.
 const char* commonFormat(const QByteArray& bytes) {
@@ -62,6 +64,9 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
     const char* format = commonFormat(bytes);
     reader.setFormat(format);
     reader.setAutoDetectImageFormat(!format);
+    // These are programs that draw: they open files of this computer and can take for ever.
+    if (!format && (reader.format().startsWith("svg") || reader.format() == "pdf"))
+        throw Failure(QStringLiteral("无法读取图片"));
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
@@ -76,6 +81,18 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
 }
 
 } // namespace
+
+QString pictureTooLargeText() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
+
+QByteArray readPictureFile(const QString& path) {
+    QFile file(path);
+    // A device never ends.
+    if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
+        throw Failure(QStringLiteral("无法读取图片: ") + file.errorString());
+    if (file.size() > mostFileBytes)
+        throw Failure(pictureTooLargeText());
+    return file.readAll();
+}
 
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
     QImage picture = readPicture(bytes, shape);
