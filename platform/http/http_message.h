@@ -37,7 +37,7 @@ struct HttpRequest {
     /// pause in which nothing moves either way. Each ends the request with HttpTimeoutError.
     std::optional<milliseconds> timeout, connectTimeout, idleTimeout;
 
-    /// Given only when the server asks (Basic, or Digest where it can), and never to another server that it
+    /// Given only when the server asks (Basic, or Digest where it can), and never to another host that it
     /// redirects to. An answer of 401 then says that it was refused.
     std::optional<HttpSignIn> signIn;
     /// Decides the headers in place of `headers`, for the address itself and for each that it redirects

@@ -14,7 +14,7 @@ void dropBody(HttpRequest& request) {
 HttpHeaders harmlessOf(const HttpHeaders& headers) {
     HttpHeaders kept;
     for (const char* name :
-         {"Accept", "Accept-Language", "Accept-Encoding", "Content-Type", "Range", "User-Agent"})
+         {"Accept", "Accept-Language", "Accept-Encoding", "Content-Type", "Depth", "Range", "User-Agent"})
         if (headers.contains(name))
             kept.add(name, headers.value(name));
     return kept;
@@ -39,9 +39,16 @@ std::optional<HttpRequest> redirected(const HttpRequest& request, const HttpRepl
         next.method = "GET";
         dropBody(next);
     }
-    if (urlOrigin(next.url) != urlOrigin(request.url)) {
+    if (urlOrigin(next.url) != urlOrigin(request.url))
         next.headers = harmlessOf(next.headers);
+    if (!isSameHost(request.url, next.url))
         next.signIn.reset();
-    }
     return next;
+}
+
+bool isSameHost(const QString& url, const QString& other) {
+    const auto isSecure = [](const QString& address) {
+        return urlOrigin(address).startsWith(QLatin1String("https:"));
+    };
+    return urlHost(url) == urlHost(other) && (isSecure(other) || !isSecure(url));
 }

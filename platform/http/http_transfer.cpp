@@ -226,12 +226,16 @@ std::exception_ptr HttpTransfer::errorOf(CURLcode result) const {
     case CURLE_OPERATION_TIMEDOUT:
         return std::make_exception_ptr(
             HttpTimeoutError(request_.connectTimeout.value_or(defaultConnectTimeout)));
-    case CURLE_SSL_CONNECT_ERROR:
     case CURLE_PEER_FAILED_VERIFICATION:
+        logLine(QStringLiteral("证书不受信任: ") + reason);
+        return std::make_exception_ptr(
+            HttpHandshakeError(reason, QStringLiteral("服务器的证书不受信任，无法安全连接")));
+    case CURLE_SSL_CONNECT_ERROR:
     case CURLE_SSL_CIPHER:
     case CURLE_SSL_CACERT_BADFILE:
     case CURLE_SSL_ISSUER_ERROR:
     case CURLE_SSL_INVALIDCERTSTATUS:
+        logLine(QStringLiteral("安全连接失败: ") + reason);
         return std::make_exception_ptr(HttpHandshakeError(reason));
     default:
         // The reason is English, and names hosts that nobody but a developer knows.

@@ -1,5 +1,6 @@
 #include "platform/webdav/webdav_client.h"
 
+#include "platform/http/http_redirect.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -9,8 +10,19 @@ const QByteArray wantedProperties =
     R"(<d:resourcetype/><d:getcontentlength/><d:getcontenttype/><d:getetag/><d:getlastmodified/>)"
     R"(</d:prop></d:propfind>)";
 
-QString reasonOf(long status) {
-    switch (status) {
+/// Without the "/" at its end.
+QString placeOf(QString url) {
+    while (url.endsWith('/'))
+        url.chop(1);
+    return url;
+}
+
+QString reasonOf(const QString& url, const HttpReply& reply) {
+    // The password does not go there, and whether that is right only the person knows.
+    if (!isSameHost(url, reply.url))
+        return QStringLiteral("服务器转到了另一个地址，如果信任它，请直接填写：") +
+               redactAddress(placeOf(reply.url));
+    switch (reply.status) {
     case 200:
         return QStringLiteral("服务器响应格式不正确，可能不是标准的WebDAV服务器");
     case 401:
@@ -21,7 +33,7 @@ QString reasonOf(long status) {
     case 405:
         return QStringLiteral("服务器拒绝WebDAV请求，请检查WebDAV路径设置（点击高级选项）");
     default:
-        return QStringLiteral("服务器返回状态码 %1").arg(status);
+        return QStringLiteral("服务器返回状态码 %1").arg(reply.status);
     }
 }
 
@@ -36,9 +48,9 @@ HttpRequest requestTo(const WebDavServer& server, const char* method, const QStr
 
 } // namespace
 
-WebDavError::WebDavError(long status)
-    : Failure(reasonOf(status))
-    , status_(status) {}
+WebDavError::WebDavError(const QString& url, const HttpReply& reply)
+    : Failure(reasonOf(url, reply))
+    , status_(reply.status) {}
 
 QString WebDavServer::addressOf(const QString& path) const {
     QString result = address;
@@ -52,11 +64,11 @@ Task<> findWebDavServer(HttpClient& http, WebDavServer server) {
     request.headers.set("Depth", "0");
     const HttpReply reply = co_await http.send(std::move(request));
     if (reply.status != 200)
-        throw WebDavError(reply.status);
+        throw WebDavError(server.address, reply);
 }
 
-Task<std::vector<DavEntry>> listWebDavFolder(HttpClient& http, WebDavServer server, QString folder,
-                                             std::optional<CancelToken> cancel) {
+Task<DavListing> listWebDavFolder(HttpClient& http, WebDavServer server, QString folder,
+                                  std::optional<CancelToken> cancel) {
     HttpRequest request = requestTo(server, "PROPFIND", folder);
     request.headers.set("Depth", "1");
     request.headers.set("Content-Type", "application/xml;charset=UTF-8");
@@ -66,8 +78,9 @@ Task<std::vector<DavEntry>> listWebDavFolder(HttpClient& http, WebDavServer serv
     request.cancel = std::move(cancel);
     const HttpReply reply = co_await http.send(std::move(request));
     if (reply.status != 207)
-        throw WebDavError(reply.status);
+        throw WebDavError(server.address, reply);
     const Task<std::vector<DavEntry>> reading =
         inBackground([xml = reply.body, folder] { return readMultistatus(xml, folder); });
-    co_return co_await reading;
+    std::vector<DavEntry> entries = co_await reading;
+    co_return DavListing{std::move(entries), placeOf(reply.url)};
 }

@@ -16,7 +16,8 @@ struct WebDavServer {
 /// The server has answered, but not with what was asked.
 class WebDavError : public Failure {
 public:
-    explicit WebDavError(long status);
+    /// The answer to a request for `url`.
+    WebDavError(const QString& url, const HttpReply& reply);
 
     long status() const { return status_; }
 
@@ -27,6 +28,14 @@ private:
 /// Fails when there is no WebDAV server. That there is one says nothing of the password.
 Task<> findWebDavServer(HttpClient& http, WebDavServer server);
 
-/// What lies in a folder, in the server's order. A worker reads the answer, which can be long.
-Task<std::vector<DavEntry>> listWebDavFolder(HttpClient& http, WebDavServer server, QString folder,
-                                             std::optional<CancelToken> cancel = {});
+struct DavListing {
+    /// In the server's order.
+    std::vector<DavEntry> entries;
+    /// Where the folder is, as WebDavServer::addressOf names it: the server may have led there from
+    /// elsewhere.
+    QString address;
+};
+
+/// What lies in a folder. A worker reads the answer, which can be long.
+Task<DavListing> listWebDavFolder(HttpClient& http, WebDavServer server, QString folder,
+                                  std::optional<CancelToken> cancel = {});

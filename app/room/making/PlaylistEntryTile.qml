@@ -54,7 +54,7 @@ TileInk {
             }
             AppText {
                 Layout.fillWidth: true
-                text: tile.entry.url
+                text: tile.entry.shownUrl
                 color: Theme.onSurfaceVariant
                 font: Theme.bodySmall
                 elide: Text.ElideMiddle

@@ -2,6 +2,7 @@
 
 #include "app/ui/lists/paged_list.h"
 #include "platform/text/json.h"
+#include "platform/text/url_text.h"
 
 /// An episode in the editor.
 class PlaylistEntry {
@@ -11,12 +12,15 @@ class PlaylistEntry {
     Q_PROPERTY(int id MEMBER id CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QString url READ url CONSTANT)
+    /// Without the password that it may bring along.
+    Q_PROPERTY(QString shownUrl READ shownUrl CONSTANT)
     /// It is not in the room yet.
     Q_PROPERTY(bool isNew READ isNew CONSTANT)
 
 public:
     QString name() const { return textAt(record, "name"); }
     QString url() const { return textAt(record, "url"); }
+    QString shownUrl() const { return redactAddress(url()); }
     bool isNew() const { return savedIndex < 0; }
 
     int id = 0;

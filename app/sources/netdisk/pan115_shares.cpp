@@ -78,7 +78,7 @@ Task<DriveShareListing> listPan115Share(QObject& asker, AppContext& context, QSt
     co_await walkShareFolders(asker, share.shareCode, QStringLiteral("115分享目录过大，已停止遍历"), read);
     if (listing.files.empty())
         throw Failure(QStringLiteral("115分享中没有可播放的视频文件"));
-    std::ranges::stable_sort(listing.files, {}, &ShareFileEntry::fileName);
+    sortByName(listing.files);
     listing.title = listing.files.size() == 1 ? withoutExtension(listing.files.front().fileName)
                                               : QStringLiteral("115网盘立即播放");
     co_return listing;

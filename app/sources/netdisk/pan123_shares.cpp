@@ -137,9 +137,7 @@ Task<DriveShareListing> listPan123Share(QObject&, AppContext& context, QString l
     if (walk.files.empty())
         throw Failure(QStringLiteral("123网盘分享中没有视频文件"));
     DriveShareListing listing{.files = walk.files};
-    std::ranges::stable_sort(listing.files, [](const ShareFileEntry& one, const ShareFileEntry& other) {
-        return naturalCompare(one.fileName, other.fileName) < 0;
-    });
+    sortByName(listing.files);
     listing.title = walk.firstName;
     if (listing.title.isEmpty())
         listing.title = listing.files.size() == 1 ? withoutExtension(listing.files.front().fileName)

@@ -1,39 +1,9 @@
 #include "app/sources/netdisk/share_files.h"
 
 #include "platform/text/amount_text.h"
+#include "platform/text/natural_order.h"
 
 #include <QRegularExpression>
-
-namespace {
-
-int sign(qsizetype difference) { return difference < 0 ? -1 : difference > 0; }
-
-int compareNumbers(QStringView one, QStringView other) {
-    const auto digits = [](QStringView run) {
-        while (run.size() > 1 && run.front() == '0')
-            run = run.sliced(1);
-        return run;
-    };
-    const QStringView first = digits(one);
-    const QStringView second = digits(other);
-    if (first.size() != second.size())
-        return sign(first.size() - second.size());
-    const int order = first.compare(second);
-    return order != 0 ? order : sign(one.size() - other.size());
-}
-
-/// Runs of digits and of all else, in turn.
-QStringList runsOf(const QString& name) {
-    static const QRegularExpression run("[0-9]+|[^0-9]+");
-    QStringList runs;
-    for (auto matches = run.globalMatch(name.toLower()); matches.hasNext();)
-        runs.append(matches.next().captured());
-    return runs;
-}
-
-bool isNumber(const QString& run) { return run.front() >= '0' && run.front() <= '9'; }
-
-} // namespace
 
 ShareFileEntry ShareFileEntry::fromRecord(const Json& record) {
     ShareFileEntry file;
@@ -66,17 +36,10 @@ const NetdiskPlayVariant* NetdiskPlaySource::playingVariant() const {
     return found == variants.end() ? nullptr : &*found;
 }
 
-int naturalCompare(const QString& one, const QString& other) {
-    const QStringList first = runsOf(one);
-    const QStringList second = runsOf(other);
-    for (qsizetype place = 0; place < std::min(first.size(), second.size()); ++place) {
-        const bool areNumbers = isNumber(first[place]) && isNumber(second[place]);
-        const int order =
-            areNumbers ? compareNumbers(first[place], second[place]) : first[place].compare(second[place]);
-        if (order != 0)
-            return order;
-    }
-    return sign(first.size() - second.size());
+void sortByName(std::vector<ShareFileEntry>& files) {
+    std::ranges::stable_sort(files, [](const ShareFileEntry& one, const ShareFileEntry& other) {
+        return naturalCompare(one.fileName, other.fileName) < 0;
+    });
 }
 
 QString fileExtension(const QString& name) {

@@ -72,8 +72,8 @@ public:
     bool operator==(const NetdiskPlaySource&) const = default;
 };
 
-/// Whether one name stands before the other for people, who count: "第2集" before "第10集".
-int naturalCompare(const QString& one, const QString& other);
+/// In the order in which people count; those of one name as they are.
+void sortByName(std::vector<ShareFileEntry>& files);
 
 /// ".mkv" of "Film.MKV", in lower case; empty when there is none.
 QString fileExtension(const QString& name);

@@ -42,7 +42,9 @@ Task<QuarkFolderStats> QuarkFolderStatsCache::get(QString folderId) {
 }
 
 Task<QuarkFolderStats> QuarkFolderStatsCache::read(QString folderId) {
+    const CancelSource never;
     try {
+        const Turns::Turn turn = co_await turns_.take(never.token());
         QuarkFolderStats stats = co_await compute(folderId, 0);
         co_return stats;
     } catch (...) {

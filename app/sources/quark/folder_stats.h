@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/sources/quark/quark_files.h"
+#include "platform/async/turns.h"
 
 /// What a folder's videos come to, for its card.
 class QuarkFolderStats {
@@ -31,8 +32,8 @@ public:
 /// Of the folder's own videos, in any order.
 QuarkFolderStats quarkFolderStatsOf(std::vector<Json> videos);
 
-/// Reads each folder once, however many cards ask for it, until it is cleared. What failed is read again.
-/// App-wide.
+/// Reads each folder once, however many cards ask for it, until it is cleared, and only a few at once: a
+/// drive takes a flood of questions for an attack. What failed is read again. App-wide.
 class QuarkFolderStatsCache : public QObject {
     Q_OBJECT
 
@@ -48,5 +49,6 @@ private:
     Task<QuarkFolderStats> compute(QString folderId, int depth);
 
     QuarkFiles& files_;
+    Turns turns_{4};
     std::map<QString, Task<QuarkFolderStats>> known_;
 };

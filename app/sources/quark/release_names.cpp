@@ -1,5 +1,6 @@
 #include "app/sources/quark/release_names.h"
 
+#include "platform/text/natural_order.h"
 #include "platform/text/regex_text.h"
 
 #include <algorithm>
@@ -256,5 +257,5 @@ int compareEpisodes(const NumberedName& one, const NumberedName& other) {
         return *first.episode - *second.episode;
     if (first.episode.has_value() != second.episode.has_value())
         return first.episode ? -1 : 1;
-    return one.name.compare(other.name);
+    return naturalCompare(one.name, other.name);
 }

@@ -22,9 +22,35 @@ ListView {
     readonly property int posterColumns: Math.max(2, Math.min(8, Math.floor((rowWidth + 12) / 212)))
     readonly property int chipColumns: Math.max(1, Math.ceil((rowWidth + 8) / 80))
 
+    /// While videos are chosen, Tab leads on to what can be done with them; see FocusGuide.
+    readonly property bool isOneStop: selection?.isActive ?? false
+    /// Where the arrow keys go through the tiles of a wall.
+    property int column: 0
+
     signal opened(var entry)
     signal menuRequested(var entry)
 
+    /// The next row from there on; while videos are chosen, the next one that holds some. Below 0 without one.
+    function rowAfter(row: int, by: int): int {
+        let next = row + by
+        while (isOneStop && next >= 0 && next < count && !rows.hasVideo(next))
+            next += by
+        return next < count ? next : -1
+    }
+    function step(by: int): bool {
+        const row = currentItem as DriveListRow
+        if (by > 0 && row?.isHeadingFocused) {
+            row.takeFocus()
+            return true
+        }
+        let next = rowAfter(currentIndex, by)
+        // The choice may have begun at a row that cannot be chosen.
+        if (next < 0 && isOneStop && currentIndex >= 0 && !rows.hasVideo(currentIndex))
+            next = rowAfter(currentIndex, -by)
+        if (next >= 0)
+            currentIndex = next
+        return next >= 0 || isOneStop
+    }
     function setColumns(): void {
         rows.setColumns(DriveRows.Poster, posterColumns)
         rows.setColumns(DriveRows.VideoPoster, posterColumns)
@@ -41,6 +67,9 @@ ListView {
     onChipColumnsChanged: setColumns()
     Component.onCompleted: setColumns()
 
+    Keys.onUpPressed: event => event.accepted = step(-1)
+    Keys.onDownPressed: event => event.accepted = step(1)
+
     StaysAtTop { target: list }
 
     delegate: DriveListRow {
@@ -55,6 +84,12 @@ ListView {
         recommended: list.recommended
         hasMenu: list.hasMenu
         columns: look === DriveRows.EpisodeChip ? list.chipColumns : list.posterColumns
+        column: list.column
+        onWalked: column => list.column = column
+        onWalkedOut: by => {
+            list.column = by > 0 ? 0 : columns - 1
+            list.step(by)
+        }
         onOpened: entry => list.opened(entry)
         onMenuRequested: entry => list.menuRequested(entry)
     }

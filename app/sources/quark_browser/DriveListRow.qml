@@ -25,8 +25,11 @@ Item {
     property string highlighted
     property string recommended
     property int columns: 1
+    /// The tile that the arrow keys reach.
+    property int column: 0
     property bool hasMenu: false
 
+    readonly property bool isHeadingFocused: action.activeFocus
     readonly property bool isSelecting: selection?.isActive ?? false
     readonly property real tileWidth: (width - 12 * (columns - 1)) / columns
     readonly property Component rowLook: SegmentedListItem {
@@ -81,6 +84,44 @@ Item {
 
     signal opened(var entry)
     signal menuRequested(var entry)
+    signal walked(int column)
+    /// Aside, beyond the last tile or before the first.
+    signal walkedOut(int by)
+
+    function tiles(): var {
+        const found = []
+        for (let index = 0; index < (content.item?.children.length ?? 0); ++index)
+            if (content.item.children[index].activeFocusOnTab)
+                found.push(content.item.children[index])
+        return found
+    }
+    function walk(by: int): bool {
+        const all = tiles()
+        const next = all.findIndex(tile => tile.activeFocus) + by
+        if (all.length === 0 || look === DriveRows.Row)
+            return false
+        if (next < 0 || next >= all.length) {
+            walkedOut(by)
+        } else {
+            walked(next)
+            all[next].forceActiveFocus()
+        }
+        return true
+    }
+
+    /// By a tile, not by what stands in the heading.
+    function takeFocus(): void {
+        const all = tiles()
+        const stop = all[Math.min(column, all.length - 1)] ?? content.nextItemInFocusChain()
+        for (let item = stop; item; item = item.parent)
+            if (item === content)
+                stop.forceActiveFocus()
+    }
+
+    // A list gives the focus to its row, which shows it to nobody.
+    onActiveFocusChanged: if (activeFocus) takeFocus()
+    Keys.onLeftPressed: event => event.accepted = walk(-1)
+    Keys.onRightPressed: event => event.accepted = walk(1)
 
     implicitHeight: title.height + content.implicitHeight
                     + (look === DriveRows.Row ? 0 : look === DriveRows.EpisodeChip ? 4 : 8)
@@ -140,6 +181,8 @@ Item {
             Accessible.role: Accessible.Heading
         }
         Loader {
+            id: action
+
             readonly property string section: row.section
 
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

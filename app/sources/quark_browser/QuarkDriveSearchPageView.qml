@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.QuarkBrowser
 import Kivora.QuarkPieces
 import Kivora.Ui
@@ -11,11 +12,12 @@ AppPage {
     property string scopeName
 
     title: "搜索网盘"
-    scroller: body
+    scroller: list
 
     QuarkDriveSearchPage {
         id: page
         scopeId: view.scopeId
+        onRestarted: list.positionViewAtBeginning()
     }
     SearchField {
         id: field
@@ -31,61 +33,64 @@ AppPage {
         id: place
         anchors { top: field.bottom; topMargin: 8; left: parent.left; right: parent.right; bottom: parent.bottom }
     }
-    ScrollingBody {
-        id: body
+    ListView {
+        id: list
 
-        parent: place
+        readonly property real rowWidth: width - 32
+
+        anchors { top: place.top; bottom: place.bottom; horizontalCenter: place.horizontalCenter }
+        width: Math.min(place.width, 1032)
         visible: page.query !== "" && page.problem === ""
-        sideMargin: 16
-        maximumWidth: 1000
         spacing: 12
+        bottomMargin: 24
+        boundsBehavior: Flickable.StopAtBounds
         clip: true
+        model: page.findings
+        Accessible.role: Accessible.List
+        T.ScrollBar.vertical: AppScrollBar {}
 
-        SegmentedChoiceBar {
-            visible: view.scopeId !== "0"
-            width: Math.min(320, parent.width)
-            options: [false, true]
-            selected: page.isInScope
-            labelOf: isInScope => isInScope ? "当前文件夹" : "全盘"
-            onChosen: value => page.isInScope = value
-        }
-        AppText {
-            visible: page.hasResults
-            text: page.countText
-            color: Theme.onSurfaceVariant
-        }
-        SectionTitle {
-            width: parent.width
-            visible: page.folders.length > 0
-            title: "最匹配的文件夹"
-        }
-        Repeater {
-            model: page.folders
-            delegate: QuarkRecentTile {
-                required property var modelData
+        StaysAtTop { target: list }
 
-                width: parent?.width ?? 0
-                folder: modelData
+        header: Column {
+            x: 16
+            width: list.rowWidth
+            spacing: 12
+            bottomPadding: 12
+
+            SegmentedChoiceBar {
+                visible: view.scopeId !== "0"
+                width: Math.min(320, parent.width)
+                options: [false, true]
+                selected: page.isInScope
+                labelOf: isInScope => isInScope ? "当前文件夹" : "全盘"
+                onChosen: value => page.isInScope = value
+            }
+            AppText {
+                visible: page.hasResults
+                text: page.countText
+                color: Theme.onSurfaceVariant
+            }
+        }
+        delegate: Loader {
+            id: row
+
+            required property var item
+            readonly property Component headingLook: SectionTitle { title: row.item.heading }
+            readonly property Component folderLook: QuarkRecentTile {
+                folder: row.item.folder
                 query: page.query
                 onClicked: page.openFolder(folder.fid, folder.name)
             }
-        }
-        SectionTitle {
-            width: parent.width
-            visible: page.groups.length > 0
-            title: "按所在文件夹 · " + page.fileCount + " 个文件"
-        }
-        Repeater {
-            model: page.groups
-            delegate: SearchGroupCard {
-                required property var modelData
-
-                width: parent?.width ?? 0
-                group: modelData
+            readonly property Component groupLook: SearchGroupCard {
+                group: row.item.group
                 query: page.query
                 onFolderOpened: page.openFolder(group.folderId, group.folderName)
                 onFileOpened: file => page.openFile(file, group.folderName)
             }
+
+            x: 16
+            width: list.rowWidth
+            sourceComponent: item.heading !== "" ? headingLook : item.group ? groupLook : folderLook
         }
     }
     LoadingSpinner {

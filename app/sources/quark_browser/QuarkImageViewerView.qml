@@ -49,6 +49,7 @@ AppPage {
         source: page.url
         headers: QuarkMedia.headersFor(page.url)
         cacheKey: page.url !== "" ? "quark-image-" + page.fid : ""
+        maxBytes: page.mostBytes
         onTapped: view.isPlain = !view.isPlain
         onSwiped: by => view.turn(by)
     }

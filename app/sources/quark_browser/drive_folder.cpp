@@ -118,6 +118,22 @@ Task<> DriveFolder::load() {
     emit signInNeeded();
 }
 
+Task<> DriveFolder::changeAccount() {
+    setTopFolders({});
+    if (!isRoot()) {
+        isLoading_ = true;
+        problem_.clear();
+        emit changed();
+        try {
+            co_await newest_(page_.context().get<QuarkDriveClient>().fileInfo(id()));
+        } catch (const QuarkFailure& failure) {
+            if (failure.kind() == QuarkFailure::Kind::refused)
+                co_return open({path_.front()});
+        }
+    }
+    co_await load();
+}
+
 void DriveFolder::fail(const QString& reason) {
     logLine(QStringLiteral("加载文件失败: ") + reason);
     isLoading_ = false;

@@ -66,6 +66,9 @@ public:
     const FolderContents& contents() const { return contents_; }
 
     Task<> load();
+    /// Somebody has signed in, maybe somebody else: a folder that their drive does not have leads to its
+    /// root.
+    Task<> changeAccount();
     Q_INVOKABLE void enter(const QString& id, const QString& name);
     /// Through a folder that lies in this one.
     Q_INVOKABLE void enterThrough(const QuarkEntry& folder, const QuarkEntry& child);

@@ -1,9 +1,9 @@
 #include "app/sources/quark_browser/drive_opener.h"
 
 #include "app/core/notices.h"
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark/share_links.h"
-#include "app/sources/quark_browser/matching_subtitles.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "platform/text/log.h"
 
@@ -30,23 +30,17 @@ Task<> DriveOpener::open(QuarkEntry file) {
 }
 
 Task<QVariantList> DriveOpener::subtitlesFor(QuarkEntry video) {
-    std::vector<QuarkEntry> subtitles;
-    for (const QuarkEntry& file : folder_.contents().others)
-        if (quarkFileKind(file.name()) == QuarkFileKind::subtitle)
-            subtitles.push_back(file);
-    // Up to so many are fetched whatever they are called.
-    constexpr size_t few = 5;
-    QString text = QStringLiteral("正在获取%1个字幕文件链接...");
-    if (subtitles.size() > few) {
-        subtitles = findMatchingSubtitles(video, subtitles);
-        text = QStringLiteral("正在获取%1个匹配字幕文件链接...");
-    }
-    auto& drive = page_.context().get<QuarkDriveClient>();
-    const auto fetch = [&drive](QuarkEntry subtitle, CancelToken) {
-        return drive.directDownloadUrl(subtitle.fid());
+    const std::vector<QuarkEntry> all = subtitlesAmong(folder_.contents().others);
+    const std::vector<QuarkEntry> subtitles = findMatchingSubtitles(video, all);
+    const QString text = subtitles.size() == all.size() ? QStringLiteral("正在获取%1个字幕文件链接...")
+                                                        : QStringLiteral("正在获取%1个匹配字幕文件链接...");
+    auto& clock = page_.context().get<Clock>();
+    const auto fetch = [&drive = page_.context().get<QuarkDriveClient>(), &clock,
+                        latest = clock.elapsed() + patienceForSubtitles](QuarkEntry subtitle, CancelToken) {
+        return subtitleLink(drive, clock, subtitle.fid(), latest);
     };
     const auto fetching =
-        runCancellable(page_.context().get<Navigator>(), text.arg(subtitles.size()), 1, subtitles, fetch);
+        runCancellable(page_.context().get<Navigator>(), text.arg(subtitles.size()), 4, subtitles, fetch);
     const PartialResults<QString> links = co_await fetching;
     for (const auto& leftOut : links.leftOut)
         logLine(QStringLiteral("获取字幕直链失败: ") + subtitles[leftOut.place].name() + " (" +

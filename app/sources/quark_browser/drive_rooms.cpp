@@ -37,16 +37,38 @@ bool comesFromDriveAlone(const Json& body) {
 
 } // namespace
 
+Task<QuarkPlayInfo> DriveRooms::playInfo(QuarkEntry video, QString quality) {
+    try {
+        const QuarkPlayWish wish{.quality = quality, .mayBeCached = true};
+        co_return co_await page_.context().get<QuarkDriveClient>().getPlayInfo(video.fid(), wish);
+    } catch (const QuarkFailure& failure) {
+        needsSignIn_ = needsSignIn_ || failure.kind() == QuarkFailure::Kind::signInNeeded;
+        throw;
+    }
+}
+
+Task<PartialResults<QuarkPlayInfo>> DriveRooms::playInfos(std::vector<QuarkEntry> videos, QString quality) {
+    auto& navigator = page_.context().get<Navigator>();
+    while (true) {
+        needsSignIn_ = false;
+        const auto fetch = [this, quality](QuarkEntry video, CancelToken) {
+            return playInfo(video, quality);
+        };
+        const auto fetching =
+            runCancellable(navigator, processing(QStringLiteral("正在获取视频直链...")), 4, videos, fetch);
+        PartialResults<QuarkPlayInfo> found = co_await fetching;
+        if (!needsSignIn_)
+            co_return found;
+        page_.context().get<Notices>().showWarningToast(QStringLiteral("登录状态已失效，请重新登录"));
+        const QVariant isSignedIn = co_await navigator.open("QuarkLoginPage");
+        if (!isSignedIn.toBool())
+            throw Cancelled();
+    }
+}
+
 Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality) {
     auto& drive = page_.context().get<QuarkDriveClient>();
-    const QString cookie = co_await drive.currentCookie();
-    if (cookie.isEmpty())
-        throw Failure(QStringLiteral("未登录夸克网盘"));
-    const auto fetch = [&drive, quality](QuarkEntry video, CancelToken) {
-        return drive.getPlayInfo(video.fid(), {.quality = quality, .mayBeCached = true});
-    };
-    const auto fetching = runCancellable(page_.context().get<Navigator>(),
-                                         processing(QStringLiteral("正在获取视频直链...")), 4, videos, fetch);
+    const Task<PartialResults<QuarkPlayInfo>> fetching = playInfos(videos, quality);
     const PartialResults<QuarkPlayInfo> found = co_await fetching;
     if (found.results.empty())
         throw Failure(QStringLiteral("未能获取任何视频的播放链接"));

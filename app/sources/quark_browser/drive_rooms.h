@@ -2,8 +2,8 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark/drive_entries.h"
-#include "app/ui/overlays/operation_dialog.h"
-#include "platform/async/cancel.h"
+#include "app/sources/quark/play_answers.h"
+#include "app/ui/overlays/run_cancellable.h"
 #include "platform/async/task.h"
 
 /// What stands over the work on a room's videos.
@@ -30,11 +30,16 @@ private:
     /// As a room plays them: "video_urls", the sources that renew their addresses in "base_url", and whatever
     /// else it takes. Says which were left out.
     Task<Json> playable(std::vector<QuarkEntry> videos, QString quality);
+    /// Their addresses. Where the sign-in has ended, the person signs in and it goes on; Cancelled when they
+    /// do not.
+    Task<PartialResults<QuarkPlayInfo>> playInfos(std::vector<QuarkEntry> videos, QString quality);
+    Task<QuarkPlayInfo> playInfo(QuarkEntry video, QString quality);
     /// Puts them behind the episodes that the room has by now.
     Task<> add(QString roomCode, Json video, CancelToken cancel);
     Task<std::optional<Json>> findVideo(std::vector<QuarkEntry> videos, QString quality);
 
     const Screen& page_;
+    bool needsSignIn_ = false;
     /// The last choice.
     QString quality_ = QStringLiteral("super");
 };

@@ -58,6 +58,13 @@ int DriveRows::rowOf(const QString& fileId) const {
     return found == rows_.end() ? -1 : int(found - rows_.begin());
 }
 
+bool DriveRows::hasVideo(int row) const {
+    const Position place = rows_[size_t(row)];
+    return std::ranges::any_of(entriesOf(sections_[place.section], place.place), [](const QuarkEntry& entry) {
+        return !entry.isFolder() && isPlayableName(entry.name());
+    });
+}
+
 void DriveRows::setColumns(Look look, int columns) {
     if (columnsOf(look) == columns)
         return;

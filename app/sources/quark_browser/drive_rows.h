@@ -35,6 +35,8 @@ public:
     Q_INVOKABLE QString headerOf(const QString& title) const;
     /// The row that shows this file or folder; -1 when none does.
     int rowOf(const QString& fileId) const;
+    /// Whether something in the row can be chosen for a room.
+    Q_INVOKABLE bool hasVideo(int row) const;
     /// How many tiles of each look stand beside each other.
     Q_INVOKABLE void setColumns(DriveRows::Look look, int columns);
 

@@ -42,6 +42,7 @@ QString QuarkSearchGroup::pathText() const {
 }
 
 void QuarkDriveSearchPage::opened() {
+    connect(this, &QuarkDriveSearchPage::changed, this, &QuarkDriveSearchPage::arrange);
     // What it shows may be somebody else's then.
     connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] { runSearch(query_); });
 }
@@ -85,8 +86,7 @@ Task<QuarkDriveSearchPage::Found> QuarkDriveSearchPage::findAll(QString text) {
 }
 
 void QuarkDriveSearchPage::clearGroups() {
-    for (QuarkSearchGroup* group : std::exchange(groups_, {}))
-        group->deleteLater();
+    qDeleteAll(std::exchange(formerGroups_, std::exchange(groups_, {})));
 }
 
 void QuarkDriveSearchPage::show(Found found) {
@@ -118,6 +118,7 @@ void QuarkDriveSearchPage::show(Found found) {
         groups_.append(group);
     }
     emit changed();
+    emit restarted();
 }
 
 Task<> QuarkDriveSearchPage::findPaths() {
@@ -162,18 +163,26 @@ QList<QuarkSearchGroup*> QuarkDriveSearchPage::groups() const {
     return shown;
 }
 
-QVariantList QuarkDriveSearchPage::groupsForView() const {
-    QVariantList shown;
-    for (QuarkSearchGroup* group : groups())
-        shown.append(QVariant::fromValue(group));
-    return shown;
-}
-
-int QuarkDriveSearchPage::fileCount() const {
-    qsizetype count = 0;
-    for (const QuarkSearchGroup* group : groups())
-        count += group->entries.size();
-    return int(count);
+void QuarkDriveSearchPage::arrange() {
+    std::vector<DriveFinding> findings;
+    if (const QVariantList found = folders(); !found.isEmpty()) {
+        findings.push_back({QStringLiteral("最匹配的文件夹")});
+        for (const QVariant& folder : found)
+            findings.push_back({.heading = {}, .folder = folder.value<QuarkEntry>()});
+    }
+    if (const QList<QuarkSearchGroup*> found = groups(); !found.isEmpty()) {
+        qsizetype count = 0;
+        for (const QuarkSearchGroup* group : found)
+            count += group->entries.size();
+        findings.push_back({QStringLiteral("按所在文件夹 · %1 个文件").arg(count)});
+        for (QuarkSearchGroup* group : found)
+            findings.push_back({.heading = {}, .group = group});
+    }
+    // A row that shows a folder cannot go on as one of files.
+    for (size_t row = 0; row < std::min(findings.size(), size_t(findings_.rowCount())); ++row)
+        if (!findings[row].isLike(findings_.at(int(row))))
+            findings_.show({});
+    findings_.show(std::move(findings));
 }
 
 QString QuarkDriveSearchPage::countText() const {

@@ -2,6 +2,7 @@
 
 #include "app/core/screen.h"
 #include "app/sources/quark/drive_entries.h"
+#include "app/ui/lists/steady_rows.h"
 #include "platform/async/latest_run.h"
 
 /// The files that a search has found in one folder. Belongs to the page.
@@ -44,6 +45,26 @@ signals:
     void changed();
 };
 
+/// One row of what was found: a heading, a folder, or the files of one folder.
+class DriveFinding {
+    Q_GADGET
+    QML_ANONYMOUS
+    /// Empty for all but headings.
+    Q_PROPERTY(QString heading MEMBER heading CONSTANT)
+    Q_PROPERTY(QuarkEntry folder MEMBER folder CONSTANT)
+    Q_PROPERTY(QuarkSearchGroup* group MEMBER group CONSTANT)
+
+public:
+    QString heading;
+    QuarkEntry folder = {};
+    QuarkSearchGroup* group = nullptr;
+
+    bool operator==(const DriveFinding&) const = default;
+    bool isLike(const DriveFinding& other) const {
+        return heading.isEmpty() == other.heading.isEmpty() && !group == !other.group;
+    }
+};
+
 /// Searches the whole drive by name. What it finds is shown by the folders that hold it.
 class QuarkDriveSearchPage : public Screen {
     Q_OBJECT
@@ -56,9 +77,8 @@ class QuarkDriveSearchPage : public Screen {
     /// Only what lies in that folder counts.
     Q_PROPERTY(bool isInScope MEMBER isInScope_ NOTIFY changed)
     Q_PROPERTY(QString countText READ countText NOTIFY changed)
-    Q_PROPERTY(QVariantList folders READ folders NOTIFY changed)
-    Q_PROPERTY(QVariantList groups READ groupsForView NOTIFY changed)
-    Q_PROPERTY(int fileCount READ fileCount NOTIFY changed)
+    /// Each a DriveFinding.
+    Q_PROPERTY(QAbstractListModel* findings READ findings CONSTANT)
     Q_PROPERTY(bool hasResults READ hasResults NOTIFY changed)
 
 public:
@@ -68,8 +88,7 @@ public:
     QString countText() const;
     QVariantList folders() const { return isInScope_ ? QVariantList() : folders_; }
     QList<QuarkSearchGroup*> groups() const;
-    QVariantList groupsForView() const;
-    int fileCount() const;
+    QAbstractListModel* findings() { return &findings_; }
     bool hasResults() const { return !folders().isEmpty() || !groups().isEmpty(); }
 
     Q_INVOKABLE void search(const QString& text) { runSearch(text); }
@@ -81,6 +100,8 @@ public:
 
 signals:
     void changed();
+    /// What is shown now answers another question.
+    void restarted();
 
 private:
     void opened() override;
@@ -95,6 +116,7 @@ private:
     Task<Found> findAll(QString text);
     void show(Found found);
     void clearGroups();
+    void arrange();
     Task<> findPaths();
     Task<std::vector<QuarkSearchGroup::Step>> pathOf(QString folderId);
 
@@ -103,6 +125,9 @@ private:
     QString problem_;
     QVariantList folders_;
     QList<QuarkSearchGroup*> groups_;
+    /// A list drops its cards only with the next picture.
+    QList<QuarkSearchGroup*> formerGroups_;
+    SteadyRows<DriveFinding> findings_;
     qint64 total_ = 0;
     bool isSearching_ = false;
     bool isInScope_ = false;

@@ -1,6 +1,7 @@
 #include "app/sources/quark_browser/folder_contents.h"
 
 #include "app/sources/quark/release_names.h"
+#include "platform/text/natural_order.h"
 #include "platform/text/regex_text.h"
 
 #include <set>
@@ -40,14 +41,17 @@ bool tellsATitle(const Json& folder) {
 
 /// Folders first, then by name.
 void sortByName(std::vector<Json>& entries) {
-    std::vector<std::pair<std::pair<bool, QString>, Json>> named;
+    std::vector<std::pair<QString, Json>> named;
     named.reserve(entries.size());
     for (Json& entry : entries) {
-        std::pair key(!isQuarkFolder(entry), quarkFileName(entry).toLower());
-        named.emplace_back(std::move(key), std::move(entry));
+        QString name = quarkFileName(entry);
+        named.emplace_back(std::move(name), std::move(entry));
     }
-    std::ranges::stable_sort(
-        named, {}, [](const auto& each) -> const auto& { return each.first; });
+    std::ranges::stable_sort(named, [](const auto& one, const auto& other) {
+        const bool isFolder = isQuarkFolder(one.second);
+        return isFolder != isQuarkFolder(other.second) ? isFolder
+                                                       : naturalCompare(one.first, other.first) < 0;
+    });
     for (size_t place = 0; place < named.size(); ++place)
         entries[place] = std::move(named[place].second);
 }

@@ -16,8 +16,14 @@ void QuarkImageViewer::setIndex(int index) {
 }
 
 QString QuarkImageViewer::title() const {
-    const QString name = images_.value(index_).value<QuarkEntry>().name();
+    const QString name = image().name();
     return name.isEmpty() ? QStringLiteral("图片") : name;
+}
+
+int QuarkImageViewer::mostBytes() const {
+    constexpr qint64 usual = 20 << 20;
+    constexpr qint64 largest = 200 << 20;
+    return int(std::clamp(intAt(image().record(), "size"), usual, largest));
 }
 
 void QuarkImageViewer::fetchAround() {
@@ -56,10 +62,11 @@ Task<> QuarkImageViewer::saveCurrent() {
     isSaving_ = true;
     emit changed();
     try {
-        const QString name = images_.value(index_).value<QuarkEntry>().name();
+        const QString name = image().name();
         PictureRequest request{.source = url(),
                                .headers = app<QuarkDriveClient>().mediaHeaders(url()),
-                               .cacheKey = QStringLiteral("quark-image-") + fid()};
+                               .cacheKey = QStringLiteral("quark-image-") + fid(),
+                               .maxBytes = mostBytes()};
         const CancelSource source;
         const QByteArray picture = co_await app<PictureStore>().bytes(std::move(request), source.token());
         const qsizetype dot = name.lastIndexOf('.');

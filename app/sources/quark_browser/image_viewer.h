@@ -16,6 +16,8 @@ class QuarkImageViewer : public Screen {
     Q_PROPERTY(QString fid READ fid NOTIFY changed)
     /// Empty until it is there.
     Q_PROPERTY(QString url READ url NOTIFY changed)
+    /// How large its file may be: as large as the drive says.
+    Q_PROPERTY(int mostBytes READ mostBytes NOTIFY changed)
     Q_PROPERTY(bool hasFailed READ hasFailed NOTIFY changed)
     Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
 
@@ -26,6 +28,7 @@ public:
     QString title() const;
     QString fid() const { return idAt(index_); }
     QString url() const { return urls_.value(fid()); }
+    int mostBytes() const;
     bool hasFailed() const { return failed_.contains(fid()); }
     bool isSaving() const { return isSaving_; }
 
@@ -40,6 +43,7 @@ private:
         emit changed();
         fetchAround();
     }
+    QuarkEntry image() const { return images_.value(index_).value<QuarkEntry>(); }
     QString idAt(int index) const { return images_.value(index).value<QuarkEntry>().fid(); }
     void fetchAround();
     Task<> fetch(QString fid);

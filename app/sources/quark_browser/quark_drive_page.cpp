@@ -33,7 +33,7 @@ void QuarkDrivePage::opened() {
     // Also when that happens on another page.
     connect(&app<QuarkDriveClient>(), &QuarkDriveClient::accountChanged, this, [this] {
         if (app<QuarkDriveClient>().isSignedIn())
-            folder_.load();
+            folder_.changeAccount();
         else
             folder_.clear();
     });

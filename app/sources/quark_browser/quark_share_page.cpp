@@ -118,10 +118,12 @@ Task<QVariantList> QuarkSharePage::subtitleOf(Json item) {
             const QuarkShares::Saved saved = co_await drive.saveShareFile(file);
             copies_[file.fid] = saved;
         }
-        const QString url = co_await drive.directDownloadUrl(copies_[file.fid].fileId);
+        // Whoever plays the film again has the copy, and maybe not the share.
+        const QString copy = copies_[file.fid].fileId;
+        const QString url = co_await drive.directDownloadUrl(copy);
         QVariantList subtitles;
         subtitles.append(
-            QVariantMap{{"url", url}, {"name", name}, {"fid", file.fid}, {"type", quarkNameExtension(name)}});
+            QVariantMap{{"url", url}, {"name", name}, {"fid", copy}, {"type", quarkNameExtension(name)}});
         co_return subtitles;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("获取字幕直链失败: ") + failure.message());

@@ -80,6 +80,8 @@ AppPage {
                 list.positionViewAtIndex(row, ListView.Contain)
             if (view.activeFocus)
                 (list.itemAtIndex(row) ?? list).forceActiveFocus()
+            else
+                list.focus = true
         }
     }
 
@@ -133,6 +135,7 @@ AppPage {
             verticalPadding: 10
             text: "返回上级目录"
             onClicked: page.goUp()
+            onDoubleClicked: {}
 
             RowLayout {
                 spacing: 14

@@ -22,6 +22,8 @@ TileInk {
     horizontalPadding: 12
     verticalPadding: 10
     Accessible.description: detail
+    // The second press of a double click is not for what has come up below the pointer.
+    onDoubleClicked: {}
 
     contentItem: RowLayout {
         spacing: 14

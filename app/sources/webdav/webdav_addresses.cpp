@@ -46,6 +46,8 @@ QString buildAuthenticatedUrl(const WebDavServer& server, const QString& path) {
     return address.insert(address.indexOf(QLatin1String("://")) + 3, user);
 }
 
+bool hasPassword(const QString& address) { return address.left(pathStart(address)).contains('@'); }
+
 AlistPlace alistPlaceOf(const QString& server, const QString& path) {
     const qsizetype start = pathStart(server);
     const QStringList folders = server.mid(start).split('/', Qt::SkipEmptyParts);

@@ -57,6 +57,7 @@ Task<> WebDavBrowserPage::loadDirectory(QString path, bool isForced) {
         const WebDavFolder folder = co_await loading;
         files_.show(folder);
     } catch (const Failure& failure) {
+        shownPath_.clear();
         errorMessage_ = isConnected() ? QStringLiteral("加载失败: ") + failure.message() : failure.message();
     }
     isLoading_ = false;

@@ -1,6 +1,7 @@
 #include "app/sources/webdav/webdav_files.h"
 
 #include "platform/text/amount_text.h"
+#include "platform/text/natural_order.h"
 
 #include <QHash>
 
@@ -36,14 +37,9 @@ FileKind fileKindOf(const DavEntry& entry) {
 }
 
 void sortForPeople(std::vector<DavEntry>& entries) {
-    std::vector<std::pair<QString, size_t>> names;
-    for (size_t index = 0; index < entries.size(); ++index)
-        names.emplace_back((entries[index].isFolder ? '0' : '1') + entries[index].name.toLower(), index);
-    std::ranges::sort(names);
-    std::vector<DavEntry> sorted;
-    for (const auto& [name, index] : names)
-        sorted.push_back(std::move(entries[index]));
-    entries = std::move(sorted);
+    std::ranges::stable_sort(entries, [](const DavEntry& one, const DavEntry& other) {
+        return one.isFolder != other.isFolder ? one.isFolder : naturalCompare(one.name, other.name) < 0;
+    });
 }
 
 QString formatSize(std::optional<qint64> bytes) {
@@ -64,11 +60,11 @@ QString describeFile(const DavEntry& entry) {
     return parts.join(QStringLiteral(" · "));
 }
 
-std::vector<DavEntry> videosForRoom(const std::vector<DavEntry>& entries) {
-    std::vector<DavEntry> videos;
-    for (const DavEntry& entry : entries)
-        if (fileKindOf(entry) == FileKind::video && videos.size() < mostVideosInRoom)
-            videos.push_back(entry);
-    std::ranges::sort(videos, {}, &DavEntry::name);
-    return videos;
+std::vector<DavEntry> videosForRoom(std::vector<DavEntry> entries) {
+    std::erase_if(entries, [](const DavEntry& entry) { return fileKindOf(entry) != FileKind::video; });
+    // Some servers list a folder in no order: only then are the first ones known.
+    sortForPeople(entries);
+    if (entries.size() > mostVideosInRoom)
+        entries.resize(mostVideosInRoom);
+    return entries;
 }

@@ -3,6 +3,7 @@
 #include "app/core/notices.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_room.h"
+#include "app/sources/webdav/webdav_addresses.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/url_text.h"
 
@@ -65,6 +66,9 @@ void WebDavPlayerPage::openCreateRoom() {
                               {"video_avatar", ""},
                               {"tag", "webdav"}},
                     .next = SourceRoom::Next::code};
+    if (hasPassword(url_))
+        room.publicText = passwordGoesToAll;
+    room.codeTexts.hasMoreActions = true;
     room.codeTexts.title = QStringLiteral("创建成功");
     room.codeTexts.message = QStringLiteral("房间创建成功！");
     createSourceRoom(context(), std::move(room));

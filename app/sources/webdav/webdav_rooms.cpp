@@ -3,6 +3,7 @@
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/room/making/source_room.h"
+#include "app/sources/webdav/webdav_addresses.h"
 #include "app/sources/webdav/webdav_files.h"
 #include "app/sources/webdav/webdav_service.h"
 #include "app/ui/overlays/run_cancellable.h"
@@ -17,11 +18,11 @@ Task<std::optional<std::vector<DavEntry>>> scanFolderVideos(AppContext& context,
                              : QStringLiteral("正在扫描 \"%1\" 中的视频文件...").arg(folder.name);
     const auto read = [&http = context.get<HttpClient>(), files = account.files(), path = folder.path](
                           CancelToken cancel) { return listWebDavFolder(http, files, path, cancel); };
-    const Task<std::vector<DavEntry>> reading = runCancellable(context.get<Navigator>(), text, read);
+    const Task<DavListing> reading = runCancellable(context.get<Navigator>(), text, read);
     auto& notices = context.get<Notices>();
     try {
-        const std::vector<DavEntry> entries = co_await reading;
-        std::vector<DavEntry> videos = videosForRoom(entries);
+        DavListing listing = co_await reading;
+        std::vector<DavEntry> videos = videosForRoom(std::move(listing.entries));
         if (!videos.empty())
             co_return videos;
         notices.showSnackBar(folder.name.isEmpty()
@@ -68,6 +69,7 @@ Task<> createRoomFromFolder(AppContext& context, FolderForRoom folder) {
                                                    : QStringLiteral("为 \"%1\" 创建房间").arg(folder.name),
                     .name = ownName.isEmpty() ? QStringLiteral("WebDAV根目录") : ownName,
                     .maySmallBePublic = true,
+                    .publicText = account->alistToken.isEmpty() ? passwordGoesToAll : QString(),
                     .next = SourceRoom::Next::toast,
                     .toast = QStringLiteral("房间创建成功，房间码: %1"),
                     .toastButton = QStringLiteral("进入房间")};

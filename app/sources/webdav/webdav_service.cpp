@@ -31,8 +31,13 @@ std::optional<WebDavAccount> WebDavService::find(const QString& id) const {
 }
 
 Task<WebDavFolder> WebDavService::fetch(WebDavAccount account, QString folder) {
-    const Task<std::vector<DavEntry>> asking = listWebDavFolder(http_, account.files(), folder);
-    std::vector<DavEntry> entries = co_await asking;
+    const Task<DavListing> asking = listWebDavFolder(http_, account.files(), folder);
+    DavListing listing = co_await asking;
+    co_return co_await keepFolder(account, folder, std::move(listing.entries));
+}
+
+Task<WebDavFolder> WebDavService::keepFolder(WebDavAccount account, QString folder,
+                                             std::vector<DavEntry> entries) {
     const Task<WebDavFolder> sorting = inBackground([entries = std::move(entries)]() mutable {
         sortForPeople(entries);
         return WebDavFolder(std::make_shared<std::vector<DavEntry>>(std::move(entries)));
@@ -49,8 +54,13 @@ Task<WebDavAccount> WebDavService::test(WebDavAccount account) {
     co_await finding;
     try {
         // Many servers look at the password only now.
-        const Task<WebDavFolder> reading = fetch(account, QStringLiteral("/"));
-        co_await reading;
+        const QString root = QStringLiteral("/");
+        const Task<DavListing> reading = listWebDavFolder(http_, account.files(), root);
+        DavListing listing = co_await reading;
+        // A player does not take the password along to where a server leads.
+        account.server = listing.address;
+        const Task<WebDavFolder> keeping = keepFolder(account, root, std::move(listing.entries));
+        co_await keeping;
     } catch (const MultistatusError&) {
         throw;
     } catch (const WebDavError& error) {

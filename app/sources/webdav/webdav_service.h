@@ -62,7 +62,9 @@ signals:
 private:
     Task<> loadAccounts();
     Task<WebDavFolder> fetch(WebDavAccount account, QString folder);
-    /// Gives the account with its newest token.
+    /// Sorts and caches them.
+    Task<WebDavFolder> keepFolder(WebDavAccount account, QString folder, std::vector<DavEntry> entries);
+    /// Gives the account with its newest token, and the address to which its server has led.
     Task<WebDavAccount> test(WebDavAccount account);
     /// None when the server did not let the user in; `lastError` says why.
     Task<std::optional<WebDavAccount>> outcomeOf(Task<WebDavAccount> testing);

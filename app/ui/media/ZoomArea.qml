@@ -10,6 +10,7 @@ Item {
     /// As PictureItem has them.
     property alias headers: image.headers
     property alias cacheKey: image.cacheKey
+    property alias maxBytes: image.maxBytes
     readonly property bool hasFailed: image.status === PictureItem.Error
     /// 1 while the whole picture is seen.
     property real zoom: 1

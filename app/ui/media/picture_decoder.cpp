@@ -13,6 +13,11 @@ namespace {
 
 /// Beyond this many pixels a side, graphics cards refuse a texture.
 constexpr QSize mostPixels{8192, 8192};
+/// And this is as much memory as one picture may take, in pixels.
+constexpr double mostArea = 32e6;
+/// A stranger's small file may claim to be huge, and some formats can only be read whole: beyond `mostArea`
+/// only for who has asked to see all of it.
+constexpr int mostMegabytesToRead = 512;
 constexpr qint64 mostFileBytes = 100 << 20;
 
 /// Without a name, every library for pictures that the system has is loaded and asked.
@@ -24,6 +29,14 @@ const char* commonFormat(const QByteArray& bytes) {
     if (bytes.startsWith("RIFF") && bytes.mid(8, 4) == "WEBP")
         return "webp";
     return bytes.startsWith("GIF8") ? "gif" : nullptr;
+}
+
+double areaOf(const QSize& size) { return double(size.width()) * size.height(); }
+
+/// Whether the reader can make it smaller while it reads.
+bool isReadInParts(const QByteArray& bytes, const QByteArray& format) {
+    constexpr int interlacing = 28;
+    return format == "jpeg" || (format == "png" && bytes.size() > interlacing && bytes[interlacing] == 0);
 }
 
 QImage withRoundCorners(const QImage& picture, double radius) {
@@ -46,6 +59,8 @@ QSize sizeFor(const QSize& full, const PictureShape& shape) {
         scaled = full;
     if (scaled.width() > mostPixels.width() || scaled.height() > mostPixels.height())
         scaled.scale(mostPixels, Qt::KeepAspectRatio);
+    if (const double area = areaOf(scaled); area > mostArea)
+        scaled = (QSizeF(scaled) * std::sqrt(mostArea / area)).toSize();
     return scaled;
 }
 
@@ -57,6 +72,8 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
                               Qt::SmoothTransformation);
     }
+    static const bool isLimitSet = (QImageReader::setAllocationLimit(mostMegabytesToRead), true);
+    Q_UNUSED(isLimitSet)
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
@@ -70,6 +87,8 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
+    if (!shape.room.isEmpty() && areaOf(full) > mostArea && !isReadInParts(bytes, format))
+        throw Failure(QStringLiteral("图片太大"));
     const QSize scaled = sizeFor(full, shape);
     if (!scaled.isEmpty())
         reader.setScaledSize(isTurned ? scaled.transposed() : scaled);

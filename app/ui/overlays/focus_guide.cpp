@@ -31,6 +31,25 @@ QQuickItemView* viewOfRow(const QQuickItem* row) {
     return hasRowsAsStops(view) ? view : nullptr;
 }
 
+/// The list whose rows are one stop, when the item lies in one of them.
+QQuickItemView* oneStopAround(const QQuickItem* item) {
+    for (; item && item->parentItem(); item = item->parentItem()) {
+        QQuickItemView* view = viewOfRow(item);
+        if (view && view->property("isOneStop").toBool())
+            return item == view->headerItem() || item == view->footerItem() ? nullptr : view;
+    }
+    return nullptr;
+}
+
+/// Whoever comes back to such a list comes to the row that they left.
+QQuickItem* stopInCurrentRow(const QQuickItemView* view) {
+    QQuickItem* row = view->currentItem();
+    if (!row || row->activeFocusOnTab())
+        return row;
+    QQuickItem* stop = row->nextItemInFocusChain();
+    return stop && row->isAncestorOf(stop) ? stop : nullptr;
+}
+
 /// Whether it lies in a row that its list shows nowhere, and only keeps to use it again.
 bool isSpare(const QQuickItem* item) {
     for (; item && item->parentItem(); item = item->parentItem()) {
@@ -135,12 +154,16 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     const bool isForward = key == Qt::Key_Tab;
     QQuickItem* const next = focused->nextItemInFocusChain(isForward);
     QQuickItem* stop = next;
+    const QQuickItemView* const left = oneStopAround(focused);
     // The chain need not lead back to where it was entered.
-    for (int passed = 0; isSpare(stop); ++passed) {
+    for (int passed = 0; isSpare(stop) || (left && oneStopAround(stop) == left); ++passed) {
         stop = stop->nextItemInFocusChain(isForward);
         if (stop == next || passed == 1000)
             return false;
     }
+    if (const QQuickItemView* entered = oneStopAround(stop))
+        if (QQuickItem* known = stopInCurrentRow(entered))
+            stop = known;
     // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
     if (stop == next && (focused->activeFocusOnTab() || !viewOfRow(focused)))
         return false;

@@ -7,6 +7,9 @@
 /// is scrolled into view, as is the field to which a form leads (with ShortcutFocusReason), and Tab goes
 /// through the rows of a list as they are seen. A list makes its rows as it is scrolled, in any order. Arrow
 /// keys go on from the row that has the focus, and show where they arrive.
+///
+/// The rows of a list with `property bool isOneStop: true` are one stop together: Tab leads on from any of
+/// them to what comes after the list, such as the buttons for what has been chosen in it.
 class FocusGuide : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

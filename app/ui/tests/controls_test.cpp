@@ -53,6 +53,21 @@ TEST(Controls, OnlyTheLeftMouseButtonPresses) {
     }
 }
 
+TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
+    Stage stage(R"(id: stage; property string opened
+        Repeater { model: [1, 2]; FilledButton {
+            required property int modelData
+            text: "x"; width: 200; height: 60; z: -modelData
+            onClicked: { stage.opened += modelData; visible = modelData !== 1 || stage.opened === "" }
+            DoubleClickGuard {}
+        } })");
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
+    EXPECT_EQ(stage.root->property("opened").toString(), "1");
+    QTest::qWait(10);
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
+    EXPECT_EQ(stage.root->property("opened").toString(), "122") << "on one button it stays two";
+}
+
 TEST(Controls, AHiddenButtonExplainsNothing) {
     Stage stage(R"(IconButton { objectName: "button"; text: "x"
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");

@@ -80,6 +80,30 @@ TEST(Keyboard, TabPassesRowsThatAListOnlyKeepsToUseAgain) {
     }
 }
 
+TEST(Keyboard, TabLeavesAListWhoseRowsAreOneStop) {
+    ListStage stage(20, R"(FocusGuide {}
+        FilledButton { text: "above"; focus: true }
+        ListView {
+            property bool isOneStop: true
+            anchors { fill: parent; topMargin: 50 } model: rows
+            header: FilledButton { text: "header"; height: 50 }
+            delegate: FilledButton { required property var model; text: model.display; height: 50 }
+        }
+        FilledButton { text: "below"; anchors.right: parent.right })");
+    const auto press = [&](Qt::Key key) {
+        QTest::keyClick(stage.window, key, key == Qt::Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
+        QTest::qWait(5);
+        return stage.window->activeFocusItem()->property("text").toString();
+    };
+    for (const char* wanted : {"header", "row 0", "below", "above"})
+        EXPECT_EQ(press(Qt::Key_Tab), wanted);
+    press(Qt::Key_Tab);
+    press(Qt::Key_Tab);
+    EXPECT_EQ(press(Qt::Key_Down), "row 1");
+    EXPECT_EQ(press(Qt::Key_Tab), "below");
+    EXPECT_EQ(press(Qt::Key_Backtab), "row 1") << "where the person was";
+}
+
 TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
     for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
                             "Item { required property var model; width: 200; height: 50; "

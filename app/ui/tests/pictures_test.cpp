@@ -43,6 +43,16 @@ TEST(PictureDecoderTest, GivesWhatIsShown) {
         EXPECT_THROW(decodePicture(other, {}), Failure) << other;
 }
 
+TEST(PictureDecoderTest, ReadsPhotosOfEverySizeForWhoWantsToSeeAllOfThem) {
+    QBuffer photo;
+    photo.open(QBuffer::WriteOnly);
+    ASSERT_TRUE(QImage(10000, 7000, QImage::Format_Mono).save(&photo, "BMP"));
+    const QSize shown = decodePicture(photo.data(), {.isCropped = false}).size();
+    EXPECT_LE(double(shown.width()) * shown.height(), 33e6);
+    EXPECT_NEAR(double(shown.width()) / shown.height(), 10.0 / 7, 0.001);
+    EXPECT_THROW(decodePicture(photo.data(), {{50, 50}}), Failure) << "too much memory for a thumbnail";
+}
+
 TEST(QrPictureTest, IsThereWhereACodeCanBe) {
     TestClient client;
     const auto picture = client.create("QrPicture {}");

@@ -1,4 +1,5 @@
 #include "platform/http/http_client.h"
+#include "platform/http/http_redirect.h"
 #include "platform/http/tests/raw_server.h"
 #include "tests/support/wait_for.h"
 
@@ -170,7 +171,7 @@ TEST_F(Http, SignsInWhereItIsAskedAndNowhereElse) {
         return QCryptographicHash::hash(text, QCryptographicHash::Md5).toHex();
     };
     RawServer stranger([](const QByteArray&) { return answer(401, "who?", "WWW-Authenticate: Basic\r\n"); });
-    const QByteArray away = "Location: " + stranger.url().toUtf8() + "\r\n";
+    const QByteArray away = "Location: " + stranger.url().replace("127.0.0.1", "localhost").toUtf8() + "\r\n";
     RawServer server([&](const QByteArray& request) {
         if (request.contains(" /away "))
             return answer(302, {}, away);
@@ -197,8 +198,12 @@ TEST_F(Http, SignsInWhereItIsAskedAndNowhereElse) {
     EXPECT_FALSE(server.requests().front().contains("Authorization"));
     request.url = server.url("/away");
     EXPECT_EQ(waitFor(http.send(request)).status, 401);
+    ASSERT_FALSE(stranger.requests().isEmpty());
     for (const QByteArray& seen : stranger.requests())
         EXPECT_FALSE(seen.contains("Authorization"));
+    EXPECT_TRUE(isSameHost("http://nas.example/a", "https://NAS.example:5006/b"));
+    EXPECT_FALSE(isSameHost("https://nas.example", "http://nas.example"));
+    EXPECT_FALSE(isSameHost("https://nas.example", "https://example"));
 }
 
 TEST_F(Http, EndsAtItsLimitsAndWhenCancelled) {

@@ -2,6 +2,7 @@
 #include "platform/text/date_text.h"
 #include "platform/text/enum_text.h"
 #include "platform/text/local_path.h"
+#include "platform/text/natural_order.h"
 
 #include <gtest/gtest.h>
 
@@ -105,3 +106,18 @@ TEST(LocalPath, TellsPathsFromAddresses) {
 }
 
 #include "text_test.moc"
+
+TEST(NaturalOrder, IsThatInWhichPeopleCount) {
+    for (const auto& [one, other] : {std::pair("第2集", "第10集"),
+                                     {"a1", "a01"},
+                                     {"a", "B"},
+                                     {"a", "a1"},
+                                     {"Ep 9.mkv", "ep 10.mkv"},
+                                     {"2 a", "10 a"},
+                                     {"99999999999999999998", "99999999999999999999"},
+                                     {"a1", "a b"}}) {
+        EXPECT_LT(naturalCompare(QString(one), QString(other)), 0) << one;
+        EXPECT_GT(naturalCompare(QString(other), QString(one)), 0) << one;
+    }
+    EXPECT_EQ(naturalCompare(u"A1", u"a1"), 0);
+}

@@ -36,8 +36,12 @@ PlayerAbovePage {
         videoUrl: page.url
         title: page.title
         requestHeaders: page.headers
-        startPosition: view.startPosition
+        startPosition: page.film.startPosition
+        autoPlay: page.film.isPlayingNext
         showBackButton: false
+        onPlayerCreated: handle => page.film.player = handle
+        onInitialized: page.film.noteOpened()
+        onSpeedChanged: speed => page.film.noteSpeed(speed)
     }
 
     ShareFilePlayerPage {
@@ -46,6 +50,7 @@ PlayerAbovePage {
         drive: view.drive
         file: view.file
         source: view.source
+        startPosition: view.startPosition
     }
 
     Row {

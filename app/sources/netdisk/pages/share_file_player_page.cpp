@@ -50,6 +50,7 @@ Task<> ShareFilePlayerPage::askForQuality() {
     const NetdiskPlayVariant& chosen = source_.variants[size_t(choice)];
     if (chosen.url == source_.url)
         co_return;
+    film_.holdPlace();
     source_.url = chosen.url;
     if (!chosen.headers.isEmpty())
         source_.headers = chosen.headers;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/player/video_page/continued_film.h"
 #include "app/player/video_page/watched_video.h"
 #include "app/sources/netdisk/share_files.h"
 
@@ -11,8 +12,11 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(QString drive MEMBER drive_)
     Q_PROPERTY(ShareFileEntry file MEMBER file_)
     Q_PROPERTY(NetdiskPlaySource source MEMBER source_)
+    /// In milliseconds.
+    Q_PROPERTY(double startPosition READ startPosition WRITE setStartPosition)
 
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
+    Q_PROPERTY(ContinuedFilm* film READ film CONSTANT)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString driveName READ driveName NOTIFY changed)
     Q_PROPERTY(QString sizeLabel READ sizeLabel NOTIFY changed)
@@ -22,7 +26,10 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(bool canSwitchQuality READ canSwitchQuality NOTIFY changed)
 
 public:
+    double startPosition() const { return film_.startPosition(); }
+    void setStartPosition(double position) { film_.startAt(milliseconds(qint64(position))); }
     WatchedVideo* watched() { return &watched_; }
+    ContinuedFilm* film() { return &film_; }
     const QString& title() const { return file_.fileName; }
     QString driveName() const;
     QString sizeLabel() const { return file_.sizeLabel(); }
@@ -53,4 +60,5 @@ private:
     ShareFileEntry file_;
     NetdiskPlaySource source_;
     WatchedVideo watched_{*this};
+    ContinuedFilm film_{*this};
 };

@@ -75,11 +75,7 @@ TEST(DriveShareLinks, Pan123) {
             << text;
 }
 
-TEST(ShareFiles, StandInTheOrderInWhichPeopleCount) {
-    for (const auto& [one, other] : {std::pair("第2集", "第10集"), {"a1", "a01"}, {"a", "B"}, {"a", "a1"}}) {
-        EXPECT_LT(naturalCompare(one, other), 0) << one;
-        EXPECT_GT(naturalCompare(other, one), 0) << one;
-    }
+TEST(ShareFiles, TellTheirSize) {
     ShareFileEntry file;
     for (const auto& [size, label] : {std::pair(0, ""), {512, "512B"}, {1536, "1.5KB"}, {15 << 20, "15MB"}}) {
         file.size = size;

@@ -8,7 +8,8 @@ PlayerAbovePage {
     id: view
 
     required property string fid
-    property var subtitles: []
+    /// Null when nobody has looked for them yet.
+    property var subtitles: null
     property string folderId
     property string folderName
 
@@ -23,7 +24,8 @@ PlayerAbovePage {
         id: page
 
         fid: view.fid
-        found: view.subtitles
+        found: view.subtitles ?? []
+        hasLooked: view.subtitles !== null
         folderId: view.folderId
         folderName: view.folderName
         onCloseRequested: view.route.close()

@@ -12,13 +12,13 @@ Task<> QuarkFilm::load(QString fileId) {
 
 Task<QuarkPlayInfo> QuarkFilm::ask(QString code) {
     const QuarkPlayWish wish{.quality = quarkQualityCode(code), .withOriginal = true};
-    return context_.get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
+    return context().get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
 }
 
 void QuarkFilm::take(const QuarkPlayInfo& info) {
     info_ = info;
     quality_ = info.quality;
-    givenAt_ = context_.get<Clock>().elapsed();
+    givenAt_ = context().get<Clock>().elapsed();
 }
 
 milliseconds QuarkFilm::placeElsewhere(const QDateTime& since) const {
@@ -29,7 +29,7 @@ milliseconds QuarkFilm::placeElsewhere(const QDateTime& since) const {
 
 QVariantMap QuarkFilm::headers() const {
     QVariantMap headers;
-    for (const auto& [name, value] : context_.get<QuarkDriveClient>().mediaHeaders(info_.url))
+    for (const auto& [name, value] : context().get<QuarkDriveClient>().mediaHeaders(info_.url))
         headers.insert(name, value);
     return headers;
 }
@@ -49,14 +49,12 @@ Task<> QuarkFilm::switchQuality(QString code) {
     emit changed();
     try {
         const QuarkPlayInfo info = co_await ask(code);
-        // One that still opens is nowhere yet: what it was to go on with holds for the next.
-        if (player_ && player_->isOpen())
-            goOnAt(player_->position(), player_->isPlaying());
+        holdPlace();
         take(info);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("切换画质失败: ") + failure.message());
         quality_ = before;
-        context_.get<Notices>().showErrorToast(QStringLiteral("切换画质失败: ") + failure.message());
+        context().get<Notices>().showErrorToast(QStringLiteral("切换画质失败: ") + failure.message());
     }
     isSwitching_ = false;
     emit changed();
@@ -73,29 +71,19 @@ Task<> QuarkFilm::readQualities() {
         const QuarkPlayInfo info = co_await ask(quality);
         info_.streams = info.streams;
     } catch (const Failure&) {
-        context_.get<Notices>().showErrorToast(QStringLiteral("画质列表刷新失败，请稍后重试"));
+        context().get<Notices>().showErrorToast(QStringLiteral("画质列表刷新失败，请稍后重试"));
     }
     isRefreshing_ = false;
     emit changed();
 }
 
-void QuarkFilm::noteSpeed(double speed) {
-    speed_ = speed;
-    emit changed();
-}
-
-void QuarkFilm::goOnAt(milliseconds position, bool isPlaying) {
-    resume_ = Resume{position, isPlaying, speed_};
-    start_ = position;
-}
-
 void QuarkFilm::noteFailure() {
-    if (player_ && player_->position() > 0ms)
-        goOnAt(player_->position(), true);
+    if (player() && player()->position() > 0ms)
+        goOnAt(player()->position(), true);
     emit changed();
     // What has just been given has another reason to fail.
     constexpr milliseconds fresh = 1min;
-    if (!isBusy() && context_.get<Clock>().elapsed() - givenAt_ > fresh)
+    if (!isBusy() && context().get<Clock>().elapsed() - givenAt_ > fresh)
         renewAddress();
 }
 
@@ -113,23 +101,4 @@ Task<> QuarkFilm::renewAddress() {
     }
     isSwitching_ = false;
     emit changed();
-}
-
-Task<> QuarkFilm::resumePlayback() {
-    if (!resume_ || !player_)
-        co_return;
-    // Whatever opens next begins where it likes.
-    const Resume resume = *std::exchange(resume_, std::nullopt);
-    try {
-        if (std::chrono::abs(player_->position() - resume.position) > 500ms)
-            co_await player_->seekTo(resume.position);
-        if (player_)
-            co_await player_->setSpeed(resume.speed);
-        if (player_ && resume.isPlaying)
-            co_await player_->play();
-        else if (player_)
-            co_await player_->pause();
-    } catch (const Failure&) {
-        context_.get<Notices>().showErrorToast(QStringLiteral("恢复播放位置失败，请手动调整进度"));
-    }
 }

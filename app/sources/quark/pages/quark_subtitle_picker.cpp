@@ -4,6 +4,7 @@
 #include "app/sources/quark/quark_drive_client.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/log.h"
+#include "platform/text/natural_order.h"
 #include "platform/text/regex_text.h"
 
 namespace {
@@ -51,8 +52,7 @@ std::vector<SubtitleRow> subtitleRowsOf(const std::vector<Json>& entries, const 
     }
     const auto rank = [](const SubtitleRow& row) { return row.isFolder ? 0 : row.isMatch ? 1 : 2; };
     std::stable_sort(rows.begin(), rows.end(), [&rank](const SubtitleRow& one, const SubtitleRow& other) {
-        return rank(one) == rank(other) ? one.name.compare(other.name, Qt::CaseInsensitive) < 0
-                                        : rank(one) < rank(other);
+        return rank(one) == rank(other) ? naturalCompare(one.name, other.name) < 0 : rank(one) < rank(other);
     });
     return rows;
 }

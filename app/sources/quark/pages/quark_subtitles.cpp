@@ -1,6 +1,8 @@
 #include "app/sources/quark/pages/quark_subtitles.h"
 
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark/quark_drive_client.h"
+#include "platform/async/in_parallel.h"
 #include "platform/preferences/preferences.h"
 #include "platform/text/log.h"
 
@@ -18,6 +20,52 @@ void QuarkSubtitles::start(const QString& fileId, const QVariantList& found) {
     fileId_ = fileId;
     entries_ = variantToJson(found);
     emit changed();
+}
+
+Task<> QuarkSubtitles::findBeside(QString folderId) {
+    auto& clock = context_.get<Clock>();
+    const milliseconds latest = clock.elapsed() + patienceForSubtitles;
+    const Task<std::vector<QuarkEntry>> listing = subtitlesIn(folderId);
+    const bool isListed = co_await doneWithin(clock, listing, patienceForSubtitles);
+    if (!isListed)
+        co_return;
+    const std::vector<QuarkEntry> subtitles = co_await listing;
+    const auto fetch = [this, latest](QuarkEntry subtitle) { return entryFor(subtitle, latest); };
+    const std::vector<Json> found = co_await inParallel(4, subtitles, fetch);
+    for (const Json& entry : found)
+        if (!entry.is_null())
+            entries_.push_back(entry);
+    emit changed();
+}
+
+Task<std::vector<QuarkEntry>> QuarkSubtitles::subtitlesIn(QString folderId) {
+    auto& drive = context_.get<QuarkDriveClient>();
+    std::vector<QuarkEntry> files;
+    try {
+        if (folderId.isEmpty()) {
+            const Json film = co_await drive.fileInfo(fileId_);
+            folderId = textAt(film, "pdir_fid", QStringLiteral("0"));
+        }
+        const std::vector<Json> entries = co_await drive.listFolder(folderId);
+        for (const Json& entry : entries)
+            files.emplace_back(entry);
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("查找字幕失败: ") + failure.message());
+    }
+    const auto film = std::ranges::find(files, fileId_, &QuarkEntry::fid);
+    co_return film == files.end() ? std::vector<QuarkEntry>()
+                                  : findMatchingSubtitles(*film, subtitlesAmong(files));
+}
+
+Task<Json> QuarkSubtitles::entryFor(QuarkEntry subtitle, milliseconds latest) {
+    try {
+        const QString url = co_await subtitleLink(context_.get<QuarkDriveClient>(), context_.get<Clock>(),
+                                                  subtitle.fid(), latest);
+        co_return entryOf(url, subtitle.name(), subtitle.fid());
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("获取字幕直链失败: %1 (%2)").arg(subtitle.name(), failure.message()));
+    }
+    co_return Json();
 }
 
 Task<> QuarkSubtitles::restorePick() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/app_context.h"
+#include "app/sources/quark/drive_entries.h"
 #include "platform/async/task.h"
 #include "platform/text/json.h"
 
@@ -21,6 +22,9 @@ public:
         , context_(context) {}
 
     void start(const QString& fileId, const QVariantList& found);
+    /// Looks in the film's folder, for films that were opened from elsewhere. Gives up in time, and never
+    /// fails.
+    Task<> findBeside(QString folderId);
     /// Puts the last choice first; one that is gone is passed over.
     Task<> restorePick();
 
@@ -40,6 +44,9 @@ signals:
     void changed();
 
 private:
+    Task<std::vector<QuarkEntry>> subtitlesIn(QString folderId);
+    /// Null when its address cannot be had in time.
+    Task<Json> entryFor(QuarkEntry subtitle, milliseconds latest);
     void putFirst(const Json& chosen);
     void remember(const Json& entry);
     QVariantMap playerSubtitle(const Json& entry) const;

@@ -27,7 +27,7 @@ QString roomNameOf(const QString& title) {
 } // namespace
 
 void QuarkVideoPage::opened() {
-    film_ = new QuarkFilm(context(), this);
+    film_ = new QuarkFilm(*this, this);
     subtitles_ = new QuarkSubtitles(context(), this);
     subtitles_->start(fid_, found_);
     connect(film_, &QuarkFilm::changed, this, &QuarkVideoPage::noteFilm);
@@ -69,8 +69,10 @@ Task<> QuarkVideoPage::load() {
         const QString cookie = co_await app<QuarkDriveClient>().currentCookie();
         if (cookie.isEmpty())
             throw QuarkFailure(QuarkFailure::Kind::signInNeeded, QStringLiteral("您尚未登录，请先登录"));
-        co_await subtitles_->restorePick();
+        const Task<> preparing = prepareSubtitles();
         co_await film_->load(fid_);
+        co_await preparing;
+        playerSubtitles_ = subtitles_->forPlayer();
         watched_.open(record());
         film_->startAt(startingPlace());
     } catch (const QuarkFailure& failure) {
@@ -83,6 +85,12 @@ Task<> QuarkVideoPage::load() {
     emit changed();
     if (needsSignIn)
         signInSoon();
+}
+
+Task<> QuarkVideoPage::prepareSubtitles() {
+    if (!std::exchange(hasLooked_, true) && found_.isEmpty())
+        co_await subtitles_->findBeside(folderId_);
+    co_await subtitles_->restorePick();
 }
 
 /// The person first reads why.

@@ -13,6 +13,8 @@ class QuarkVideoPage : public Screen {
     Q_PROPERTY(QString fid MEMBER fid_)
     /// Sub-titles that were found beside it, as `QuarkSubtitles` has them.
     Q_PROPERTY(QVariantList found MEMBER found_)
+    /// Whoever opened the page has looked for them, and these are all.
+    Q_PROPERTY(bool hasLooked MEMBER hasLooked_)
     /// Where it lies, when that is known.
     Q_PROPERTY(QString folderId MEMBER folderId_)
     Q_PROPERTY(QString folderName MEMBER folderName_)
@@ -76,6 +78,7 @@ private:
     void noteFilm();
     milliseconds startingPlace() const;
     Task<> load();
+    Task<> prepareSubtitles();
     Task<> signIn();
     Task<> signInSoon();
     Task<> pickSubtitle();
@@ -90,6 +93,7 @@ private:
 
     QString fid_;
     QVariantList found_;
+    bool hasLooked_ = false;
     QString folderId_;
     QString folderName_;
     QPointer<RoomPlayerHandle> player_;

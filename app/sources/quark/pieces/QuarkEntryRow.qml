@@ -41,6 +41,7 @@ TileInk {
     signal menuRequested(point position)
 
     text: entry.title
+    isTappable: !isSelecting || isSelectable
     radius: 12
     horizontalPadding: 12
     verticalPadding: 8
@@ -50,6 +51,7 @@ TileInk {
     Accessible.checked: isSelected
 
     data: [
+        DoubleClickGuard {},
         LongPress { onRequested: point => row.menuRequested(point) },
         Rectangle {
             anchors.fill: parent

@@ -55,9 +55,11 @@ PressableCard {
         }
     }
 
-    data: QuarkFolderFacts {
-        id: facts
-
-        folder: card.folder
-    }
+    data: [
+        DoubleClickGuard {},
+        QuarkFolderFacts {
+            id: facts
+            folder: card.folder
+        }
+    ]
 }

@@ -24,6 +24,7 @@ T.AbstractButton {
     Accessible.description: meta
 
     EnterPresses {}
+    DoubleClickGuard {}
     HandCursor {}
     LongPress { onRequested: point => poster.menuRequested(point) }
 

@@ -1,5 +1,5 @@
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark_browser/folder_head.h"
-#include "app/sources/quark_browser/matching_subtitles.h"
 #include "app/sources/quark_browser/video_library.h"
 
 #include <gtest/gtest.h>
@@ -99,11 +99,18 @@ TEST(FolderContentsTest, SaysHowFarThePersonHasCome) {
 
 TEST(MatchingSubtitlesTest, ComparesTheWordsOfNames) {
     const QuarkEntry film(video("Show.S01E03.mkv"));
-    const auto subtitles = entries({video("Show.S01E03.chs.ass"), video("Show.S01E04.chs.ass")});
+    auto subtitles = entries({video("Show.S01E03.chs.ass"), video("Show.S01E04.chs.ass")});
     const auto found = findMatchingSubtitles(film, subtitles);
     ASSERT_EQ(found.size(), 1U);
     EXPECT_EQ(found[0].fid(), "Show.S01E03.chs.ass");
     EXPECT_EQ(findMatchingSubtitles(QuarkEntry(video("[].mkv")), subtitles).size(), 2U);
+    const QString release = "雪国特快.S01E%1.1080p.WEB-DL.H264.%2";
+    subtitles.clear();
+    for (int episode = 1; episode <= 12; ++episode)
+        subtitles.emplace_back(video(release.arg(episode, 2, 10, QChar('0')).arg("ass").toUtf8()));
+    const auto ofOne = findMatchingSubtitles(QuarkEntry(video(release.arg("07", "mkv").toUtf8())), subtitles);
+    ASSERT_EQ(ofOne.size(), 1U) << "the rest of the name is the same in all of them";
+    EXPECT_EQ(ofOne[0].fid(), release.arg("07", "ass"));
     EXPECT_EQ(normalizeMediaName("【Group】 Some_Film-2019.MKV"), "group some film 2019");
 }
 

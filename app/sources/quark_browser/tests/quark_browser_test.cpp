@@ -174,6 +174,15 @@ TEST_F(QuarkBrowserTest, AFilmOpensWithTheSubtitlesBesideIt) {
     ASSERT_FALSE(subtitles.isEmpty());
     EXPECT_TRUE(subtitles[0].toMap()["name"].toString().contains("S01E05"));
     EXPECT_EQ(subtitles[0].toMap()["type"], "ass");
+    client.navigator.top()->close();
+
+    service.breakNext({.path = "/quark/1/clouddrive/file/download", .delayMs = 5000});
+    page->open(page->folder()->contents().videos[5]);
+    runFor(50);
+    EXPECT_FALSE(isOnTop("QuarkVideoPage"));
+    client.clock.advance(5s);
+    ASSERT_TRUE(waitUntil([&] { return isOnTop("QuarkVideoPage"); })) << "it waits no longer";
+    EXPECT_TRUE(client.navigator.top()->arguments()["subtitles"].toList().isEmpty());
 }
 
 TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
@@ -273,6 +282,66 @@ TEST_F(QuarkBrowserTest, SearchShowsFilesByTheirFolders) {
     EXPECT_TRUE(waitUntil([&] { return !page->problem().isEmpty(); }));
 }
 
+TEST_F(QuarkBrowserTest, ASearchAsksOnlyForTheFoldersInSight) {
+    signIn();
+    for (int number = 1; number <= 60; ++number)
+        waitFor(drive.session().postJson(
+            "file", {{"pdir_fid", "0"}, {"file_name", QStringLiteral("纪录片 %1").arg(number)}}));
+    const auto window = client.create("import QtQuick.Window\nimport Kivora.QuarkBrowser\n"
+                                      "Window { width: 1000; height: 800; visible: true\n"
+                                      "QuarkDriveSearchPageView { anchors.fill: parent } }");
+    auto* page = window->findChild<QuarkDriveSearchPage*>();
+    ASSERT_TRUE(page);
+    page->search("纪录片");
+    EXPECT_TRUE(waitUntil([&] { return page->folders().size() == 60; }));
+    runFor(300);
+    const int asked = service.requestCount("/quark/1/clouddrive/file/sort");
+    EXPECT_GT(asked, 3);
+    EXPECT_LT(asked, 25);
+}
+
+TEST_F(QuarkBrowserTest, AnotherAccountBeginsAtItsRoot) {
+    signIn();
+    const auto page = open("雪国特快 全12集");
+    DriveFolder& folder = *page->folder();
+    EXPECT_TRUE(waitUntil([&] { return folder.topFolders().size() == 4; }));
+    const int listed = service.requestCount("/quark/1/clouddrive/file/sort");
+    signIn();
+    EXPECT_TRUE(waitUntil([&] { return !folder.isLoading() && folder.topFolders().size() == 4; }));
+    EXPECT_FALSE(folder.isRoot()) << "it is the same person";
+    EXPECT_EQ(service.requestCount("/quark/1/clouddrive/file/sort"), listed + 2);
+
+    service.breakNext({.path = "/quark/1/clouddrive/file/info",
+                       .status = 404,
+                       .body = R"({"status": 404, "code": 41007, "message": "文件不存在"})"});
+    signIn();
+    EXPECT_TRUE(waitUntil([&] { return !folder.isLoading() && folder.isRoot(); }));
+    EXPECT_FALSE(folder.isEmpty());
+}
+
+TEST_F(QuarkBrowserTest, ARoomGoesOnAfterASignInThatHadEnded) {
+    signIn();
+    service.addUser("li", "li@example.com", "secret1");
+    waitFor(client.session.login("li", "secret1"));
+    const auto page = open("雪国特快 全12集");
+    bool hasEnded = false;
+    QObject::connect(page.get(), &QuarkDrivePage::selectionEnded, [&] { hasEnded = true; });
+    service.send("POST", "/quark/expire");
+    page->createRoomOfChosen(page->folder()->videoIds().mid(0, 2));
+    auto& form = *client.navigator.top()->arguments()["form"].value<SourceRoomForm*>();
+    Json room;
+    QObject::connect(&form, &SourceRoomForm::created,
+                     [&](const QVariantMap& created) { room = variantToJson(created); });
+    form.create();
+    ASSERT_TRUE(waitUntil([&] { return isOnTop("QuarkLoginPage"); }));
+    EXPECT_EQ(client.notices.text(), "登录状态已失效，请重新登录");
+    waitFor(drive.signInWithCookie("__pus=demo-2"));
+    client.navigator.top()->close(true);
+    ASSERT_TRUE(waitUntil([&] { return room.is_object(); }));
+    EXPECT_EQ(listAt(room, "video_urls").size(), 2U);
+    EXPECT_FALSE(hasEnded) << "the choice stays until the room is there";
+}
+
 TEST_F(QuarkBrowserTest, TheLibraryStopsLookingForWhatIsHardToFind) {
     signIn();
     const auto page = create<QuarkVideoLibraryPage>();
@@ -349,6 +418,9 @@ TEST_F(QuarkBrowserTest, AShareIsATreeWhoseFilmsPlayFromACopy) {
         client.clock.advance(1s);
         return isOnTop("QuarkVideoPage");
     }));
+    for (const QVariant& subtitle : client.navigator.top()->arguments()["subtitles"].toList())
+        EXPECT_FALSE(waitFor(drive.directDownloadUrl(subtitle.toMap()["fid"].toString())).isEmpty())
+            << "the next time it is found again";
     client.navigator.top()->close();
 
     page->saveAll();

@@ -65,7 +65,7 @@ private:
             return answer(200, R"({"code":200,"data":{"raw_url":")" + rawUrl + "\"}}");
         if (!request.contains("Authorization: Basic "))
             return answer(401, {}, "WWW-Authenticate: Basic realm=\"files\"\r\n");
-        if (request.startsWith("PROPFIND /dav/ "))
+        if (request.startsWith("PROPFIND /dav/ ") && request.contains("Depth: 1"))
             return answer(207, "<multistatus xmlns='DAV:'>" + entry("/dav/", "<collection/>") +
                                    entry("/dav/" + film_ + ".mkv", {}) + "</multistatus>");
         return answer(request.startsWith("OPTIONS ") ? 200 : 404);

@@ -150,6 +150,23 @@ TEST_F(WebDavTest, AListGivesDirectAddressesToWhomItKnows) {
     EXPECT_EQ(client.navigator.top()->name(), "WebDavAccountsPage") << "the film no longer comes";
 }
 
+TEST_F(WebDavTest, KeepsTheAddressToWhichAServerLeads) {
+    const SmallFileServer nas("film");
+    QByteArray target = nas.address().toUtf8();
+    const RawServer gate([&target](const QByteArray& request) {
+        const QByteArray folder = request.mid(request.indexOf("/old") + 4).split(' ').first();
+        return answer(301, {}, "Location: " + target + folder + "\r\n");
+    });
+    ASSERT_TRUE(waitFor(webdav.connect(account(gate.url("/old"))))) << webdav.lastError().toStdString();
+    EXPECT_EQ(webdav.currentAccount()->server, nas.address()) << "a film would not be played from the other";
+    ASSERT_TRUE(waitFor(webdav.connect(account(gate.url("/old")))));
+    EXPECT_EQ(webdav.accounts().size(), 1u);
+
+    target.replace("127.0.0.1", "localhost");
+    EXPECT_FALSE(waitFor(webdav.connect(account(gate.url("/old")))));
+    EXPECT_TRUE(webdav.lastError().endsWith("请直接填写：" + target)) << webdav.lastError().toStdString();
+}
+
 TEST_F(WebDavTest, TheFormStaysOpenUntilTheServerAgrees) {
     SmallFileServer nas("film");
     ASSERT_TRUE(waitFor(webdav.connect(account(nas.address()))));

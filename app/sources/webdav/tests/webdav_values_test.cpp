@@ -50,13 +50,19 @@ TEST(WebDavFiles, AreOrderedAndDescribed) {
     entries.push_back({.path = "/Zoo.mkv", .name = "Zoo.mkv", .isFolder = true});
     EXPECT_EQ(describeFile(entries[1]), "MKV · 未知 · 未知");
     EXPECT_EQ(formatSize(1536), "1.5 KB");
-    QStringList names;
-    for (const DavEntry& video : videosForRoom(entries))
-        names.append(video.name);
-    EXPECT_EQ(names, QStringList({"Ep10.mkv", "Ep2.mkv", "ep1.MKV"}));
     sortForPeople(entries);
     EXPECT_EQ(entries.front().name, "Zoo.mkv");
-    EXPECT_EQ(entries.back().name, "Ep2.mkv");
+    EXPECT_EQ(entries.back().name, "Ep10.mkv");
+}
+
+TEST(WebDavFiles, GiveARoomTheFirstEpisodes) {
+    std::vector<DavEntry> entries{{.name = "Cover.jpg"}};
+    for (int number = 45; number >= 1; --number)
+        entries.push_back({.name = QString("%1 %2.mkv").arg(number % 2 ? "ep" : "Ep").arg(number)});
+    const std::vector<DavEntry> videos = videosForRoom(entries);
+    ASSERT_EQ(videos.size(), 30u);
+    for (size_t index = 0; index < videos.size(); ++index)
+        EXPECT_TRUE(videos[index].name.endsWith(QString(" %1.mkv").arg(index + 1)));
 }
 
 TEST(WebDavDirectoryCache, ForgetsWhatIsOldAndKnowsWhoseFoldersTheyAre) {

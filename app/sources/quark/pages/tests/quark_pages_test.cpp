@@ -118,7 +118,7 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
         EXPECT_TRUE(isOnTop("QuarkSubtitlePicker"));
         client.navigator.top()->close(
             QVariantMap{{"url", "http://a/b"}, {"title", "b.srt"}, {"fid", subtitle}});
-        EXPECT_TRUE(waitUntil([&] { return page->subtitles()->entries().size() == 1; }));
+        EXPECT_TRUE(waitUntil([&] { return page->subtitles()->currentText("name") == "b.srt"; }));
     }
     const auto page = create<QuarkVideoPage>(
         properties + "; found: [{url: 'http://a/c', name: 'c.ass', fid: 'c', type: 'ass'}]");
