@@ -96,7 +96,7 @@ struct Service {
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
-    RoomReports reports{server, database, sessions, configuration, sockets};
+    RoomReports reports{server, database, sessions, configuration, rooms, sockets};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};

@@ -222,11 +222,10 @@ Reply Couples::handleRestore(Request request) {
 
 Reply Couples::cleanUp(Request request) {
     sessions_.user(request);
-    const QString gone =
-        "SELECT id FROM users WHERE email LIKE 'deleted\\_%@deleted.kivora.example' ESCAPE '\\'";
     const int before = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
-    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + gone + ")");
-    database_.run("DELETE FROM couples WHERE first_id IN (" + gone + ") OR second_id IN (" + gone + ")");
+    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + selectDeleted + ")");
+    database_.run("DELETE FROM couples WHERE first_id IN (" + selectDeleted + ") OR second_id IN (" +
+                  selectDeleted + ")");
     const int after = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
     return QJsonObject{{"message", QStringLiteral("清理完成")}, {"cleaned_count", before - after}};
 }

@@ -1,6 +1,7 @@
 #include "service/rooms/rooms.h"
 
 #include "service/accounts/admin_routes.h"
+#include "service/common/shown_text.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -11,6 +12,9 @@
 namespace {
 
 constexpr int defaultLimit = 10;
+constexpr int longestName = 200;
+/// Of what a room plays, in bytes: everybody in it gets all of it.
+constexpr qsizetype mostContent = 4 << 20;
 
 const QString selectRooms =
     "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
@@ -26,11 +30,20 @@ bool isOwnField(const QString& name) {
     return names.contains(name);
 }
 
+/// What else everybody may know of a room. Each source adds fields of its own, so all others stay inside.
+bool isPublicField(const QString& name) {
+    static const QStringList names = {"tag", "video_name", "video_avatar", "current_episode", "current_time"};
+    return isOwnField(name) || names.contains(name);
+}
+
 /// The rest, which describes the video, is kept as it came: every source has fields of its own.
 void takeContent(QJsonObject& content, const QJsonObject& body) {
     for (auto field = body.begin(); field != body.end(); ++field)
         if (!isOwnField(field.key()))
             content[field.key()] = *field;
+    content["video_avatar"] = webAddressIn(content["video_avatar"].toString());
+    for (const char* name : {"tag", "video_name"})
+        shownText(content[QLatin1String(name)].toString(), longestName, QStringLiteral("影片名"));
 }
 
 QJsonObject contentOf(const QVariantMap& room) {
@@ -48,7 +61,7 @@ QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
         throw Refusal(400, QStringLiteral("房间名称不能为空"));
-    return name;
+    return shownText(name, longestName, QStringLiteral("房间名称"));
 }
 
 bool truth(const QJsonValue& value) { return value.toBool() || value.toInt() == 1; }
@@ -58,7 +71,21 @@ int limitIn(const QJsonObject& body) {
     return limit > 0 ? limit : defaultLimit;
 }
 
-QString text(const QJsonObject& object) { return QJsonDocument(object).toJson(QJsonDocument::Compact); }
+QString text(const QJsonObject& content) {
+    const QByteArray text = QJsonDocument(content).toJson(QJsonDocument::Compact);
+    if (text.size() > mostContent)
+        throw Refusal(413, QStringLiteral("播放列表过长"));
+    return text;
+}
+
+/// Enough for a card that says which episode a room is at.
+QJsonArray namesOf(const QJsonArray& episodes) {
+    constexpr qsizetype most = 1000;
+    QJsonArray names;
+    for (qsizetype i = 0; i < std::min(episodes.size(), most); ++i)
+        names.append(QJsonObject{{"name", episodes[i]["name"].toString().left(longestName)}});
+    return names;
+}
 
 } // namespace
 
@@ -151,25 +178,28 @@ Reply Rooms::listPublicOf(Request request) {
 
 Reply Rooms::details(Request request) {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["is_private"].toBool() && !isMember(found["id"].toLongLong(), user.id))
         throw Refusal(403, QStringLiteral("您不在该房间中"));
     return recordFor(user, found);
 }
 
 Reply Rooms::join(Request request) {
-    join(request.arguments[0], sessions_.user(request).id);
+    const qint64 user = sessions_.user(request).id;
+    find(request.arguments[0], user);
+    join(request.arguments[0], user);
     return QJsonObject{{"message", QStringLiteral("加入成功")}};
 }
 
 Reply Rooms::leave(Request request) {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["owner_id"].toLongLong() == user.id)
         throw Refusal(400, QStringLiteral("房主不能退出自己的房间"));
     if (!isMember(found["id"].toLongLong(), user.id))
         throw Refusal(400, QStringLiteral("您不在该房间中"));
     database_.run("DELETE FROM room_members WHERE room_id = ? AND user_id = ?", {found["id"], user.id});
+    left(found["id"].toLongLong(), user.id);
     return QJsonObject{{"message", QStringLiteral("已退出房间")}};
 }
 
@@ -306,8 +336,18 @@ Reply Rooms::invitation(Request request) {
     return page;
 }
 
+QVariantMap Rooms::find(const QString& code, qint64 userId) const {
+    wrongCodes_.refuseTooMany(userId);
+    try {
+        return room(code);
+    } catch (const Refusal&) {
+        wrongCodes_.count(userId);
+        throw;
+    }
+}
+
 Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {
-    const QVariantMap found = room(code);
+    const QVariantMap found = find(code, userId);
     const qint64 id = found["id"].toLongLong();
     if (!isMember(id, userId))
         throw Refusal(403, QStringLiteral("您不在该房间中"));
@@ -342,7 +382,7 @@ QVariantMap Rooms::roomWhere(const QString& condition, const QVariant& value) co
 
 QVariantMap Rooms::ownRoom(const Request& request) const {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["owner_id"].toLongLong() != user.id)
         throw Refusal(403, QStringLiteral("只有房主可以执行此操作"));
     return found;
@@ -386,10 +426,14 @@ QJsonObject Rooms::record(const QVariantMap& room) const {
 }
 
 QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
-    QJsonObject all = record(room);
-    if (!isMember(room["id"].toLongLong(), reader.id))
-        all.remove("headers");
-    return all;
+    const QJsonObject all = record(room);
+    if (isMember(room["id"].toLongLong(), reader.id))
+        return all;
+    QJsonObject seen{{"video_urls", namesOf(listOf(all["video_urls"]))}};
+    for (auto field = all.begin(); field != all.end(); ++field)
+        if (isPublicField(field.key()))
+            seen[field.key()] = *field;
+    return seen;
 }
 
 QJsonObject Rooms::lists(const User& user, bool slim) const {
@@ -398,16 +442,21 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
         for (const QVariantMap& row :
              database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
             QJsonObject one = recordFor(user, row);
+            // A card says which episode the room is at.
             if (slim)
-                one.remove("video_urls");
+                one["video_urls"] = namesOf(listOf(one["video_urls"]));
             list.append(one);
         }
         return list;
     };
     // A room stands in one list only: clients put the two together.
     const QString mine = "rooms.id IN (SELECT room_id FROM room_members WHERE user_id = ?)";
+    // Nobody fills the list with his own.
+    const QString shown = "rooms.id IN (SELECT id FROM (SELECT id, row_number() OVER (PARTITION BY owner_id "
+                          "ORDER BY updated_at DESC) AS place FROM rooms WHERE NOT is_private) "
+                          "WHERE place <= 20)";
     return {{"private_rooms", records("WHERE " + mine)},
-            {"public_rooms", records("WHERE NOT is_private AND NOT " + mine)}};
+            {"public_rooms", records("WHERE " + shown + " AND NOT " + mine)}};
 }
 
 QJsonArray listOf(const QJsonValue& value) {
