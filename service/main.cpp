@@ -148,7 +148,9 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
-        QCoreApplication::exit(1);
+        // The event loop may not run yet, and would not hear of it.
+        QMetaObject::invokeMethod(
+            qApp, [] { QCoreApplication::exit(1); }, Qt::QueuedConnection);
         co_return;
     }
     std::printf("listening on %s\n", qPrintable(origin));

@@ -29,6 +29,14 @@ bool isCommentTooLong(const QString& text) {
     return count > most || text.size() > 20 * most;
 }
 
+/// Nobody fills a list with his own; he himself sees all of them.
+QString newestOfEach(int most) {
+    return QStringLiteral("(user_id = :viewer OR reviews.id IN (SELECT id FROM (SELECT id, row_number() OVER "
+                          "(PARTITION BY user_id ORDER BY created_at DESC) AS place FROM reviews) "
+                          "WHERE place <= %1))")
+        .arg(most);
+}
+
 QJsonObject personOf(const QVariantMap& row) {
     return {{"id", row["user_id"].toLongLong()},
             {"username", row["username"].toString()},
@@ -66,7 +74,7 @@ QJsonArray FilmReviews::list(const Request& request, const QString& condition,
                              const QVariantList& values) const {
     const qint64 viewer = sessions_.user(request).id;
     QJsonArray records;
-    const QString sql = QString(pages).replace(":viewer", QString::number(viewer)) + condition +
+    const QString sql = QString(pages + condition).replace(":viewer", QString::number(viewer)) +
                         " ORDER BY created_at DESC, reviews.id DESC";
     for (const QVariantMap& row : database_.rows(sql, values)) {
         const qint64 author = row["user_id"].toLongLong();
@@ -87,10 +95,13 @@ QJsonArray FilmReviews::list(const Request& request, const QString& condition,
     return records;
 }
 
-Reply FilmReviews::feed(Request request) { return QJsonObject{{"reviews", list(request, {}, {})}}; }
+Reply FilmReviews::feed(Request request) {
+    return QJsonObject{{"reviews", list(request, "WHERE " + newestOfEach(20), {})}};
+}
 
 Reply FilmReviews::ofUser(Request request) {
-    return QJsonObject{{"reviews", list(request, "WHERE user_id = ?", {request.arguments[0]})}};
+    const QString condition = "WHERE user_id = ? AND " + newestOfEach(100);
+    return QJsonObject{{"reviews", list(request, condition, {request.arguments[0]})}};
 }
 
 void FilmReviews::refuseUnseen(const Request& request) const {
@@ -182,6 +193,12 @@ Reply FilmReviews::addComment(Request request) {
         throw Refusal(422, QStringLiteral("评论不能为空"));
     if (isCommentTooLong(content))
         throw Refusal(400, QStringLiteral("评论不能超过500个字符"));
+    constexpr int mostOfOne = 100;
+    const QVariantMap own =
+        database_.row("SELECT count(*) AS number FROM review_comments WHERE review_id = ? AND user_id = ?",
+                      {request.arguments[0], sessions_.user(request).id});
+    if (own["number"].toInt() >= mostOfOne)
+        throw Refusal(400, QStringLiteral("您在这篇影评下的评论已达上限"));
     const qint64 id = database_.run(
         "INSERT INTO review_comments (review_id, user_id, content, created_at) VALUES (?, ?, ?, ?)",
         {request.arguments[0], sessions_.user(request).id, content, timeText()});

@@ -113,16 +113,20 @@ Reply People::profile(Request request) {
 Reply People::changeSettings(Request request) {
     const qint64 id = sessions_.user(request).id;
     const QJsonObject body = request.json();
-    if (body["signature"].toString().size() > 30)
-        throw Refusal(400, QStringLiteral("个性签名不能超过30个字符"));
-    if (body["tags"].toArray().size() > mostTags)
-        throw Refusal(400, QStringLiteral("最多只能设置5个标签"));
-    for (const QJsonValue& tag : body["tags"].toArray())
-        shownText(tag.toString(), 20, QStringLiteral("标签长度"));
     QJsonObject settings = settingsOf(id);
-    for (const QString key : {"signature", "tags", "allow_private_chat", "allow_search", "show_background",
-                              "show_following_list", "show_followers_list"})
-        if (body.contains(key))
+    if (body.contains("signature"))
+        settings["signature"] = shownText(body["signature"].toString(""), 30, QStringLiteral("个性签名"));
+    if (body.contains("tags")) {
+        QJsonArray tags;
+        for (const QJsonValue& tag : body["tags"].toArray())
+            tags.append(shownText(tag.toString(""), 20, QStringLiteral("标签长度")));
+        if (tags.size() > mostTags)
+            throw Refusal(400, QStringLiteral("最多只能设置5个标签"));
+        settings["tags"] = tags;
+    }
+    for (const QString key : {"allow_private_chat", "allow_search", "show_background", "show_following_list",
+                              "show_followers_list"})
+        if (body[key].isBool())
             settings[key] = body[key];
     database_.run("INSERT INTO profiles (user_id, settings) VALUES (?, ?) "
                   "ON CONFLICT (user_id) DO UPDATE SET settings = excluded.settings",

@@ -15,6 +15,7 @@ constexpr int defaultLimit = 10;
 constexpr int longestName = 200;
 /// Of what a room plays, in bytes: everybody in it gets all of it.
 constexpr qsizetype mostContent = 4 << 20;
+constexpr qsizetype mostEpisodes = 10'000;
 
 const QString selectRooms =
     "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
@@ -41,6 +42,8 @@ void takeContent(QJsonObject& content, const QJsonObject& body) {
     for (auto field = body.begin(); field != body.end(); ++field)
         if (!isOwnField(field.key()))
             content[field.key()] = *field;
+    if (listOf(content["video_urls"]).size() > mostEpisodes)
+        throw Refusal(413, QStringLiteral("播放列表过长"));
     content["video_avatar"] = webAddressIn(content["video_avatar"].toString());
     for (const char* name : {"tag", "video_name"})
         shownText(content[QLatin1String(name)].toString(), longestName, QStringLiteral("影片名"));

@@ -9,7 +9,7 @@ namespace {
 constexpr int longestWhole = 140;
 constexpr int mostLines = 4;
 /// More than the few lines of a preview hold.
-constexpr int mostPreviewed = 1000;
+constexpr int mostPreviewed = 2000;
 constexpr int mostPictures = 50;
 
 /// The start and the end of the selection.

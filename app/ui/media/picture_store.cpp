@@ -15,6 +15,7 @@ constexpr qint64 diskBytes = 256 << 20;
 constexpr int writesBetweenTrims = 100;
 constexpr int secondsOnDisk = 7 * 24 * 60 * 60;
 constexpr int lanes = 6;
+constexpr milliseconds laneTime = 3s;
 constexpr milliseconds betweenQuestions = 5min;
 
 QString memoryKey(const PictureRequest& request) {
@@ -168,7 +169,13 @@ Task<QByteArray> PictureStore::run(std::shared_ptr<Fetch> fetch) {
 /// A reply with a picture, or one that says that the known one still holds.
 Task<HttpReply> PictureStore::ask(PictureRequest picture, CancelToken cancel) {
     co_await lane();
-    const Finally free(this, [this] { freeLane(); });
+    // A host that takes its time does not hold up the pictures of all others.
+    Timer slow(clock_, [this] { freeLane(); });
+    slow.once(laneTime);
+    const Finally free(this, [this, &slow] {
+        if (slow.isActive())
+            freeLane();
+    });
     if (cancel.isCancelled())
         throw Cancelled();
     HttpRequest request{.url = picture.source,

@@ -100,6 +100,23 @@ TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
         EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
 }
 
+TEST(PictureStoreTest, SlowHostsHoldUpNobodyElse) {
+    TestClient client;
+    RawServer slow([](const QByteArray&) { return RawAnswer{"HTTP/1.1 200 X\r\n", false}; });
+    RawServer server([](const QByteArray&) { return answer(200, png({20, 20})); });
+    const CancelSource cancel;
+    std::vector<Task<QImage>> waiting;
+    for (int i = 0; i < 12; ++i)
+        waiting.push_back(
+            client.pictures.load({.source = slow.url("/" + QString::number(i))}, cancel.token()));
+    ASSERT_TRUE(waitUntil([&] { return slow.requests().size() == 6; }));
+    const Task<QImage> good = client.pictures.load({.source = server.url()}, cancel.token());
+    runFor(200);
+    EXPECT_FALSE(good.isDone());
+    client.clock.advance(3s);
+    EXPECT_EQ(waitFor(good).width(), 20);
+}
+
 TEST(PictureStoreTest, ReadsOnlyTheFileThatWasChosen) {
     TestClient client;
     const QString path = client.folder.filePath("photo.png");
