@@ -13,9 +13,6 @@ namespace {
 
 constexpr int defaultLimit = 10;
 constexpr int longestName = 200;
-/// Of what a room plays, in bytes: everybody in it gets all of it.
-constexpr qsizetype mostContent = 4 << 20;
-constexpr qsizetype mostEpisodes = 10'000;
 
 const QString selectRooms =
     "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
@@ -42,11 +39,10 @@ void takeContent(QJsonObject& content, const QJsonObject& body) {
     for (auto field = body.begin(); field != body.end(); ++field)
         if (!isOwnField(field.key()))
             content[field.key()] = *field;
-    if (listOf(content["video_urls"]).size() > mostEpisodes)
-        throw Refusal(413, QStringLiteral("播放列表过长"));
-    content["video_avatar"] = webAddressIn(content["video_avatar"].toString());
     for (const char* name : {"tag", "video_name"})
-        shownText(content[QLatin1String(name)].toString(), longestName, QStringLiteral("影片名"));
+        shownText(body[QLatin1String(name)].toString(), longestName, QStringLiteral("影片名"));
+    if (body.contains("video_avatar"))
+        content["video_avatar"] = webAddressIn(body["video_avatar"].toString());
 }
 
 QJsonObject contentOf(const QVariantMap& room) {
@@ -65,13 +61,6 @@ void setPlace(QJsonObject& content, Rooms::Place place) {
     content["current_time"] = double(place.positionMs) / 1000;
 }
 
-QJsonArray namesOf(const QJsonArray& episodes) {
-    QJsonArray names;
-    for (const QJsonValue& episode : episodes)
-        names.append(QJsonObject{{"name", episode["name"]}});
-    return names;
-}
-
 QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
@@ -86,11 +75,16 @@ int limitIn(const QJsonObject& body) {
     return limit > 0 ? limit : defaultLimit;
 }
 
-QString text(const QJsonObject& content) {
-    const QByteArray text = QJsonDocument(content).toJson(QJsonDocument::Compact);
-    if (text.size() > mostContent)
+QString text(const QJsonObject& object) { return QJsonDocument(object).toJson(QJsonDocument::Compact); }
+
+/// Everybody in the room gets all of it. What was larger already may stay so.
+void refuseTooLarge(const QJsonObject& content, const QJsonObject& before = {}) {
+    constexpr qsizetype mostText = 4'000'000;
+    constexpr qsizetype mostEpisodes = 10'000;
+    const auto episodesOf = [](const QJsonObject& room) { return listOf(room["video_urls"]).size(); };
+    if (text(content).size() > std::max(mostText, text(before).size()) ||
+        episodesOf(content) > std::max(mostEpisodes, episodesOf(before)))
         throw Refusal(413, QStringLiteral("播放列表过长"));
-    return text;
 }
 
 /// Enough for a card that says which episode a room is at.
@@ -136,6 +130,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
 QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
     QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
     takeContent(content, body);
+    refuseTooLarge(content);
     const QString taken = "SELECT id FROM rooms WHERE room_code = ?";
     while (code.isEmpty() || !database_.row(taken, {code}).isEmpty())
         code = QString::number(100000 + randombytes_uniform(900000));
@@ -411,6 +406,7 @@ void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
     QJsonObject content = contentOf(found);
     const int episode = content.value("current_episode").toInt();
     takeContent(content, changes);
+    refuseTooLarge(content, contentOf(found));
     if (content.value("current_episode").toInt() != episode && !changes.contains("current_time"))
         content["current_time"] = 0;
     const QVariant name = changes.contains("name") ? nameIn(changes) : found["name"];
