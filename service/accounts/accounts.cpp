@@ -23,7 +23,8 @@ QString emailIn(const QJsonObject& body, const char* key = "email") {
     static const QRegularExpression pattern(
         QRegularExpression::anchoredPattern("[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\\.[a-zA-Z]{2,}"));
     const QString email = body[QLatin1String(key)].toString().trimmed();
-    if (!pattern.match(email).hasMatch())
+    constexpr int longest = 254;
+    if (email.size() > longest || !pattern.match(email).hasMatch())
         throw Refusal(400, QStringLiteral("邮箱格式不正确"));
     return email;
 }

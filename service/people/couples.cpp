@@ -1,5 +1,7 @@
 #include "service/people/couples.h"
 
+#include "service/common/shown_text.h"
+
 namespace {
 
 constexpr int coolingDays = 30;
@@ -83,7 +85,8 @@ qint64 Couples::bind(qint64 firstId, qint64 secondId, const QDate& since) {
 void Couples::ask(qint64 requesterId, qint64 targetId, const QString& message, bool isRestoring) {
     database_.run("INSERT OR REPLACE INTO couple_requests (requester_id, target_id, message, is_restoring) "
                   "VALUES (?, ?, ?, ?)",
-                  {requesterId, targetId, message.isNull() ? "" : message, isRestoring});
+                  {requesterId, targetId,
+                   shownText(message.isNull() ? "" : message, 200, QStringLiteral("留言")), isRestoring});
 }
 
 void Couples::breakUp(qint64 coupleId, qint64 userId) {
