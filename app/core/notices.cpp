@@ -72,6 +72,13 @@ void Notices::dismiss() {
 
 Task<bool> Notices::confirm(Question question) { return openDialog(std::move(question), true); }
 
+Task<bool> Notices::confirmDiscarding(const QString& message) {
+    return confirm({.title = QStringLiteral("放弃修改？"),
+                    .message = message,
+                    .confirmLabel = QStringLiteral("放弃"),
+                    .isDestructive = true});
+}
+
 Task<> Notices::inform(Question news) { co_await openDialog(std::move(news), false); }
 
 Task<bool> Notices::openDialog(Question question, bool hasCancel) {

@@ -62,6 +62,8 @@ public:
     /// Asks in a dialog ("ConfirmDialog"); true only when the person confirmed. Empty labels are the
     /// usual ones of the language.
     Task<bool> confirm(Question question);
+    /// Asks before something is dropped that was typed or changed: "放弃修改？". The message says what of.
+    Task<bool> confirmDiscarding(const QString& message);
     /// Says something in the same dialog that the person is to have read; labels for "cancel" count for
     /// nothing.
     Task<> inform(Question news);

@@ -167,11 +167,7 @@ QVariantMap RoomPlaylistEditor::result() const {
 
 Task<> RoomPlaylistEditor::confirmLeaving() {
     if (isChanged()) {
-        Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                                   .message = QStringLiteral("播放列表还没有保存。"),
-                                   .confirmLabel = QStringLiteral("放弃"),
-                                   .isDestructive = true};
-        if (!co_await app<Notices>().confirm(std::move(question)))
+        if (!co_await app<Notices>().confirmDiscarding(QStringLiteral("播放列表还没有保存。")))
             co_return;
         emit closeRequested({});
         co_return;

@@ -152,8 +152,7 @@ FocusScope {
         colours: colours
         hint: "发消息…"
         hasClearButton: false
-        isOpen: area.chat.isConnected
-        canSend: isOpen && draft.text.trim() !== "" && draft.text.length <= 100
+        canSend: area.chat.isConnected && draft.text.trim() !== "" && draft.text.length <= 100
         onStickersWanted: area.stickersWanted()
         onEntered: timeline.glideToNewest()
     }

@@ -149,6 +149,7 @@ AppPage {
         height: row.y + row.height + 12
         color: Theme.surface
 
+        ToastFloor {}
         Divider { width: parent.width }
         AccentLabel {
             id: heading

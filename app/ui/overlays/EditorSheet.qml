@@ -13,6 +13,7 @@ import Kivora.Ui
 ///     }
 ///
 /// While it is busy it stays open, whatever is clicked, so that nothing typed is lost when the request fails.
+/// Whoever leaves it without a button is asked first when something was changed.
 SheetFrame {
     id: sheet
 
@@ -21,6 +22,8 @@ SheetFrame {
     property string confirmLabel: AppStrings.text("保存", "Save")
     property bool isBusy: false
     property bool canAccept: true
+    /// Whoever opened it keeps what was typed.
+    property bool keepsEdits: false
     property alias spacing: column.spacing
     /// Further buttons, at the other end of the row.
     property alias leading: leadingSlot.data
@@ -42,7 +45,20 @@ SheetFrame {
     Binding {
         target: sheet.route
         property: "holdsBack"
-        value: sheet.isBusy
+        value: sheet.isBusy || !sheet.keepsEdits
+    }
+    Connections {
+        target: sheet.route
+        function onBackRequested(): void {
+            if (!sheet.isBusy)
+                edits.leave()
+        }
+    }
+    SheetEdits {
+        id: edits
+
+        fields: column
+        onLeft: sheet.route.close()
     }
 
     head: Column {

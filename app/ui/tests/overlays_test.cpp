@@ -9,6 +9,7 @@
 #include "tests/support/wait_for.h"
 
 #include <QFile>
+#include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
@@ -290,6 +291,31 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     settle();
     client.notices.showSnackBar("not saved");
     EXPECT_EQ(item("editor")->property("floor").toDouble(), 72) << "its buttons";
+}
+
+TEST_F(OverlayTest, AnEditorAsksBeforeItDropsWhatAPersonHasChanged) {
+    addView("Editor", Route::Sheet,
+            "EditorSheet { AppTextField { objectName: 'field'; focus: true; width: parent.width } }");
+    const auto topAfterEscape = [&] {
+        key(Qt::Key_Escape);
+        return client.navigator.top() ? client.navigator.top()->name() : QString();
+    };
+    client.navigator.show("Editor");
+    item("field")->setProperty("text", "from the service");
+    EXPECT_EQ(topAfterEscape(), "");
+    settle();
+
+    client.navigator.show("Editor");
+    QInputMethodEvent words;
+    words.setCommitString("你好");
+    QCoreApplication::sendEvent(item("field"), &words);
+    EXPECT_EQ(topAfterEscape(), "ConfirmDialog");
+    client.navigator.top()->close(false);
+    settle();
+    EXPECT_EQ(item("field")->property("text"), "你好");
+    item("field")->setProperty("text", "");
+    EXPECT_EQ(topAfterEscape(), "") << "all is as it was";
+    settle();
 }
 
 TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
