@@ -14,6 +14,10 @@ void Notices::showToast(const QString& text, SnackTone::Tone tone) {
     replaceBy({text, tone, displayTime(tone), {}, {}});
 }
 
+void Notices::showBanner(const QString& text, SnackTone::Tone tone) {
+    replaceBy({text, tone, displayTime(tone), {}, {}, true});
+}
+
 Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone tone,
                                         const QString& actionLabel) {
     Completer<bool> pressed;
@@ -38,8 +42,20 @@ void Notices::replaceBy(Notice notice) {
 }
 
 void Notices::showFront() {
-    timer_.once(queue_.front().duration);
+    countDown();
     emit changed();
+}
+
+void Notices::countDown() {
+    if (isShown() && !isHeld_)
+        timer_.once(queue_.front().duration);
+    else
+        timer_.stop();
+}
+
+void Notices::hold(bool isHeld) {
+    if (std::exchange(isHeld_, isHeld) != isHeld)
+        countDown();
 }
 
 QVariant Notices::tone() const {
@@ -65,7 +81,7 @@ void Notices::dismiss() {
     if (isShown()) {
         showFront();
     } else {
-        timer_.stop();
+        countDown();
         emit changed();
     }
 }

@@ -10,7 +10,7 @@ FocusScope {
     required property PrivateChat chat
     property bool isGoing: false
 
-    readonly property real columnWidth: Math.min(width, 840)
+    readonly property real columnWidth: Math.min(width, Columns.lists)
 
     signal stickersWanted
     signal mentioned(string name)

@@ -19,7 +19,7 @@ SheetFrame {
 
     property string title
     property string subtitle
-    property string confirmLabel: AppStrings.text("保存", "Save")
+    property string confirmLabel: AppStrings.textBeside(title, "保存", "Save")
     property bool isBusy: false
     property bool canAccept: true
     /// Whoever opened it keeps what was typed.
@@ -61,26 +61,9 @@ SheetFrame {
         onLeft: sheet.route.close()
     }
 
-    head: Column {
-        x: 24
-        width: sheet.width - 48
-        bottomPadding: 16
-        spacing: 4
-
-        AppText {
-            width: parent.width
-            text: sheet.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
-            visible: text !== ""
-            text: sheet.subtitle
-            color: Theme.onSurfaceVariant
-            wrapMode: Text.Wrap
-        }
+    head: SheetHead {
+        title: sheet.title
+        subtitle: sheet.subtitle
     }
     content: Column {
         id: column
@@ -105,7 +88,7 @@ SheetFrame {
             spacing: 8
 
             TextButton {
-                text: AppStrings.text("取消", "Cancel")
+                text: AppStrings.textBeside(sheet.title, "取消", "Cancel")
                 enabled: !sheet.isBusy
                 onClicked: sheet.route.close()
             }
