@@ -1,5 +1,7 @@
 #include "service/people/couples.h"
 
+#include "service/common/shown_text.h"
+
 namespace {
 
 constexpr int coolingDays = 30;
@@ -83,7 +85,8 @@ qint64 Couples::bind(qint64 firstId, qint64 secondId, const QDate& since) {
 void Couples::ask(qint64 requesterId, qint64 targetId, const QString& message, bool isRestoring) {
     database_.run("INSERT OR REPLACE INTO couple_requests (requester_id, target_id, message, is_restoring) "
                   "VALUES (?, ?, ?, ?)",
-                  {requesterId, targetId, message.isNull() ? "" : message, isRestoring});
+                  {requesterId, targetId,
+                   shownText(message.isNull() ? "" : message, 200, QStringLiteral("留言")), isRestoring});
 }
 
 void Couples::breakUp(qint64 coupleId, qint64 userId) {
@@ -222,11 +225,10 @@ Reply Couples::handleRestore(Request request) {
 
 Reply Couples::cleanUp(Request request) {
     sessions_.user(request);
-    const QString gone =
-        "SELECT id FROM users WHERE email LIKE 'deleted\\_%@deleted.kivora.example' ESCAPE '\\'";
     const int before = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
-    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + gone + ")");
-    database_.run("DELETE FROM couples WHERE first_id IN (" + gone + ") OR second_id IN (" + gone + ")");
+    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + selectDeleted + ")");
+    database_.run("DELETE FROM couples WHERE first_id IN (" + selectDeleted + ") OR second_id IN (" +
+                  selectDeleted + ")");
     const int after = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
     return QJsonObject{{"message", QStringLiteral("清理完成")}, {"cleaned_count", before - after}};
 }

@@ -36,7 +36,7 @@ void WatchRecords::add(qint64 userId, const QJsonObject& report, const QString& 
                   "watch_seconds = max(watch_seconds, excluded.watch_seconds), "
                   "companion_count = max(companion_count, excluded.companion_count), "
                   "completed = max(completed, excluded.completed)",
-                  {userId, room, report["episode"].toInt(), report["video_name"].toString(),
+                  {userId, room, report["episode"].toInt(), report["video_name"].toString("").left(200),
                    report["watch_seconds"].toInt(), report["companion_count"].toInt(),
                    report["completed"].toBool(), cover, date});
 }

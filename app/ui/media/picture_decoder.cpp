@@ -4,6 +4,7 @@
 #include "platform/heif/heif_picture.h"
 
 #include <QBuffer>
+#include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
 #include <QPainterPath>
@@ -17,6 +18,7 @@ constexpr double mostArea = 32e6;
 /// A stranger's small file may claim to be huge, and some formats can only be read whole: beyond `mostArea`
 /// only for who has asked to see all of it.
 constexpr int mostMegabytesToRead = 512;
+constexpr qint64 mostFileBytes = 100 << 20;
 
 /// Without a name, every library for pictures that the system has is loaded and asked.
 const char* commonFormat(const QByteArray& bytes) {
@@ -79,6 +81,9 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
     const char* format = commonFormat(bytes);
     reader.setFormat(format);
     reader.setAutoDetectImageFormat(!format);
+    // These are programs that draw: they open files of this computer and can take for ever.
+    if (!format && (reader.format().startsWith("svg") || reader.format() == "pdf"))
+        throw Failure(QStringLiteral("无法读取图片"));
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
@@ -95,6 +100,18 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
 }
 
 } // namespace
+
+QString pictureTooLargeText() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
+
+QByteArray readPictureFile(const QString& path) {
+    QFile file(path);
+    // A device never ends.
+    if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
+        throw Failure(QStringLiteral("无法读取图片: ") + file.errorString());
+    if (file.size() > mostFileBytes)
+        throw Failure(pictureTooLargeText());
+    return file.readAll();
+}
 
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
     QImage picture = readPicture(bytes, shape);
