@@ -83,6 +83,13 @@ TEST_F(ShellTest, ClassicTabsFollowThePersonTheServiceAndThePagesThatExist) {
     EXPECT_EQ(page->selectedPage(), "RoomListPage") << "the person stays where they are";
     EXPECT_EQ(page->selectedTab(), 1);
 
+    const std::pair<HomeTabs::Tab, const char*> sections[] = {
+        {HomeTabs::Me, "MePage"}, {HomeTabs::Sources, "CmsSourcePage"}, {HomeTabs::Room, "RoomListPage"}};
+    for (const auto& [section, tab] : sections) {
+        requests.selectHomeTab(section);
+        EXPECT_EQ(page->selectedPage(), tab);
+    }
+
     page->selectTab(4);
     service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"profile", false}}}}}});
     waitFor(config.fetchFromServer(true));
