@@ -22,7 +22,10 @@ QByteArray jpegOf(const QString& path, QSize most) {
         throw Failure(QStringLiteral("无法读取图片: ") + file.errorString());
     if (file.size() > mostBytes)
         throw Failure(tooLarge());
-    const QImage picture = decodePicture(file.readAll(), {most, false, 0});
+    const QByteArray bytes = file.readAll();
+    if (isCutShort(bytes))
+        throw Failure(QStringLiteral("图片不完整，请换一张"));
+    const QImage picture = decodePicture(bytes, {most, false, 0});
     QImage flat(picture.size(), QImage::Format_RGB32);
     flat.fill(Qt::white);
     QPainter(&flat).drawImage(0, 0, picture);
