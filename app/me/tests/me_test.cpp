@@ -44,7 +44,7 @@ TEST_F(MeTest, ACheckInCountsForOneDayAndOnePerson) {
     service.breakNext({.path = "/api/check_in/status",
                        .status = 200,
                        .body = R"({"code": 1, "data": {"total_check_ins": 1}})"});
-    client.clock.advance(4h + 1min);
+    client.clock.advance(4h);
     ASSERT_TRUE(waitUntil([&] { return checkIn.totalCheckIns() == 1; }));
     EXPECT_EQ(checkIn.isDone(), QVariant(false));
 
