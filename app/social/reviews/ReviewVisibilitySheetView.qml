@@ -24,6 +24,7 @@ SheetFrame {
         height: contentHeight + 24
         focus: true
         interactive: false
+        keyNavigationEnabled: true
         model: [{ name: "private", iconName: "lock", label: "仅自己可见" },
                 { name: "friends", iconName: "people", label: "朋友圈" },
                 { name: "public", iconName: "public", label: "公开" }]
