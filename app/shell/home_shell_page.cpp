@@ -15,6 +15,7 @@ const QString roomTab = QStringLiteral("RoomListPage");
 
 void HomeShellPage::opened() {
     popups_ = std::make_unique<AnnouncementPopups>(context());
+    maintenanceWatch_ = std::make_unique<Timer>(app<Clock>(), [this] { refreshConfiguration(); });
     connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &HomeShellPage::readTabs);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &HomeShellPage::readTabs);
     connect(&app<HomeTabs>(), &HomeTabs::homeTabRequested, this, &HomeShellPage::selectTabOfSection);
@@ -96,7 +97,7 @@ Task<> HomeShellPage::refreshConfiguration() {
     auto& config = app<AppConfigProvider>();
     co_await config.ensureInitialized();
     // Nobody waits an hour to learn that the service is back.
-    co_await config.fetchFromServer(!maintenance_.isNull());
+    co_await config.fetchFromServer(isClosedForMaintenance());
     applyServerFeatures();
 }
 
@@ -127,19 +128,29 @@ bool HomeShellPage::isClosedForMaintenance() const {
 }
 
 Task<> HomeShellPage::followMaintenance() {
-    if (!isClosedForMaintenance() && maintenance_)
-        maintenance_->close();
-    if (!isClosedForMaintenance() || (maintenance_ && !maintenance_->isClosing()))
+    if (!isClosedForMaintenance()) {
+        maintenanceWatch_->stop();
+        if (maintenance_)
+            maintenance_->close();
+        co_return;
+    }
+    if (maintenance_ && !maintenance_->isClosing())
         co_return;
     auto& moments = app<QuietMoments>();
-    if (!co_await moments.next() || !isClosedForMaintenance())
+    const Task<bool> moment = moments.next();
+    const bool isNow = moment.isDone();
+    if (!co_await moment)
         co_return;
+    // It may have taken an evening.
+    if (!isNow)
+        co_return co_await refreshConfiguration();
     const QString message = app<AppConfigProvider>().value("maintenance_message").toString();
     auto& navigator = app<Navigator>();
     navigator.show("MaintenanceDialog",
                    {{"message", message.isEmpty() ? QStringLiteral("系统正在维护中，请稍后再试") : message}});
     maintenance_ = navigator.top();
     moments.holdKeysBack();
+    maintenanceWatch_->every(1min);
 }
 
 void HomeShellPage::checkStarterGuide() {

@@ -62,6 +62,7 @@ private:
 
     std::unique_ptr<AnnouncementPopups> popups_;
     QPointer<Route> maintenance_;
+    std::unique_ptr<Timer> maintenanceWatch_;
     ShellDestinations tabs_;
     int selectedTab_ = 0;
     bool isInitialized_ = false;

@@ -143,6 +143,26 @@ TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
     EXPECT_EQ(client.navigator.top()->arguments()["message"], "今晚十点回来");
     EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }))
         << "the configuration of a minute ago must not lock anybody out for an hour";
+
+    // It closes while somebody watches, and is back before they have noticed.
+    addPages({"RoomPage"});
+    client.navigator.show("RoomPage");
+    service.changeConfiguration({{"maintenance_mode", true}});
+    waitFor(config.fetchFromServer(true));
+    page->applyServerFeatures();
+    EXPECT_EQ(topName(), "RoomPage");
+    service.changeConfiguration({{"maintenance_mode", false}});
+    client.navigator.closeAll();
+    runFor(200);
+    EXPECT_EQ(topName(), "");
+
+    service.changeConfiguration({{"maintenance_mode", true}});
+    waitFor(config.fetchFromServer(true));
+    page->applyServerFeatures();
+    EXPECT_EQ(topName(), "MaintenanceDialog");
+    service.changeConfiguration({{"maintenance_mode", false}});
+    client.clock.advance(1min);
+    EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }));
 }
 
 TEST_F(ShellTest, AdministratorsGoOnWhileTheServiceIsClosed) {
