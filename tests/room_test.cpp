@@ -116,19 +116,43 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
         << "the room has changed since";
 }
 
-TEST_F(RoomTest, TheOwnerGoesOnTellingWhereHeIsAfterAnArrowKey) {
-    int reports = 0;
+TEST_F(RoomTest, ARunOfArrowKeysReachesTheOthersAtOnceAndIsSaidOnce) {
+    int seeks = 0, reports = 0;
+    QList<int> seeksBeforeLine;
     QObject::connect(member.page()->channel(), &RoomChannel::received, member.page(),
                      [&](const Json& message) {
                          const QString operation = textAt(message, "op");
+                         seeks += operation == "seek";
                          reports = operation == "seek" ? 0 : reports + (operation == "progress");
+                         if (isProgressLine(textAt(valueAt(message, "message"), "content")))
+                             seeksBeforeLine << seeks;
                      });
-    waitFor(owner.picture()->seeking()->seekBy(10s, {}));
-    runFor(700);
+    // A key that is held.
+    QElapsedTimer time;
+    time.start();
+    for (int press = 0; press < 12; ++press) {
+        owner.picture()->seeking()->seekBy(10s, {});
+        runFor(30);
+    }
+    const qint64 held = time.elapsed();
+    ASSERT_TRUE(waitUntil([&] { return !seeksBeforeLine.isEmpty(); }));
+    EXPECT_GE(seeksBeforeLine[0], 3) << "the first at once, some on the way, and the last place";
+    EXPECT_LE(seeksBeforeLine[0], 3 + held / 200);
+    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < 1s; }));
     // By the film's own time, which stands still while a busy machine looks for the place.
     const milliseconds place = owner.player()->position();
     waitUntil([&] { return reports > 1 || owner.player()->position() > place + 6s; });
     EXPECT_GT(reports, 1);
+}
+
+TEST_F(RoomTest, WhoIsQuickerAfterAJumpWaitsForTheOwner) {
+    runFor(1000);
+    service.breakNext({.path = "/media/film.mp4", .delayMs = 1500});
+    owner.picture()->seeking()->onProgressSeek(100'000);
+    ASSERT_TRUE(waitUntil([&] { return member.player()->position() > 100s; }));
+    EXPECT_LT(owner.player()->position(), 100'100ms);
+    ASSERT_TRUE(waitUntil([&] { return owner.player()->position() > 101s; }));
+    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < 400ms; }, 3000));
 }
 
 TEST_F(RoomTest, WhoIsShutOutInTheMiddleOfAFilmLeavesItToTheOthers) {
@@ -253,12 +277,31 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     pickSticker();
     EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
 
+    // Pressed once too often, Escape leaves no room.
+    for (int press = 0; press < 3; ++press)
+        QTest::keyClick(&window, Qt::Key_Escape);
+    runFor(100);
+    EXPECT_FALSE(field.hasActiveFocus());
+    EXPECT_FALSE(navigator.top()->isClosing());
+    field.forceActiveFocus();
+
     // A new player while a sheet is open takes them from nobody.
     member.page()->actions()->openMembersPage();
     member.page()->player()->rebuildPlayer({.reason = "test"});
     runFor(100);
     navigator.top()->close();
     EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
+
+    // Another list brings everybody in once more; who is writing goes on.
+    const QVariantMap room = navigator.top()->arguments();
+    owner.page()->actions()->openPlaylistEditor();
+    owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
+    ASSERT_TRUE(waitUntil([&] { return !navigator.top() && !member.page(); }));
+    navigator.show("RoomPage", room);
+    EXPECT_TRUE(waitUntil([&] {
+        const QQuickItem* again = itemNamed("chat-field", window.contentItem());
+        return again && again->hasActiveFocus();
+    }));
 }
 
 TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {

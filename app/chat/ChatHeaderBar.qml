@@ -9,8 +9,9 @@ Item {
 
     required property RoomChat chat
     property int episodeCount: 0
-    /// Counted from 0.
-    property int currentEpisode: 0
+    property int episodeNumber: 1
+    /// The number is the episode's place among them.
+    property bool isCounted: true
     property bool hasVoice: false
     property bool inCall: false
 
@@ -103,7 +104,7 @@ Item {
                 id: number
 
                 anchors.verticalCenter: parent.verticalCenter
-                text: "第 " + (Math.max(0, Math.min(bar.currentEpisode, bar.episodeCount - 1)) + 1) + " 集"
+                text: "第 " + bar.episodeNumber + " 集"
                 font.pixelSize: 13
                 font.weight: Font.Bold
             }
@@ -111,7 +112,7 @@ Item {
                 id: total
 
                 anchors.verticalCenter: parent.verticalCenter
-                text: " / " + bar.episodeCount
+                text: bar.isCounted ? " / " + bar.episodeCount : ""
                 font.pixelSize: 13
                 color: Theme.onSurfaceVariant
             }

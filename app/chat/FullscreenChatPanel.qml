@@ -9,12 +9,18 @@ FocusScope {
     required property RoomChat chat
     /// When it opens it shows the newest message and takes the focus.
     property bool isOpen: false
+    /// The next time it leaves the focus where it is.
+    property bool isQuiet: false
 
     signal collapsed
 
     function scrollChatToBottom(isForced: bool): void {
         if (isForced || timeline.distance <= timeline.followRange)
             timeline.glideToNewest()
+    }
+
+    function takeFocus(): void {
+        input.takeFocus()
     }
 
     clip: true
@@ -36,7 +42,9 @@ FocusScope {
         interval: 350
         onTriggered: {
             panel.scrollChatToBottom(true)
-            input.takeFocus()
+            if (!panel.isQuiet)
+                panel.takeFocus()
+            panel.isQuiet = false
         }
     }
     Connections {

@@ -12,6 +12,10 @@ FocusScope {
         timeline.glideToNewest()
     }
 
+    function takeFocus(): void {
+        input.takeFocus()
+    }
+
     ChatColours { id: colours }
 
     Connections {

@@ -11,6 +11,8 @@ RoundedBox {
     /// Records with an optional "name".
     required property var episodes
     property int currentEpisode: 0
+    /// What it is called by.
+    property int episodeNumber: currentEpisode + 1
     property int memberCount: 0
     property bool isOwner: false
 
@@ -19,8 +21,9 @@ RoundedBox {
     signal renamed
 
     function episodeLabel(): string {
-        const number = currentEpisode + 1
-        return (episodes[currentEpisode]?.name ?? "第" + number + "集") + " (" + number + "/" + episodes.length + ")"
+        const name = episodes[currentEpisode]?.name ?? "第" + episodeNumber + "集"
+        const isCounted = episodeNumber === currentEpisode + 1
+        return isCounted ? name + " (" + episodeNumber + "/" + episodes.length + ")" : name
     }
 
     implicitWidth: 280

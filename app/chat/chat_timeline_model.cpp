@@ -16,8 +16,8 @@ void ChatTimelineModel::append(ChatMessagePtr message) {
     if (message->isSystemLine && !showsSystemMessages_)
         return;
     // "今天" has become "昨天".
-    if (const QDate today = clock_.now().date(); std::exchange(day_, today) != today && !rows_.empty())
-        emit dataChanged(index(0), index(count() - 1));
+    if (const QDate today = clock_.now().date(); std::exchange(day_, today) != today)
+        refresh();
 
     ChatTimelineStep step = walk_.next(rows_.empty() ? nullptr : &rows_.back(), message);
     if (step.changedLast) {
@@ -41,6 +41,11 @@ void ChatTimelineModel::replaceBy(ChatMessages messages) {
 void ChatTimelineModel::setShowsSystemMessages(bool shows) {
     if (std::exchange(showsSystemMessages_, shows) != shows)
         rebuild();
+}
+
+void ChatTimelineModel::refresh() {
+    if (!rows_.empty())
+        emit dataChanged(index(0), index(count() - 1));
 }
 
 void ChatTimelineModel::rebuild() {

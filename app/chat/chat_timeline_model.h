@@ -68,6 +68,8 @@ public:
     /// These and no others, in this order.
     void replaceBy(ChatMessages messages);
     void setShowsSystemMessages(bool shows);
+    /// More is known of the people.
+    void refresh();
     Q_INVOKABLE void toggleExpanded(int row);
     Q_INVOKABLE ChatRow rowAt(int row) const { return describe(rows_[count() - 1 - row]); }
 

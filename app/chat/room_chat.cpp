@@ -26,7 +26,9 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
                      return session_.isSignedIn() && message.username == session_.username();
                  },
                  [this](const ChatMessage& message) {
-                     return chatAvatarUrl(message.userId, session_.avatarUrl());
+                     const auto known = pictures_.constFind(message.username);
+                     return known != pictures_.cend() ? *known
+                                                      : chatAvatarUrl(message.userId, session_.avatarUrl());
                  }},
                 clock_)
     , draft_([this](const QString& text) { return sendChatText(text); })
@@ -135,6 +137,11 @@ void RoomChat::setOwnerName(const QString& name) {
 
 void RoomChat::setMembers(const Json& users) {
     members_ = readChatMembers(users);
+    const QHash<QString, QString> before = pictures_;
+    for (const ChatMember& member : members_)
+        pictures_[member.name] = member.avatarUrl;
+    if (pictures_ != before)
+        timeline_.refresh();
     draft_.setMembers(members_);
     emit membersChanged();
 }

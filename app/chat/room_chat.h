@@ -91,6 +91,8 @@ private:
     Timer outboxTimer_;
     RoomReactions reactions_;
     std::vector<ChatMember> members_;
+    /// Of all who have been in the room; the addresses of others are guessed.
+    QHash<QString, QString> pictures_;
     QString ownerName_;
     bool hasOwnerJoined_ = false;
     Timer ownerBanner_;

@@ -9,6 +9,9 @@
 namespace {
 
 const QString storedAs = QStringLiteral("favorites");
+const QString removalsStoredAs = QStringLiteral("favorites_removed");
+/// Kept with a favourite that the service has: once it is missing there, somebody has removed it.
+constexpr const char* isOnServerKey = "isOnServer";
 
 QString addressOf(const LibraryItem& item) { return item.videoUrl().trimmed(); }
 
@@ -21,6 +24,36 @@ std::vector<LibraryItem> itemsOf(Json records, const QDateTime& now) {
         if (record.is_object())
             items.push_back(LibraryItem::fromJson(std::move(record), now));
     return items;
+}
+
+LibraryItem onServer(const LibraryItem& favorite, const QDateTime& now) {
+    Json record = favorite.record();
+    record[isOnServerKey] = true;
+    return LibraryItem::fromJson(std::move(record), now);
+}
+
+bool isOnServer(const LibraryItem& favorite) {
+    return valueAt(favorite.record(), isOnServerKey) == Json(true);
+}
+
+Json recordForServer(const LibraryItem& favorite) {
+    Json record = favorite.record();
+    record.erase(isOnServerKey);
+    record["videoUrl"] = addressOf(favorite);
+    return record;
+}
+
+/// They follow from the others, and are wrong where these were incomplete.
+void forgetDerivedKeys(Json& record) {
+    for (const char* key : {"contentKey", "groupKey", "progressKey"})
+        record.erase(key);
+}
+
+QSet<QString> addressesIn(const Json& records) {
+    QSet<QString> addresses;
+    for (const Json& record : records)
+        addresses.insert(textAt(record, "videoUrl").trimmed());
+    return addresses;
 }
 
 template <class Items, class Test> bool anyOf(const Items& items, Test test) {
@@ -86,12 +119,16 @@ std::vector<LibraryItem> FavoritesStore::read(const QString& key) const {
 }
 
 void FavoritesStore::write() {
+    save();
+    emit changed();
+}
+
+void FavoritesStore::save() {
     // Thousands of records as one list would be copied first.
     std::string records = "[";
     for (const LibraryItem& favorite : favorites_)
         records += (records.size() > 1 ? "," : "") + jsonBytes(favorite.record()).toStdString();
     preferences_.set(loadedKey_, records + ']');
-    emit changed();
 }
 
 bool FavoritesStore::add(const Json& favorite) {
@@ -102,6 +139,7 @@ bool FavoritesStore::add(const Json& favorite) {
         return false;
     favorites_.push_back(item);
     write();
+    noteRemoval(addressOf(item), false);
     addToServer(item);
     return true;
 }
@@ -138,9 +176,8 @@ void FavoritesStore::changeAddress(const QString& contentKey, const QString& add
         const QString oldAddress = addressOf(favorite);
         Json record = favorite.record();
         record["videoUrl"] = address;
-        // They are derived from the address.
-        for (const char* key : {"contentKey", "groupKey", "progressKey"})
-            record.erase(key);
+        record.erase(isOnServerKey);
+        forgetDerivedKeys(record);
         const LibraryItem moved = LibraryItem::fromJson(std::move(record), clock_.now());
         favorite = moved;
         write();
@@ -170,65 +207,131 @@ QSet<QString> FavoritesStore::loadFavoriteKeys() {
     return keys;
 }
 
+QStringList FavoritesStore::removals() const {
+    return preferences_.texts(userKey(preferences_, session_, removalsStoredAs)).value_or(QStringList());
+}
+
+void FavoritesStore::noteRemoval(const QString& address, bool isOpen) {
+    QStringList addresses = removals();
+    if (addresses.contains(address) == isOpen)
+        return;
+    if (isOpen)
+        addresses.append(address);
+    else
+        addresses.removeAll(address);
+    preferences_.set(userKey(preferences_, session_, removalsStoredAs), Json(addresses));
+}
+
 void FavoritesStore::addToServer(const LibraryItem& favorite) {
-    const QString address = addressOf(favorite);
-    Json body{{"videoUrl", address}, {"title", favorite.title()}};
-    for (const char* key : {"subtitle", "description", "imageUrl"})
-        body[key] = valueAt(favorite.record(), key).is_null() ? Json() : Json(favorite.text(key));
-    if (isKnownToServer(address))
-        tellServer("POST", "/api/favorites/add", body, QStringLiteral("同步收藏到服务器"));
+    tellServer({addressOf(favorite), recordForServer(favorite)});
 }
 
 void FavoritesStore::removeFromServer(const QString& address) {
-    if (isKnownToServer(address))
-        tellServer("DELETE", "/api/favorites/remove?video_url=" + formValue(address), {},
-                   QStringLiteral("同步删除收藏到服务器"));
+    // Whoever was not signed in yet has nothing there, and the first user may have the same film.
+    if (isKnownToServer(address) && loadedKey_ != storedAs)
+        noteRemoval(address, true);
+    tellServer({address, {}});
 }
 
-void FavoritesStore::tellServer(const QString& method, const QString& path, const Json& body,
-                                const QString& what) {
-    if (!session_.isSignedIn())
+void FavoritesStore::tellServer(Change change) {
+    if (!session_.isSignedIn() || !isKnownToServer(change.address))
         return;
-    lastToldServer_ = tellServerAfter(lastToldServer_, method, path, body, what);
+    lastToldServer_ = tellServerAfter(lastToldServer_, std::move(change));
     pendingWork_.add(*lastToldServer_);
 }
 
-Task<> FavoritesStore::tellServerAfter(std::optional<Task<>> earlier, QString method, QString path, Json body,
-                                       QString what) {
+Task<> FavoritesStore::tellServerAfter(std::optional<Task<>> earlier, Change change) {
     const QString user = loadedKey_;
     if (earlier)
         co_await *earlier;
-    if (userKey(preferences_, session_, storedAs) != user)
-        co_return;
+    if (userKey(preferences_, session_, storedAs) == user)
+        co_await send(std::move(change));
+}
+
+Task<> FavoritesStore::send(Change change) {
+    const QString user = userKey(preferences_, session_, storedAs);
+    const bool isRemoval = change.record.is_null();
+    const QString what =
+        isRemoval ? QStringLiteral("同步删除收藏到服务器") : QStringLiteral("同步收藏到服务器");
+    const QString path = isRemoval ? "/api/favorites/remove?video_url=" + formValue(change.address)
+                                   : QStringLiteral("/api/favorites/add");
+    const ApiBody body = isRemoval ? ApiBody() : ApiBody(change.record);
+    bool isAccepted = false;
     try {
-        const ApiBody sent = body.is_null() ? ApiBody() : ApiBody(body);
-        const HttpReply reply = co_await session_.sendAuthorized(path, method, sent);
-        if (reply.status != 200)
+        const HttpReply reply = co_await session_.sendAuthorized(path, isRemoval ? "DELETE" : "POST", body);
+        isAccepted = reply.status == 200;
+        if (!isAccepted)
             logLine(what + QStringLiteral("失败: ") + reply.text());
     } catch (const Failure& failure) {
         logLine(what + QStringLiteral("出错: ") + failure.message());
     }
+    if (userKey(preferences_, session_, storedAs) != user)
+        co_return;
+    if (isRemoval)
+        noteRemoval(change.address, !isAccepted && !isFavorite(change.address));
+    else if (isAccepted)
+        noteOnServer(change.address);
+}
+
+void FavoritesStore::noteOnServer(const QString& address) {
+    load();
+    for (LibraryItem& favorite : favorites_)
+        if (addressOf(favorite) == address && !isOnServer(favorite)) {
+            favorite = onServer(favorite, clock_.now());
+            save();
+        }
 }
 
 Task<> FavoritesStore::syncWithServer() {
-    const std::vector<LibraryItem> sent = load();
+    load();
     const QString user = loadedKey_;
+    const auto isSameUser = [this, user] { return userKey(preferences_, session_, storedAs) == user; };
+    // What was changed just before has to reach the service first, and what did not reach it then.
+    if (lastToldServer_)
+        co_await *lastToldServer_;
+    for (const QString& address : removals())
+        if (isSameUser())
+            co_await send({address, {}});
+
+    QSet<QString> known;
+    for (const LibraryItem& favorite : load())
+        if (isOnServer(favorite))
+            known.insert(addressOf(favorite));
+    Json fromServer = co_await askForList("GET", "/api/favorites", {});
+    if (!isSameUser())
+        co_return;
+    dropRemovedElsewhere(fromServer, known);
+
+    const std::vector<LibraryItem> sent = load();
     Json body = Json::array();
     for (const LibraryItem& favorite : sent)
         if (isKnownToServer(addressOf(favorite)))
-            body.push_back(favorite.record());
-    // What was changed just before has to reach the service first.
-    if (lastToldServer_)
-        co_await *lastToldServer_;
-    const bool hasAny = !body.empty();
-    const QString path = hasAny ? QStringLiteral("/api/favorites/sync") : QStringLiteral("/api/favorites");
-    const ApiBody sentBody = hasAny ? ApiBody(body) : ApiBody();
-    const HttpReply reply = co_await session_.sendAuthorized(path, hasAny ? "POST" : "GET", sentBody);
+            body.push_back(recordForServer(favorite));
+    if (!body.empty())
+        fromServer = co_await askForList("POST", "/api/favorites/sync", body);
+    if (isSameUser())
+        mergeServerFavorites(fromServer, sent);
+}
+
+Task<Json> FavoritesStore::askForList(QString method, QString path, Json body) {
+    const ApiBody sent = body.is_null() ? ApiBody() : ApiBody(body);
+    const HttpReply reply = co_await session_.sendAuthorized(path, method, sent);
     const Json answer = reply.json().value_or(Json());
     if (reply.status != 200 || valueAt(answer, "code") != Json(1) || !valueAt(answer, "data").is_array())
         throw Failure(extractErrorDetail(reply, QStringLiteral("服务器没有接受（%1）").arg(reply.status)));
-    if (userKey(preferences_, session_, storedAs) == user)
-        mergeServerFavorites(valueAt(answer, "data"), sent);
+    co_return valueAt(answer, "data");
+}
+
+/// `known` are those that the service had before it was asked.
+void FavoritesStore::dropRemovedElsewhere(const Json& fromServer, const QSet<QString>& known) {
+    const QSet<QString> there = addressesIn(fromServer);
+    load();
+    const auto isGone = [&](const LibraryItem& favorite) {
+        const QString address = addressOf(favorite);
+        return isOnServer(favorite) && known.contains(address) && !there.contains(address);
+    };
+    if (std::erase_if(favorites_, isGone) > 0)
+        write();
 }
 
 void FavoritesStore::mergeServerFavorites(const Json& fromServer, const std::vector<LibraryItem>& sent) {
@@ -240,6 +343,7 @@ void FavoritesStore::mergeServerFavorites(const Json& fromServer, const std::vec
     for (size_t index = 0; index < favorites_.size(); ++index)
         localByAddress.insert(addressOf(favorites_[index]), index);
 
+    const QStringList removed = removals();
     std::vector<LibraryItem> merged;
     QSet<size_t> taken;
     for (const Json& record : fromServer) {
@@ -249,10 +353,14 @@ void FavoritesStore::mergeServerFavorites(const Json& fromServer, const std::vec
         serverAddresses.insert(address);
         const auto local = localByAddress.constFind(address);
         const bool isLocal = local != localByAddress.cend();
-        if (!isLocal && sentAddresses.contains(address))
-            continue; // removed while the service was answering
+        if (!isLocal && (sentAddresses.contains(address) || removed.contains(address)))
+            continue; // removed while the service was answering, or before it could be told
         Json combined = isLocal ? favorites_[*local].record() : Json::object();
-        combined.update(record);
+        for (const auto& [key, value] : record.items())
+            if (!value.is_null())
+                combined[key] = value;
+        forgetDerivedKeys(combined);
+        combined[isOnServerKey] = true;
         merged.push_back(LibraryItem::fromJson(std::move(combined), clock_.now()));
         if (isLocal)
             taken.insert(*local);

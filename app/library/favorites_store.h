@@ -6,7 +6,8 @@
 class Clock;
 
 /// The signed-in user's favourites of every source, in the order they were added. Each change is one step
-/// here and then told to the service, one after the other, so that the last one holds there too.
+/// here and then told to the service, one after the other, so that the last one holds there too. What the
+/// service has not heard of, it is told with the next synchronising.
 class FavoritesStore : public QObject {
     Q_OBJECT
 
@@ -33,7 +34,8 @@ public:
     /// The address and the content key of each favourite.
     QSet<QString> loadFavoriteKeys();
 
-    /// Hands all favourites to the service and takes over its answer. Fails with a text for the user.
+    /// Makes the lists of this machine and of the service one, where a removal on either side counts. Fails
+    /// with a text for the user.
     Task<> syncWithServer();
     /// `sent` are the favourites that the service knew of when it answered: what was added or removed since
     /// then stays so.
@@ -44,14 +46,28 @@ signals:
     void changed();
 
 private:
+    /// What the service is told of one favourite: its record, or null when it was removed.
+    struct Change {
+        QString address;
+        Json record;
+    };
+
     std::vector<LibraryItem> read(const QString& key) const;
     void takeOverLeftBehind();
     void write();
+    void save();
     void addToServer(const LibraryItem& favorite);
     void removeFromServer(const QString& address);
-    void tellServer(const QString& method, const QString& path, const Json& body, const QString& what);
-    Task<> tellServerAfter(std::optional<Task<>> earlier, QString method, QString path, Json body,
-                           QString what);
+    void tellServer(Change change);
+    Task<> tellServerAfter(std::optional<Task<>> earlier, Change change);
+    Task<> send(Change change);
+    void noteOnServer(const QString& address);
+    Task<Json> askForList(QString method, QString path, Json body);
+    void dropRemovedElsewhere(const Json& fromServer, const QSet<QString>& known);
+
+    /// Addresses whose removal the service has not accepted yet.
+    QStringList removals() const;
+    void noteRemoval(const QString& address, bool isOpen);
 
     Preferences& preferences_;
     AuthSession& session_;

@@ -12,7 +12,7 @@ Task<> openPlainLibraryItem(AppContext& context, LibraryItem item) {
 
 } // namespace
 
-Task<> openLibraryItem(AppContext& context, LibraryItem item, Json progress) {
+Task<> openLibraryItem(AppContext& context, LibraryItem item) {
     const VideoSource* source = context.get<VideoSources>().ofRecord(item);
     const auto open = source ? source->records.open : nullptr;
     // Its addresses mean nothing to the page of a plain video.
@@ -20,7 +20,7 @@ Task<> openLibraryItem(AppContext& context, LibraryItem item, Json progress) {
         source && !source->scheme.isEmpty() && item.videoUrl().startsWith(source->scheme);
     try {
         if (open)
-            co_await open(context, item, progress);
+            co_await open(context, item);
         else if (needsItsSource)
             context.get<Notices>().showWarningToast(QStringLiteral("暂不支持此类型的详情页面"));
         else

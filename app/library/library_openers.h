@@ -5,6 +5,5 @@
 #include "platform/async/task.h"
 
 /// Opens a favourite or an entry of the history, in the way of its source (VideoSource::Records::open); done
-/// when its page is closed again, or after a message. `progress` is what PlaybackProgressStore saved for it,
-/// if anything.
-Task<> openLibraryItem(AppContext& context, LibraryItem item, Json progress = {});
+/// when its page is closed again, or after a message.
+Task<> openLibraryItem(AppContext& context, LibraryItem item);

@@ -2,6 +2,7 @@
 
 #include "app/core/user_key.h"
 #include "platform/clock/clock.h"
+#include "platform/text/log.h"
 
 namespace {
 
@@ -32,34 +33,67 @@ void dropOldest(Json& entries, size_t most) {
 
 } // namespace
 
+Preferences& PlaybackProgressStore::places() {
+    if (!places_) {
+        places_ = std::make_unique<Preferences>(file_);
+        takeOverFromSettings();
+    }
+    return *places_;
+}
+
+/// Those of every user.
+Task<> PlaybackProgressStore::takeOverFromSettings() {
+    QStringList old;
+    for (const QString& key : settings_.keys())
+        if (key == progressStoredAs || key.endsWith(':' + progressStoredAs))
+            old.append(key);
+    if (old.isEmpty())
+        co_return;
+    for (const QString& key : old)
+        if (!places_->contains(key))
+            places_->set(key, settings_.value(key));
+    try {
+        co_await places_->saved();
+    } catch (const Failure& failure) {
+        // They stay where they are until the next start.
+        logLine(failure.message());
+        co_return;
+    }
+    for (const QString& key : old)
+        settings_.remove(key);
+}
+
 Json PlaybackProgressStore::read() {
-    const QString key = storedKey();
-    Json entries = preferences_.record(key, Json::object());
-    if (key != progressStoredAs && preferences_.contains(progressStoredAs)) {
-        const Json others = preferences_.record(progressStoredAs, Json::object());
+    const QString key = userKey(places(), session_, progressStoredAs);
+    Json entries = places_->record(key, Json::object());
+    if (key != progressStoredAs && places_->contains(progressStoredAs)) {
+        const Json others = places_->record(progressStoredAs, Json::object());
         for (const auto& [name, leftBehind] : others.items())
             if (timeOf(leftBehind) > timeOf(valueAt(entries, name.c_str())))
                 entries[name] = leftBehind;
-        preferences_.remove(progressStoredAs);
+        places_->remove(progressStoredAs);
         write(entries);
     }
     return entries;
 }
 
-void PlaybackProgressStore::write(const Json& entries) { preferences_.setRecord(storedKey(), entries); }
-
-QString PlaybackProgressStore::storedKey() { return userKey(preferences_, session_, progressStoredAs); }
+void PlaybackProgressStore::write(const Json& entries) {
+    places().setRecord(userKey(places(), session_, progressStoredAs), entries);
+}
 
 void PlaybackProgressStore::saveProgress(const QString& key, milliseconds position, const QString& title,
-                                         const std::optional<QString>& currentEpisode) {
+                                         const std::optional<QString>& currentEpisode,
+                                         const QString& address) {
     const QDateTime now = clock_.now();
     Json entries = read();
-    entries[key.toStdString()] =
-        Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
-             {"timestamp", now.toMSecsSinceEpoch()},
-             {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
-             {"title", title},
-             {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    Json& entry = entries[key.toStdString()];
+    entry = Json{{"position", std::chrono::floor<std::chrono::seconds>(position).count()},
+                 {"timestamp", now.toMSecsSinceEpoch()},
+                 {"currentEpisode", currentEpisode ? Json(*currentEpisode) : Json()},
+                 {"title", title},
+                 {"lastViewedTime", now.toString(QStringLiteral("yyyy-MM-dd HH:mm"))}};
+    if (!address.isEmpty())
+        entry["address"] = address;
     dropExpired(entries, now.toMSecsSinceEpoch(), 60);
     dropOldest(entries, 200);
     write(entries);
@@ -73,8 +107,14 @@ void PlaybackProgressStore::move(const QString& fromKey, const QString& toKey) {
     write(entries);
 }
 
-Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key) {
-    return valueAt(read(), key.toUtf8().constData());
+Json PlaybackProgressStore::loadSavedPlaybackProgress(const QString& key, const QStringList& addresses) {
+    const Json entries = read();
+    Json newest = valueAt(entries, key.toUtf8().constData());
+    const QSet<QString> wanted(addresses.begin(), addresses.end());
+    for (const Json& entry : entries)
+        if (wanted.contains(textAt(entry, "address")) && timeOf(entry) > timeOf(newest))
+            newest = entry;
+    return newest;
 }
 
 std::vector<Json> PlaybackProgressStore::loadAll() {

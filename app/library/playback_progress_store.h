@@ -4,24 +4,27 @@
 
 class Clock;
 
-/// Where the signed-in user stopped in each video, by the page's play text or an item's progress key.
+/// Where the signed-in user stopped in each video, by the page's play text or an item's progress key. In a
+/// file of its own: one that plays is saved every few seconds, and the settings may be megabytes long.
 class PlaybackProgressStore : public QObject {
     Q_OBJECT
 
 public:
-    PlaybackProgressStore(Preferences& preferences, const AuthSession& session, const Clock& clock)
-        : preferences_(preferences)
+    PlaybackProgressStore(QString file, Preferences& settings, const AuthSession& session, const Clock& clock)
+        : file_(std::move(file))
+        , settings_(settings)
         , session_(session)
         , clock_(clock) {}
 
-    /// Keeps 60 days and 200 entries.
+    /// Keeps 60 days and 200 entries. `address` is that of the episode, or of its page: other pages may play
+    /// the same one.
     void saveProgress(const QString& key, milliseconds position, const QString& title,
-                      const std::optional<QString>& currentEpisode = {});
+                      const std::optional<QString>& currentEpisode = {}, const QString& address = {});
     /// A video goes by another key from now on.
     void move(const QString& fromKey, const QString& toKey);
-    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime"}; null when
-    /// nothing was saved under the key.
-    Json loadSavedPlaybackProgress(const QString& key);
+    /// {"position": whole seconds, "timestamp", "currentEpisode", "title", "lastViewedTime", "address"}; null
+    /// when nothing was saved under the key, nor later in any episode at these addresses.
+    Json loadSavedPlaybackProgress(const QString& key, const QStringList& addresses = {});
     /// Every entry with its key as "url", newest first; one without a time stands last.
     std::vector<Json> loadAll();
 
@@ -31,9 +34,13 @@ public:
 private:
     Json read();
     void write(const Json& entries);
-    QString storedKey();
+    Preferences& places();
+    Task<> takeOverFromSettings();
 
-    Preferences& preferences_;
+    QString file_;
+    /// Where older versions kept them.
+    Preferences& settings_;
+    std::unique_ptr<Preferences> places_;
     const AuthSession& session_;
     const Clock& clock_;
 };

@@ -52,11 +52,11 @@ struct VideoSource {
         QString name;
         /// The member of a record that holds a better one.
         const char* nameKey = nullptr;
-        /// Opens the page that plays the record, and is done when that is closed again. `progress` is what
-        /// PlaybackProgressStore saved for it, or null. A failure reaches the person as "加载详情失败: ";
-        /// other messages are the opener's own. Without one a record is shown as a plain video, unless its
-        /// address is of the source's scheme.
-        std::function<Task<>(AppContext& context, LibraryItem item, Json progress)> open;
+        /// Opens the page that plays the record, and is done when that is closed again. The page itself knows
+        /// where the person stopped. A failure reaches them as "加载详情失败: "; other messages are the
+        /// opener's own. Without one a record is shown as a plain video, unless its address is of the
+        /// source's scheme.
+        std::function<Task<>(AppContext& context, LibraryItem item)> open;
     } records;
 
     /// What becomes of a room when its addresses expire. The room asks; nobody else has to.

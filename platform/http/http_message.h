@@ -36,6 +36,8 @@ struct HttpRequest {
     /// For the whole exchange, redirects included; for reaching a server, 60 s when not set; and for a
     /// pause in which nothing moves either way. Each ends the request with HttpTimeoutError.
     std::optional<milliseconds> timeout, connectTimeout, idleTimeout;
+    /// Takes the place of idleTimeout until the body begins: some servers fetch it from elsewhere first.
+    std::optional<milliseconds> firstByteTimeout;
 
     /// Given only when the server asks (Basic, or Digest where it can), and never to another host that it
     /// redirects to. An answer of 401 then says that it was refused.

@@ -25,7 +25,7 @@ HttpTransfer::HttpTransfer(CurlLoop& loop, Clock& clock, HttpRequest request, Se
     , request_(std::move(request))
     , settings_(std::move(settings))
     , limit_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*request_.timeout))); })
-    , idle_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*request_.idleTimeout))); }) {
+    , idle_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*longestPause()))); }) {
     reply_.url = request_.url;
     setConnection();
     setBody();
@@ -54,6 +54,10 @@ void HttpTransfer::setConnection() {
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_BUFFERSIZE, 256 * 1024L);
     set(CURLOPT_NOSIGNAL, 1L);
+    // Tells a server that takes its time from a line that has gone.
+    set(CURLOPT_TCP_KEEPALIVE, 1L);
+    set(CURLOPT_TCP_KEEPIDLE, 20L);
+    set(CURLOPT_TCP_KEEPINTVL, 10L);
     // Without it, giving up a request blocks until the name server has answered.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_ACCEPT_ENCODING, request_.isFile ? "identity" : "");
@@ -142,9 +146,15 @@ void HttpTransfer::setLimits() {
         request_.cancel->whenCancelled(this, [this] { fail(std::make_exception_ptr(Cancelled())); });
 }
 
+std::optional<milliseconds> HttpTransfer::longestPause() const {
+    return received_ == 0 && request_.firstByteTimeout ? request_.firstByteTimeout : request_.idleTimeout;
+}
+
 void HttpTransfer::restartIdle() {
-    if (request_.idleTimeout)
-        idle_.once(*request_.idleTimeout);
+    if (const auto pause = longestPause())
+        idle_.once(*pause);
+    else
+        idle_.stop();
 }
 
 size_t HttpTransfer::readHeader(char* data, size_t, size_t size, void* self) {
@@ -176,8 +186,8 @@ int HttpTransfer::watchSending(void* self, curl_off_t, curl_off_t, curl_off_t, c
 bool HttpTransfer::take(const char* data, qint64 size) {
     if (result_.isDone())
         return false;
-    restartIdle();
     received_ += size;
+    restartIdle();
     if (received_ > request_.maxBytes) {
         fail(std::make_exception_ptr(Failure(QStringLiteral("内容过大"))));
         return false;

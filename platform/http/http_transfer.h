@@ -42,6 +42,7 @@ private:
     static size_t readBody(char* data, size_t, size_t size, void* self);
     static int watchSending(void* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t sent);
     bool take(const char* data, qint64 size);
+    std::optional<milliseconds> longestPause() const;
     void restartIdle();
     void tellProgress();
 

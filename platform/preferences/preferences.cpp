@@ -111,6 +111,14 @@ std::optional<QMap<QString, QByteArray>> valuesOf(const QByteArray& text) {
     return values;
 }
 
+/// Their names end with the time.
+void keepNewest(const QString& start, int count) {
+    const QFileInfo info(start);
+    const QStringList copies = info.dir().entryList({info.fileName() + '*'}, QDir::Files, QDir::Name);
+    for (int index = 0; index < copies.size() - count; ++index)
+        info.dir().remove(copies[index]);
+}
+
 } // namespace
 
 Preferences::Preferences(QString file)
@@ -149,6 +157,7 @@ void Preferences::load(const QString& path) {
                           QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"));
     try {
         saveFile(aside, withoutSecrets(text));
+        keepNewest(path + QStringLiteral(".damaged-"), 2);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("无法保留损坏的设置文件: ") + failure.message());
     }

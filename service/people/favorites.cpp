@@ -19,9 +19,18 @@ void Favorites::add(qint64 userId, const QJsonObject& record) {
     const QString address = record["videoUrl"].toString().trimmed();
     if (address.isEmpty())
         return;
+    const QVariantMap known =
+        database_.row("SELECT record FROM favorites WHERE user_id = ? AND video_url = ?", {userId, address});
+    QJsonObject merged = QJsonDocument::fromJson(known["record"].toString().toUtf8()).object();
+    for (auto field = record.begin(); field != record.end(); ++field)
+        if (!field->isNull())
+            merged[field.key()] = *field;
+    // Clients derive them from the others, and wrong ones from a record that lacks some.
+    for (const char* derived : {"contentKey", "groupKey", "progressKey"})
+        merged.remove(QLatin1String(derived));
     database_.run("INSERT INTO favorites (user_id, video_url, record) VALUES (?, ?, ?) "
                   "ON CONFLICT (user_id, video_url) DO UPDATE SET record = excluded.record",
-                  {userId, address, QString(QJsonDocument(record).toJson(QJsonDocument::Compact))});
+                  {userId, address, QString(QJsonDocument(merged).toJson(QJsonDocument::Compact))});
 }
 
 void Favorites::moveMedia(const QString& oldOrigin, const QString& newOrigin) {

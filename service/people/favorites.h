@@ -9,8 +9,8 @@ class Favorites {
 public:
     Favorites(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// Adds it, or writes over the user's record of the same "videoUrl". One without an address is passed
-    /// over.
+    /// Adds it, or lays what it has over the user's record of the same "videoUrl": another machine may know
+    /// more of it. One without an address is passed over.
     void add(qint64 userId, const QJsonObject& record);
     /// Addresses of this service's own media change with its port.
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);

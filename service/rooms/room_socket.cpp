@@ -3,6 +3,7 @@
 #include "service/common/live_socket.h"
 
 #include <QJsonDocument>
+#include <QTimer>
 
 #include <set>
 
@@ -16,6 +17,10 @@ const QString leaves = QStringLiteral("离开了房间");
 
 /// While a film plays, its place is written down this often.
 constexpr qint64 saveEveryMs = 5000;
+/// While a film plays, its owner's machine is heard every second.
+constexpr qint64 leaderSilenceMs = 3000;
+/// Of a crowd everybody hears no more often who is there.
+constexpr int crowdPauseMs = 250;
 /// A film that the service shows and that is further off than this was given another time.
 constexpr qint64 projectorSlackMs = 3000;
 
@@ -31,6 +36,12 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
     , rooms_(rooms)
     , chat_(database) {
     rooms_.onlineUsers = [this](qint64 roomId) { return onlineUsers(roomId); };
+    rooms_.placeNow = [this](qint64 roomId) -> std::optional<Rooms::Place> {
+        const auto film = playing_.find(roomId);
+        if (film == playing_.end())
+            return {};
+        return Rooms::Place{film->second.episode(), film->second.position()};
+    };
     rooms_.changed = [this](qint64 roomId, const QJsonObject& changes) { onRoomChanged(roomId, changes); };
     rooms_.removed = [this](qint64 roomId) {
         playing_.erase(roomId);
@@ -121,7 +132,7 @@ void RoomSockets::close(QWebSocket* socket) {
         return;
     const RoomGuest guest = found->second;
     guests_.erase(found);
-    std::erase_if(leaders_, [&](const auto& leader) { return leader.second == socket; });
+    std::erase_if(leaders_, [&](const auto& leader) { return leader.second.socket == socket; });
     if (!guest.hasJoined)
         return;
     emit left(guest);
@@ -191,6 +202,25 @@ bool RoomSockets::project(qint64 roomId, const User& owner, qint64 positionMs) {
     return isNew;
 }
 
+void RoomSockets::lead(const RoomGuest& guest) {
+    Leader& leader = leaders_[guest.roomId];
+    leader.socket = guest.socket;
+    leader.heard.start();
+}
+
+bool RoomSockets::isLedByAnother(const RoomGuest& guest) const {
+    const auto leader = leaders_.find(guest.roomId);
+    if (leader == leaders_.end() || leader->second.socket == guest.socket)
+        return false;
+    // Who has paused has nothing to tell.
+    return !isRunning(guest.roomId) || !leader->second.heard.hasExpired(leaderSilenceMs);
+}
+
+bool RoomSockets::isRunning(qint64 roomId) const {
+    const auto film = playing_.find(roomId);
+    return film != playing_.end() && film->second.isPlaying();
+}
+
 void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     const QString operation = message["op"].toString();
     RoomPlayback& film = playbackOf(guest.roomId);
@@ -204,7 +234,10 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     const double position = message["position"].toDouble(-1);
     if (!guest.isOwner || !(position >= 0 && position < 1e12))
         return;
-    if (operation == "progress" && leaders_.contains(guest.roomId) && leaders_[guest.roomId] != guest.socket)
+    // A film that begins on one more machine is news to nobody.
+    const bool isFirst = !std::exchange(guests_.at(guest.socket).hasReported, true);
+    const bool isBeginning = isFirst && operation == "play" && isRunning(guest.roomId);
+    if ((operation == "progress" || isBeginning) && isLedByAnother(guest))
         return;
     if (operation == "play")
         film.play(qint64(position));
@@ -223,6 +256,9 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
 void RoomSockets::changeSpeed(const RoomGuest& guest, const QJsonObject& message) {
     const double speed = message["speed"].toDouble();
     if (!guest.isOwner || !(speed > 0 && speed <= 16))
+        return;
+    // Before its film begins there.
+    if (!guest.hasReported && isRunning(guest.roomId) && isLedByAnother(guest))
         return;
     playbackOf(guest.roomId).setSpeed(speed);
     sendToAll(guest.roomId, {{"type", "speed_change"}, {"speed", speed}}, guest.socket);
@@ -301,8 +337,17 @@ QJsonArray RoomSockets::onlineUsers(qint64 roomId) const {
     return users;
 }
 
-void RoomSockets::tellWhoIsThere(qint64 roomId) const {
+void RoomSockets::tellWhoIsThere(qint64 roomId) {
+    const auto [told, isFirst] = toldWhoIsThere_.emplace(roomId, false);
+    if (!isFirst) {
+        told->second = true;
+        return;
+    }
     sendToAll(roomId, {{"type", "online_users_update"}, {"online_users", onlineUsers(roomId)}});
+    QTimer::singleShot(crowdPauseMs, this, [this, roomId] {
+        if (toldWhoIsThere_.extract(roomId).mapped())
+            tellWhoIsThere(roomId);
+    });
 }
 
 RoomPlayback& RoomSockets::playbackOf(qint64 roomId) {

@@ -10,6 +10,8 @@ struct RoomGuest {
     qint64 roomId = 0;
     bool isOwner = false;
     bool hasJoined = false;
+    /// It has told how its film runs.
+    bool hasReported = false;
     QWebSocket* socket = nullptr;
 
     void send(const QJsonObject& message) const;
@@ -60,7 +62,11 @@ private:
 
     void join(const RoomGuest& guest);
     /// The owner may be there with several machines; what one of them did last counts.
-    void lead(const RoomGuest& guest) { leaders_[guest.roomId] = guest.socket; }
+    void lead(const RoomGuest& guest);
+    /// Another machine of the owner's tells how far the film is. One that has gone silent does not, although
+    /// its connection may stay for a while.
+    bool isLedByAnother(const RoomGuest& guest) const;
+    bool isRunning(qint64 roomId) const;
     void playback(const RoomGuest& guest, const QJsonObject& message);
     void changeSpeed(const RoomGuest& guest, const QJsonObject& message);
     void switchEpisode(const RoomGuest& guest, const QJsonObject& message);
@@ -68,7 +74,8 @@ private:
 
     bool isThere(qint64 roomId, qint64 userId) const;
     QJsonArray onlineUsers(qint64 roomId) const;
-    void tellWhoIsThere(qint64 roomId) const;
+    /// At once, and when many come together a few times a second.
+    void tellWhoIsThere(qint64 roomId);
     RoomPlayback& playbackOf(qint64 roomId);
     void save(qint64 roomId);
 
@@ -81,7 +88,13 @@ private:
     std::map<qint64, User> projectionists_;
     std::map<qint64, RoomPlayback> playing_;
     /// The connections that tell how far their rooms' films are.
-    std::map<qint64, QWebSocket*> leaders_;
+    struct Leader {
+        QWebSocket* socket;
+        QElapsedTimer heard;
+    };
+    std::map<qint64, Leader> leaders_;
     std::map<qint64, QElapsedTimer> savedAt_;
+    /// The rooms that have just been told who is there, and whether that is no longer true.
+    std::map<qint64, bool> toldWhoIsThere_;
     QHash<QString, Handler> handlers_;
 };

@@ -44,6 +44,18 @@ QString playingAddress(const QJsonObject& content) {
     return episode["url"].toString(content["video_url"].toString());
 }
 
+void setPlace(QJsonObject& content, Rooms::Place place) {
+    content["current_episode"] = place.episode;
+    content["current_time"] = double(place.positionMs) / 1000;
+}
+
+QJsonArray namesOf(const QJsonArray& episodes) {
+    QJsonArray names;
+    for (const QJsonValue& episode : episodes)
+        names.append(QJsonObject{{"name", episode["name"]}});
+    return names;
+}
+
 QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
@@ -187,7 +199,7 @@ Reply Rooms::import(Request request) {
     const QVariantMap found = ownRoom(request);
     QJsonObject body = request.json();
     // Whoever only adds episodes or puts them in order goes on watching.
-    const QJsonObject before = contentOf(found);
+    const QJsonObject before = contentNow(found);
     body["current_time"] = playingAddress(body) == playingAddress(before) ? before["current_time"] : 0;
     save(found, body);
     changed(found["id"].toLongLong(), body);
@@ -325,8 +337,7 @@ Rooms::Place Rooms::savedPlace(qint64 roomId) const {
 
 void Rooms::savePlace(qint64 roomId, Place place) {
     QJsonObject saved = content(roomId);
-    saved["current_episode"] = place.episode;
-    saved["current_time"] = double(place.positionMs) / 1000;
+    setPlace(saved, place);
     database_.run("UPDATE rooms SET content = ?, updated_at = ? WHERE id = ?",
                   {text(saved), timeText(), roomId});
 }
@@ -368,8 +379,15 @@ void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
                   {name, isPrivate, limit, text(content), timeText(), found["id"]});
 }
 
+QJsonObject Rooms::contentNow(const QVariantMap& room) const {
+    QJsonObject content = contentOf(room);
+    if (const auto place = placeNow(room["id"].toLongLong()))
+        setPlace(content, *place);
+    return content;
+}
+
 QJsonObject Rooms::record(const QVariantMap& room) const {
-    QJsonObject record = contentOf(room);
+    QJsonObject record = contentNow(room);
     // For the service's own renewals, and nobody else.
     record.remove("bilibili_cookies");
     const QJsonArray online = onlineUsers(room["id"].toLongLong());
@@ -398,8 +416,9 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
         for (const QVariantMap& row :
              database_.rows(selectRooms + condition + " ORDER BY updated_at DESC", {user.id})) {
             QJsonObject one = recordFor(user, row);
+            // A card says which episode the room is at.
             if (slim)
-                one.remove("video_urls");
+                one["video_urls"] = namesOf(listOf(one["video_urls"]));
             list.append(one);
         }
         return list;

@@ -45,6 +45,10 @@ public:
     /// What the room's socket knows, and what it wants to know.
     /// The members who are in a room now, as {"id", "username", "avatar_url"}.
     std::function<QJsonArray(qint64 roomId)> onlineUsers = [](qint64) { return QJsonArray(); };
+    /// None while nobody has asked for the room's film; then it is where it was saved.
+    std::function<std::optional<Place>(qint64 roomId)> placeNow = [](qint64) {
+        return std::optional<Place>();
+    };
     std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {
     };
     std::function<void(qint64 roomId)> removed = [](qint64) {};
@@ -81,6 +85,8 @@ private:
     /// The room of the request's address; refuses everybody but its owner.
     QVariantMap ownRoom(const Request& request) const;
     bool isMember(qint64 roomId, qint64 userId) const;
+    /// What the room plays, and where it is now.
+    QJsonObject contentNow(const QVariantMap& room) const;
     QJsonObject record(const QVariantMap& room) const;
     /// What opens the owner's drive is for those who watch with him.
     QJsonObject recordFor(const User& reader, const QVariantMap& room) const;

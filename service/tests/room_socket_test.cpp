@@ -123,6 +123,50 @@ TEST_F(RoomSocketTest, OfTheOwnersMachinesTheOneThatDidSomethingLastTellsThePlac
     EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 7000);
 }
 
+TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
+    Guest laptop(service, "owner", code);
+    laptop.play("play", 60'000);
+    runFor(300);
+    const auto place = [&] {
+        return service.get("/rooms/" + code, laptop.token).json()["current_time"].toDouble();
+    };
+    EXPECT_GE(place(), 60.3) << "where the film is, not where it was saved";
+    Guest tablet(service, "owner", code);
+    tablet.say({{"type", "speed_change"}, {"speed", 2}});
+    tablet.play("play", 55'000);
+    tablet.play("progress", 56'000);
+    EXPECT_GE(laptop.state()["position"].toInt(), 60'300);
+    EXPECT_EQ(laptop.state()["speed"].toInt(), 1);
+    const QJsonObject list{{"video_urls", QJsonArray{QJsonObject{{"url", "http://a/1"}}}}};
+    service.send("PUT", "/rooms/" + code + "/import", list, laptop.token);
+    EXPECT_GE(place(), 60.3);
+
+    // The laptop has lost its line, which nobody has noticed yet.
+    runFor(3100);
+    tablet.heard.clear();
+    tablet.play("progress", 90'000);
+    EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 90'000);
+    laptop.play("play", 60'000);
+    EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 60'000)
+        << "what somebody does later counts";
+}
+
+TEST_F(RoomSocketTest, ACrowdIsToldAFewTimesASecondWhoIsThere) {
+    Guest owner(service, "owner", code);
+    Guest member(service, "friend", code);
+    runFor(600);
+    owner.heard.clear();
+    for (int time = 0; time < 50; ++time)
+        member.say({{"type", "join"}});
+    member.socket.close();
+    runFor(600);
+    QList<qsizetype> sizes;
+    for (const QJsonObject& message : owner.heard)
+        if (message["type"] == "online_users_update")
+            sizes << message["online_users"].toArray().size();
+    EXPECT_EQ(sizes, (QList<qsizetype>{2, 1}));
+}
+
 TEST_F(RoomSocketTest, ChatLinesCarryTheirTrueSenderAndAreKept) {
     Guest owner(service, "owner", code);
     Guest member(service, "friend", code);

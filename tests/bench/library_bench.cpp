@@ -1,6 +1,7 @@
 #include "app/admin/rooms/admin_rooms_page.h"
 #include "app/core/app_config_provider.h"
 #include "app/core/user_key.h"
+#include "app/library/downloads/downloads_controller.h"
 #include "app/library/favorites_store.h"
 #include "app/library/pages/favorites_page.h"
 #include "app/library/playback_progress_store.h"
@@ -15,9 +16,10 @@
 #include "tests/support/measuring.h"
 
 /// How long big lists keep the client busy: 5,000 favourites, a full history, a media server with 20,000
-/// films, 3,000 videos of a source, a folder of 5,000 episodes, 1,000 reviews, and for administrators 5,000
-/// rooms and 10,000 messages. It counts the time that the UI thread works, which is alike on a busy machine
-/// and an idle one. A frame that takes it longer than 16 ms is late on a usual display.
+/// films, 3,000 videos of a source, a folder of 5,000 episodes, 1,000 downloads, 1,000 reviews, and for
+/// administrators 5,000 rooms and 10,000 messages. It counts the time that the UI thread works, which is
+/// alike on a busy machine and an idle one. A frame that takes it longer than 16 ms is late on a usual
+/// display.
 
 namespace {
 
@@ -131,6 +133,35 @@ void measureHistory(const Viewer& viewer) {
     }
     print("history: open with 100", open(viewer, "WatchHistoryPage", 100));
     scroll(viewer, "history: a frame while scrolling", 80);
+    leave(viewer);
+}
+
+void measureDownloads(const Viewer& viewer, const QString& origin) {
+    auto& downloads = viewer.context().get<DownloadsController>();
+    const auto timeOf = [&viewer](const char* what, const std::function<void()>& work) {
+        const double start = worked();
+        work();
+        // Whatever it has started ends soon, or goes on beside the person.
+        runFor(300);
+        nextFrame(viewer);
+        print(what, worked() - start);
+    };
+    timeOf("downloads: begin 1,000 episodes", [&] {
+        for (int number = 0; number < 1000; ++number) {
+            const DownloadWish wish{.title = QStringLiteral("长剧"),
+                                    .sourceVideoUrl = "long",
+                                    .episodeNumber = number,
+                                    .episodeName = QStringLiteral("第%1集").arg(number + 1),
+                                    .url = origin + "/media/lake.mp4?" + QString::number(number)};
+            downloads.downloadEpisode(wish);
+        }
+    });
+    const QString id = DownloadsController::recordIdFor(QStringLiteral("长剧"), "long");
+    print("downloads: open with 1,000 episodes", open(viewer, "OfflineDownloadsPage", 1));
+    scroll(viewer, "downloads: a frame while scrolling", 300);
+    timeOf("downloads: pause all", [&] { downloads.pauseAll(); });
+    timeOf("downloads: go on with all", [&] { downloads.resumeRecord(id); });
+    timeOf("downloads: delete all", [&] { downloads.deleteRecord(id); });
     leave(viewer);
 }
 
@@ -268,6 +299,7 @@ int main(int argc, char** argv) {
         leave(newcomer);
     }
     const Viewer viewer(service, "demo");
+    measureDownloads(viewer, service.origin());
     fillFavorites(viewer);
     measureFavorites(viewer);
     measureHistory(viewer);

@@ -33,7 +33,7 @@ struct Commands {
         };
         QObject listener;
         QObject::connect(heard, &RoomPlayer::playingChanged, &listener, start);
-        QObject::connect(heard, &RoomPlayer::seekSettled, &listener, start);
+        QObject::connect(heard, &RoomPlayer::seekStarted, &listener, start);
         QObject::connect(heard, &RoomPlayer::speedChanged, &listener, start);
         QObject::connect(heard, &RoomPlayer::episodeWanted, &listener, start);
         act();
@@ -43,7 +43,7 @@ struct Commands {
     }
 
     void run() {
-        std::vector<double> plays, pauses, seeks, speeds, episodes;
+        std::vector<double> plays, pauses, seeks, arrows, speeds, episodes;
         int episode = 0;
         for (int round = 0; round < 12; ++round) {
             pauses.push_back(measure([&] { owner.picture()->setPlaying(false); },
@@ -56,6 +56,11 @@ struct Commands {
             seeks.push_back(
                 measure([&] { owner.picture()->seeking()->onProgressSeek(double(target.count())); },
                         [&] { return std::chrono::abs(member.player()->position() - target) < 1s; }));
+            runFor(1500);
+            const milliseconds ahead = owner.player()->position() + 10s;
+            arrows.push_back(
+                measure([&] { owner.picture()->seeking()->seekBy(10s, {}); },
+                        [&] { return std::chrono::abs(member.player()->position() - ahead) < 1s; }));
             runFor(1500);
             const double speed = round % 2 ? 1.0 : 1.25;
             speeds.push_back(measure([&] { owner.picture()->setSpeed(speed); },
@@ -71,6 +76,7 @@ struct Commands {
         print("pause", pauses, "others 255 ms");
         print("play", plays, "others 129 ms");
         print("seek, until the picture is there", seeks, "others 101 ms");
+        print("arrow key, the same", arrows, "");
         print("speed", speeds, "");
         print("episode", episodes, "");
     }

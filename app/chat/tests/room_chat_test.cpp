@@ -239,6 +239,17 @@ TEST_F(RoomChatAreaTest, AClickAmongTheMessagesLeavesTheInput) {
     EXPECT_FALSE(field->hasActiveFocus());
 }
 
+TEST_F(RoomChatTest, WhoHasBeenInTheRoomHasThePictureThatItsListNames) {
+    receive("alice", "hi");
+    const auto picture = [&] { return chat.timeline()->rowAt(0).avatarUrl; };
+    QSignalSpy changed(chat.timeline(), &QAbstractItemModel::dataChanged);
+    chat.setMembers({{{"username", "alice"}, {"avatar_url", "https://img.example/alice.jpg"}}});
+    EXPECT_EQ(changed.size(), 1);
+    EXPECT_EQ(picture(), "https://img.example/alice.jpg");
+    chat.setMembers(Json::array());
+    EXPECT_EQ(picture(), "https://img.example/alice.jpg");
+}
+
 TEST_F(RoomChatTest, OffersMembersWhileANameIsTyped) {
     chat.setMembers({{{"username", "alice"}}, {{"username", "bob"}}, {{"username", "albert"}}});
     QSignalSpy replaced(chat.draft(), &ChatDraft::replaced);

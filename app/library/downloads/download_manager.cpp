@@ -22,6 +22,8 @@ DownloadManager::DownloadManager(HttpClient& http, Clock& clock, PendingWork& pe
     , folder_(std::move(folder)) {}
 
 void DownloadManager::start(const QString& recordId, const std::shared_ptr<DownloadEpisode>& episode) {
+    const QString boot = QString::fromLatin1(QSysInfo::bootUniqueId());
+    episode->isSinceBoot = !boot.isEmpty() && std::exchange(episode->bootId, boot) == boot;
     const Key key(recordId, episode->episodeNumber);
     const Task<> earlier = endOf(key);
     CancelSource cancel;
@@ -114,6 +116,8 @@ Task<> DownloadManager::makeSure(Key key, std::shared_ptr<DownloadEpisode> episo
 
 Task<> DownloadManager::deleteFiles(Key key, Task<> earlier) {
     co_await earlier;
+    const CancelSource nobody;
+    const Turns::Turn turn = co_await deletions_.take(nobody.token());
     const Task<> deleting =
         inBackground([folder = episodeDirectory(key.first, key.second)] { deleteFolder(folder); });
     try {

@@ -52,6 +52,8 @@ private:
     PendingWork& pending_;
     QString folder_;
     Turns turns_{2};
+    /// A series has many thousand files, and others wait for the workers, too.
+    Turns deletions_{1};
     PageSearch pages_{clock_};
     std::map<Key, Work> works_;
 };

@@ -21,6 +21,21 @@ bool isActive(DownloadStatus status) {
            status == DownloadStatus::resolving;
 }
 
+void DownloadEpisode::measureSpeed(milliseconds now) {
+    using namespace std::chrono_literals;
+    while (measured_.size() > 1 && now - measured_[1].first >= 3s)
+        measured_.erase(measured_.begin());
+    measured_.emplace_back(now, receivedBytes);
+    const auto [since, before] = measured_.front();
+    const double seconds = std::chrono::duration<double>(now - since).count();
+    speed = seconds > 0 ? double(receivedBytes - before) / seconds : 0;
+}
+
+void DownloadEpisode::forgetSpeed() {
+    measured_.clear();
+    speed = 0;
+}
+
 Json DownloadEpisode::toJson() const {
     const bool isSure = status != DownloadStatus::completed || isOnDisk;
     return {{"episodeNumber", episodeNumber},
@@ -35,7 +50,8 @@ Json DownloadEpisode::toJson() const {
             {"completedAt", timeJson(completedAt)},
             {"errorMessage", errorMessage},
             {"totalBytes", totalBytes},
-            {"pageUrl", pageUrl}};
+            {"pageUrl", pageUrl},
+            {"bootId", bootId}};
 }
 
 DownloadEpisode DownloadEpisode::fromJson(const Json& json) {
@@ -57,6 +73,7 @@ DownloadEpisode DownloadEpisode::fromJson(const Json& json) {
     // Older files have only one address: while a page was searched, its own.
     const bool isPage = episode.status == DownloadStatus::resolving;
     episode.pageUrl = textAt(json, "pageUrl", isPage ? episode.networkUrl : QString());
+    episode.bootId = textAt(json, "bootId");
     return episode;
 }
 

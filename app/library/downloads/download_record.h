@@ -4,8 +4,12 @@
 
 #include <QDateTime>
 
+#include <chrono>
 #include <map>
 #include <memory>
+#include <vector>
+
+using std::chrono::milliseconds;
 
 /// How far an episode is. The numbers stand in the files.
 enum class DownloadStatus { waiting, downloading, completed, failed, paused, resolving };
@@ -30,17 +34,30 @@ struct DownloadEpisode {
     /// Where the address was found. Those expire, and then the page is searched again. Empty for an address
     /// that came from elsewhere.
     QString pageUrl;
+    /// The machine's run in which its files were written last.
+    QString bootId;
 
     // These are not kept.
+    /// What was written before is still there, whatever became of the program.
+    bool isSinceBoot = false;
     /// Its files would outlast a power cut. Until then it is kept as one that is still downloaded.
     bool isOnDisk = false;
+    /// Somebody has deleted its file.
+    bool isLost = false;
     qint64 receivedBytes = 0;
-    qint64 measuredBytes = 0;
-    double speed = 0; ///< bytes per second
+    double speed = 0; ///< bytes per second, over the last three seconds
+
+    /// From time to time while it is downloaded.
+    void measureSpeed(milliseconds now);
+    void forgetSpeed();
 
     Json toJson() const;
     /// Throws where a record of another kind stands.
     static DownloadEpisode fromJson(const Json& json);
+
+private:
+    /// When so many bytes had come.
+    std::vector<std::pair<milliseconds, qint64>> measured_;
 };
 
 /// One video, with the episodes that a person wanted to have along.

@@ -57,6 +57,7 @@ void deleteForgotten(const QString& folder, const std::map<QString, QStringList>
 DownloadsController::DownloadsController(HttpClient& http, Clock& clock, PendingWork& pending,
                                          const QString& dataFolder)
     : clock_(clock)
+    , pending_(pending)
     , folder_(dataFolder + "/downloads")
     , store_(dataFolder + "/download_meta", pending)
     , manager_(http, clock, pending, folder_)
@@ -118,14 +119,43 @@ std::optional<DownloadStatus> DownloadsController::episodeStatus(const QString& 
                                                                  const QString& sourceVideoUrl,
                                                                  int episodeNumber) const {
     const auto episode = findEpisode(recordIdFor(title, sourceVideoUrl), episodeNumber);
-    return episode ? std::optional(episode->status) : std::nullopt;
+    return episode && !episode->isLost ? std::optional(episode->status) : std::nullopt;
+}
+
+Task<> DownloadsController::lookForFiles(QString recordId) {
+    co_await loaded_;
+    std::vector<std::shared_ptr<DownloadEpisode>> episodes;
+    for (const int number : episodesOf(recordId))
+        episodes.push_back(findEpisode(recordId, number));
+    co_await lookForFilesOf(std::move(episodes));
+}
+
+Task<> DownloadsController::lookForFilesOf(std::vector<std::shared_ptr<DownloadEpisode>> episodes) {
+    std::erase_if(episodes, [](const auto& episode) { return !hasFile(*episode); });
+    QStringList files;
+    for (const auto& episode : episodes)
+        files << episode->localFilePath;
+    const Task<std::vector<bool>> looking = inBackground([files] {
+        std::vector<bool> lost;
+        for (const QString& file : files)
+            lost.push_back(!QFileInfo(file).isFile());
+        return lost;
+    });
+    const std::vector<bool> lost = co_await looking;
+    for (size_t index = 0; index < episodes.size(); ++index)
+        episodes[index]->isLost = lost[index];
+    emit changed();
 }
 
 Task<> DownloadsController::add(DownloadWish wish, bool mayBePage) {
     co_await loaded_;
+    const auto known = findEpisode(recordIdFor(wish.title, wish.sourceVideoUrl), wish.episodeNumber);
+    if (known && known->status == DownloadStatus::completed)
+        co_await lookForFilesOf({known});
     DownloadRecord& record = recordOf(wish);
     std::shared_ptr<DownloadEpisode>& episode = record.episodes[wish.episodeNumber];
-    if (episode && (isActive(episode->status) || episode->status == DownloadStatus::completed))
+    const bool isThere = episode && episode->status == DownloadStatus::completed && !episode->isLost;
+    if (isThere || (episode && isActive(episode->status)))
         co_return;
     const bool isPage = mayBePage && !isDirectVideoUrl(wish.url);
     episode = std::make_shared<DownloadEpisode>();
@@ -141,6 +171,7 @@ void DownloadsController::begin(const DownloadRecord& record,
     const bool isPage = !episode->pageUrl.isEmpty() && episode->networkUrl == episode->pageUrl;
     episode->status = isPage ? DownloadStatus::resolving : DownloadStatus::waiting;
     episode->errorMessage.clear();
+    episode->forgetSpeed();
     manager_.start(record.id, episode);
     noteStatus(record.id);
 }
@@ -245,14 +276,24 @@ QVariant DownloadsController::data(const QModelIndex& index, int role) const {
 }
 
 void DownloadsController::noteStatus(const QString& recordId) {
-    if (const DownloadRecord* record = findRecord(recordId))
-        store_.save(*record);
-    if (!hasAny(DownloadStatus::downloading)) {
+    const bool isFirst = changedRecords_.isEmpty();
+    changedRecords_.insert(recordId);
+    if (isFirst)
+        pending_.add(tellChanges());
+}
+
+Task<> DownloadsController::tellChanges() {
+    const Completer<> quiet;
+    QMetaObject::invokeMethod(
+        this, [quiet] { quiet.complete(); }, Qt::QueuedConnection);
+    co_await quiet.task();
+    for (const QString& id : std::exchange(changedRecords_, {}))
+        if (const DownloadRecord* record = findRecord(id))
+            store_.save(*record);
+    if (!hasAny(DownloadStatus::downloading))
         speeds_.stop();
-    } else if (!speeds_.isActive()) {
-        measuredAt_ = clock_.elapsed();
+    else if (!speeds_.isActive())
         speeds_.every(500ms);
-    }
     emit changed();
 }
 
@@ -264,13 +305,9 @@ bool DownloadsController::hasAny(DownloadStatus status) const {
 }
 
 void DownloadsController::measureSpeeds() {
-    const milliseconds now = clock_.elapsed();
-    const double seconds = double((now - std::exchange(measuredAt_, now)).count()) / 1000;
     for (const DownloadRecord& record : records_)
-        for (const auto& [number, episode] : record.episodes) {
-            const qint64 before = std::exchange(episode->measuredBytes, episode->receivedBytes);
-            episode->speed =
-                seconds > 0 ? double(std::max(0LL, episode->receivedBytes - before)) / seconds : 0;
-        }
+        for (const auto& [number, episode] : record.episodes)
+            if (episode->status == DownloadStatus::downloading)
+                episode->measureSpeed(clock_.elapsed());
     emit changed();
 }

@@ -48,8 +48,11 @@ public:
     const DownloadRecord* findRecord(const QString& recordId) const;
     std::shared_ptr<DownloadEpisode> findEpisode(const QString& recordId, int episodeNumber) const;
     bool hasAny(DownloadStatus status) const;
+    /// None for one that can be downloaded anew, since its file is gone: see lookForFiles.
     std::optional<DownloadStatus> episodeStatus(const QString& title, const QString& sourceVideoUrl,
                                                 int episodeNumber) const;
+    /// Which of these are still there, as people delete files, too.
+    Task<> lookForFiles(QString recordId);
 
     /// The file that plays in the place of an address, or as this episode; empty when there is none.
     Task<QString> findCompletedFile(QString address);
@@ -69,17 +72,20 @@ private:
     Task<> add(DownloadWish wish, bool mayBePage);
     DownloadRecord& recordOf(const DownloadWish& wish);
     void begin(const DownloadRecord& record, const std::shared_ptr<DownloadEpisode>& episode);
+    Task<> lookForFilesOf(std::vector<std::shared_ptr<DownloadEpisode>> episodes);
     std::vector<int> episodesOf(const QString& recordId) const;
-    /// Keeps the record as it is now, and tells of it.
+    /// The record is to be kept as it is now, and told of: once for all that happens to it in one go.
     void noteStatus(const QString& recordId);
+    Task<> tellChanges();
     void measureSpeeds();
 
     Clock& clock_;
+    PendingWork& pending_;
     QString folder_;
     DownloadRecordStore store_;
     DownloadManager manager_;
     std::vector<DownloadRecord> records_;
+    QSet<QString> changedRecords_;
     Timer speeds_;
-    milliseconds measuredAt_{};
     Task<> loaded_;
 };

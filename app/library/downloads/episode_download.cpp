@@ -20,19 +20,52 @@ bool isList(const HlsSegment& segment) {
 } // namespace
 
 Task<> EpisodeDownload::run() {
-    episode_->receivedBytes = 0;
-    const std::optional<HlsText> list = co_await fetcher_.fetchList(episode_->networkUrl);
-    if (list) {
-        co_await downloadHls(*list);
-        co_return;
+    static constexpr std::array<milliseconds, 5> pauses{1s, 3s, 10s, 30s, 60s};
+    const auto reached = [this] { return std::pair(episode_->downloadedSegments, episode_->totalBytes); };
+    auto furthest = reached();
+    for (size_t breaks = 0;; ++breaks) {
+        try {
+            co_await runOnce();
+            co_return;
+        } catch (const LineBroken&) {
+            if (reached() > furthest)
+                breaks = 0;
+            furthest = std::max(furthest, reached());
+            if (breaks == pauses.size())
+                throw;
+        }
+        co_await fetcher_.pause(pauses[breaks]);
     }
-    logLine(QStringLiteral("DownloadManager: URL is not M3U8, falling back to direct download"));
+}
+
+/// The program may have ended before the record said that the film is there.
+Task<bool> EpisodeDownload::takeWholeFilm() {
+    if (!episode_->isSinceBoot)
+        co_return false;
+    const Task<qint64> looking = inBackground([folder = folder_] { return sizeOfWholeFilm(folder); });
+    const qint64 size = co_await looking;
+    if (size > 0)
+        episode_->totalBytes = size;
+    co_return size > 0;
+}
+
+Task<> EpisodeDownload::runOnce() {
+    const bool isThere = co_await takeWholeFilm();
+    if (!isThere) {
+        const std::optional<HlsText> list = co_await fetcher_.fetchList(episode_->networkUrl);
+        if (list) {
+            co_await downloadHls(*list);
+            co_return;
+        }
+        logLine(QStringLiteral("DownloadManager: URL is not M3U8, falling back to direct download"));
+        episode_->totalSegments = 1;
+        episode_->downloadedSegments = 0;
+        co_await fetcher_.fetchFilm(episode_->networkUrl, folder_);
+    }
     episode_->totalSegments = 1;
-    episode_->downloadedSegments = 0;
-    episode_->downloadDirectory = folder_;
-    co_await fetcher_.fetchFilm(episode_->networkUrl, folder_);
     episode_->downloadedSegments = 1;
-    episode_->localFilePath = folder_ + "/video.mp4";
+    episode_->downloadDirectory = folder_;
+    episode_->localFilePath = folder_ + '/' + filmFileName;
 }
 
 Task<> EpisodeDownload::downloadHls(HlsText list) {
@@ -152,6 +185,7 @@ Task<> EpisodeDownload::fetchTracks(std::vector<Track> tracks) {
 
 Task<> EpisodeDownload::fetchSegments(std::vector<OfflineFile> missing) {
     const auto fetch = [this](OfflineFile file) { return fetchSegment(std::move(file)); };
+    misses_ = {};
     const Task<std::vector<bool>> fetching = inParallel(segmentsAtOnce, std::move(missing), fetch);
     const std::vector<bool> results = co_await fetching;
     if (end_)
@@ -159,9 +193,13 @@ Task<> EpisodeDownload::fetchSegments(std::vector<OfflineFile> missing) {
     const auto failed = std::ranges::count(results, false);
     if (failed == 0)
         co_return;
-    const QString text = QStringLiteral("%1 个分片下载失败").arg(failed);
-    if (refusal_)
+    const bool isForOneReason = episode_->downloadedSegments == 0 && misses_.reasons.size() == 1;
+    const QString text =
+        isForOneReason ? *misses_.reasons.begin() : QStringLiteral("%1 个分片下载失败").arg(failed);
+    if (misses_.isRefused)
         throw AddressRefused(0, text);
+    if (misses_.mayPass)
+        throw LineBroken(text);
     throw Failure(text);
 }
 
@@ -174,10 +212,10 @@ Task<bool> EpisodeDownload::fetchSegment(OfflineFile file) {
         ++episode_->downloadedSegments;
         noteProgress();
         co_return true;
-    } catch (const AddressRefused&) {
-        refusal_ = std::current_exception();
-    } catch (const Failure&) {
-        // It is counted with the others.
+    } catch (const Failure& failure) {
+        misses_.reasons << failure.message();
+        misses_.isRefused = misses_.isRefused || dynamic_cast<const AddressRefused*>(&failure);
+        misses_.mayPass = misses_.mayPass && dynamic_cast<const LineBroken*>(&failure);
     } catch (...) {
         end_ = std::current_exception();
     }

@@ -2,8 +2,8 @@
 
 #include "app/library/downloads/media_fetcher.h"
 
-/// One run of an episode's download: finds out what lies under its address, brings what is missing into its
-/// folder and notes in the episode how far it is.
+/// An episode's download: finds out what lies under its address, brings what is missing into its folder and
+/// notes in the episode how far it is. When the line breaks it waits and goes on.
 class EpisodeDownload : public QObject {
     Q_OBJECT
 
@@ -19,6 +19,9 @@ public:
     Task<> run();
 
 private:
+    Task<> runOnce();
+    Task<bool> takeWholeFilm();
+
     /// Picture and sound can have a list each.
     struct Track {
         QString prefix;
@@ -40,6 +43,11 @@ private:
     QString folder_;
     /// What ends the whole run: a full disk, or that nobody wants it any more.
     std::exception_ptr end_;
-    /// Why a segment cannot be had; the others come all the same.
-    std::exception_ptr refusal_;
+    /// Why segments cannot be had; the others come all the same.
+    struct Misses {
+        QSet<QString> reasons;
+        bool isRefused = false;
+        bool mayPass = true;
+    };
+    Misses misses_;
 };

@@ -21,6 +21,10 @@ void noteOrigin(const QString& folder, const QByteArray& origin) {
         file.write(origin);
 }
 
+bool isLengthOfFilm(const QString& folder, qint64 size) {
+    return size > 0 && originOfFolder(folder).startsWith(QByteArray::number(size) + ' ');
+}
+
 QHash<QString, qint64> prepareFolder(const QString& folder, const QByteArray& origin,
                                      const std::set<QString>& files) {
     std::filesystem::create_directories(QFileInfo(folder).filesystemFilePath());
@@ -33,6 +37,11 @@ QHash<QString, qint64> prepareFolder(const QString& folder, const QByteArray& or
         if (files.contains(file.fileName()) && file.size() > 0)
             sizes.insert(file.fileName(), file.size());
     return sizes;
+}
+
+qint64 sizeOfWholeFilm(const QString& folder) {
+    const qint64 size = QFileInfo(folder + '/' + filmFileName).size();
+    return isLengthOfFilm(folder, size) ? size : 0;
 }
 
 void keepOnly(const QString& folder, const std::set<QString>& files) {

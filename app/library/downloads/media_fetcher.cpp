@@ -11,6 +11,8 @@
 namespace {
 
 constexpr qint64 mostListBytes = 8 << 20;
+/// Some hosts fetch a film from elsewhere before they send it.
+constexpr milliseconds longestSilence = 30min;
 const QByteArray listStart = "#EXTM3U";
 
 /// Not what was asked for, so that nothing more of it need be read.
@@ -36,16 +38,22 @@ void mustBeSuccess(const HttpReply& reply) {
     for (const long status : {401, 403, 404, 410})
         if (reply.status == status)
             throw AddressRefused(status, QStringLiteral("视频地址已失效（%1）").arg(status));
-    throw Failure(QStringLiteral("视频服务器返回错误（%1）").arg(reply.status));
+    const QString problem = QStringLiteral("视频服务器返回错误（%1）").arg(reply.status);
+    if (reply.status >= 500 || reply.status == 429)
+        throw LineBroken(problem);
+    throw Failure(problem);
 }
 
-/// "bytes 1000-4999/5000"; without it, all of a file comes from its first byte on.
+/// Where a reply begins and how long the whole film is, 0 when the host does not say. "bytes 1000-4999/5000";
+/// without it, all of a file comes from its first byte on.
 HlsRange sentRange(const HttpReply& head) {
-    static const QRegularExpression form(R"((\d+)-\d+/(\d+))");
+    static const QRegularExpression form(R"((\d+)-\d+/(\d*))");
     const auto range = form.match(head.headers.value("Content-Range"));
     if (head.status == 206)
         return {range.captured(1).toLongLong(), range.captured(2).toLongLong()};
-    return {0, head.headers.value("Content-Length").toLongLong()};
+    // What comes packed although it was not to be is longer than that.
+    const bool isPacked = head.headers.contains("Content-Encoding");
+    return {0, isPacked ? 0 : head.headers.value("Content-Length").toLongLong()};
 }
 
 /// A film in one file, as it grows.
@@ -55,18 +63,20 @@ public:
         : folder_(folder)
         , address_(std::move(address))
         , episode_(std::move(episode))
-        , file_(folder + "/video.mp4") {
+        , file_(folder + '/' + filmFileName) {
         if (file_.size() > 0 && originOfFolder(folder_).isEmpty())
             file_.clear();
     }
 
     qint64 size() const { return file_.size(); }
-    /// The program ended after the last byte.
-    bool isWhole() const {
-        return size() > 0 && originOfFolder(folder_).startsWith(QByteArray::number(size()) + ' ');
-    }
+    bool isWhole() const { return isLengthOfFilm(folder_, size()); }
     void startOver() { file_.clear(); }
 
+    /// Of each reply, by which it is told from the next.
+    void expectReply() { hasBegun_ = false; }
+    bool hasBegun() const { return hasBegun_; }
+    /// Without a length, a reply's regular end is the film's.
+    bool hasLength() const { return total_ > 0; }
     void take(const HttpReply& head, QByteArrayView piece) {
         if (!hasBegun_)
             begin(head);
@@ -77,10 +87,8 @@ public:
             episode_->progressPercent = double(size()) / double(total_);
     }
     void finish() {
-        if (!hasBegun_ && !isWhole())
-            throw Failure(QStringLiteral("视频文件是空的"));
         file_.finish();
-        keepOnly(folder_, {"video.mp4"});
+        keepOnly(folder_, {filmFileName});
     }
 
 private:
@@ -124,6 +132,23 @@ HttpRequest MediaFetcher::request(const QString& address) const {
     return request;
 }
 
+Task<HttpReply> MediaFetcher::receive(HttpRequest request, HttpSink sink) {
+    QString problem;
+    try {
+        co_return co_await http_.receive(std::move(request), std::move(sink));
+    } catch (const HttpTimeoutError& error) {
+        // Who was silent for so long has nothing to say.
+        if (error.limit() == longestSilence)
+            throw;
+        problem = error.message();
+    } catch (const HttpConnectionError& error) {
+        problem = error.message();
+    } catch (const HttpHandshakeError& error) {
+        problem = error.message();
+    }
+    throw LineBroken(problem);
+}
+
 Task<std::optional<HlsText>> MediaFetcher::fetchList(QString address) {
     const auto text = std::make_shared<QByteArray>();
     const HttpSink read = [text](const HttpReply&, QByteArrayView piece) {
@@ -134,7 +159,7 @@ Task<std::optional<HlsText>> MediaFetcher::fetchList(QString address) {
     HttpRequest asked = request(address);
     asked.maxBytes = mostListBytes;
     try {
-        const HttpReply reply = co_await http_.receive(std::move(asked), read);
+        const HttpReply reply = co_await receive(std::move(asked), read);
         mustBeSuccess(reply);
         if (text->trimmed().startsWith(listStart))
             co_return HlsText{QString::fromUtf8(*text), reply.url};
@@ -152,7 +177,7 @@ Task<qint64> MediaFetcher::fetchFile(OfflineFile wanted, QString folder) {
         if (range && head.status != 206)
             throw Failure(QStringLiteral("视频服务器不支持分段读取"));
         if (file->size() == 0 && isPage(piece))
-            throw Failure(QStringLiteral("网络返回了网页，不是视频"));
+            throw LineBroken(QStringLiteral("网络返回了网页，不是视频"));
         file->append(piece);
         episode->receivedBytes += piece.size();
     };
@@ -160,7 +185,7 @@ Task<qint64> MediaFetcher::fetchFile(OfflineFile wanted, QString folder) {
     if (range)
         asked.headers.set(
             "Range", QStringLiteral("bytes=%1-%2").arg(range->start).arg(range->start + range->length - 1));
-    const HttpReply reply = co_await http_.receive(std::move(asked), write);
+    const HttpReply reply = co_await receive(std::move(asked), write);
     mustBeSuccess(reply);
     const qint64 size = file->size();
     if (range && size != range->length)
@@ -203,27 +228,35 @@ Task<> MediaFetcher::fetchFilm(QString address, QString folder) {
     const Task<> making = inBackground(makeFolder);
     co_await making;
     auto film = std::make_shared<FilmFile>(folder, address, episode_);
-    for (bool isSecond = false; !film->isWhole(); isSecond = true) {
-        const HttpSink write = [film](const HttpReply& head, QByteArrayView piece) {
-            film->take(head, piece);
-        };
+    const HttpSink write = [film](const HttpReply& head, QByteArrayView piece) { film->take(head, piece); };
+    for (bool wasOther = false; !film->isWhole();) {
+        const qint64 known = film->size();
         HttpRequest asked = request(address);
         asked.isFile = true;
-        // Some hosts fetch a film from elsewhere before they send it.
-        asked.idleTimeout = 30min;
-        if (film->size() > 0)
-            asked.headers.set("Range", QStringLiteral("bytes=%1-").arg(film->size()));
+        asked.idleTimeout = 60s;
+        asked.firstByteTimeout = longestSilence;
+        if (known > 0)
+            asked.headers.set("Range", QStringLiteral("bytes=%1-").arg(known));
+        film->expectReply();
+        bool isOther = false;
         try {
-            const HttpReply reply = co_await http_.receive(std::move(asked), write);
-            if (reply.status != 416 || isSecond) {
+            const HttpReply reply = co_await receive(std::move(asked), write);
+            isOther = reply.status == 416 && known > 0;
+            if (!isOther)
                 mustBeSuccess(reply);
-                break;
-            }
         } catch (const OtherFilm&) {
-            if (isSecond)
-                throw Failure(QStringLiteral("视频在下载时发生了变化"));
+            isOther = true;
         }
-        film->startOver();
+        if (isOther) {
+            if (std::exchange(wasOther, true))
+                throw Failure(QStringLiteral("视频在下载时发生了变化"));
+            film->startOver();
+        } else if (!film->hasBegun()) {
+            throw Failure(known == 0 ? QStringLiteral("视频文件是空的")
+                                     : QStringLiteral("视频服务器没有发送视频的其余部分"));
+        } else if (!film->hasLength()) {
+            break;
+        }
     }
     const Task<> finishing = inBackground([film] { film->finish(); });
     co_await finishing;

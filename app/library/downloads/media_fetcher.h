@@ -14,6 +14,12 @@ public:
     long status;
 };
 
+/// The line broke, or the host is in trouble: after a while the same may come.
+class LineBroken : public Failure {
+public:
+    using Failure::Failure;
+};
+
 /// A list in HLS, and where it came from in the end.
 struct HlsText {
     QString text;
@@ -39,13 +45,15 @@ public:
     /// The same, with two more attempts after a while.
     Task<qint64> fetchPatiently(OfflineFile wanted, QString folder);
 
-    /// A whole film in one file. What came stays when it ends early, and the next call goes on there,
-    /// provided that the host still has the same film.
+    /// A whole film in one file, in as many pieces as the host makes of it. What came stays when it ends
+    /// early, and the next call goes on there, provided that the host still has the same film.
     Task<> fetchFilm(QString address, QString folder);
+
+    Task<> pause(milliseconds duration);
 
 private:
     HttpRequest request(const QString& address) const;
-    Task<> pause(milliseconds duration);
+    Task<HttpReply> receive(HttpRequest request, HttpSink sink);
 
     HttpClient& http_;
     Clock& clock_;

@@ -109,7 +109,7 @@ std::vector<HlsSegment> filterHlsAdBreaks(const std::vector<HlsSegment>& segment
     const auto isFilm = [&](int number) {
         const double seconds = groups[number];
         const bool isAtAnEnd = number == groups.begin()->first || number == groups.rbegin()->first;
-        const double least = isAtAnEnd ? std::max(30.0, 0.3 * longest) : 10;
+        const double least = isAtAnEnd ? std::max(10.0, 0.3 * longest) : 10;
         return seconds == longest || seconds >= std::min(least, surelyFilm);
     };
     std::vector<HlsSegment> film;

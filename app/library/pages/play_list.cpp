@@ -13,8 +13,8 @@ std::vector<Episode> parsePlayList(const QString& text) {
     return episodes;
 }
 
-bool isSameSeries(const QString& playText, const QString& otherPlayText) {
+bool continuesSeries(const QString& playText, const QString& olderPlayText) {
     const std::vector<Episode> episodes = parsePlayList(playText);
-    const std::vector<Episode> others = parsePlayList(otherPlayText);
-    return !episodes.empty() && !others.empty() && episodes.front().url == others.front().url;
+    const std::vector<Episode> older = parsePlayList(olderPlayText);
+    return !older.empty() && episodes.size() >= older.size() && episodes.front().url == older.front().url;
 }

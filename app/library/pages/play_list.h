@@ -17,6 +17,6 @@ struct Episode {
 /// "$$$", of which the second is the one to play. A plain address has no episodes.
 std::vector<Episode> parsePlayList(const QString& text);
 
-/// The text of a series changes when it gains an episode. Two texts are of the same one when they begin with
-/// the same address.
-bool isSameSeries(const QString& playText, const QString& otherPlayText);
+/// The text of a series changes when it gains an episode: whether it is that of the older text, which begins
+/// with the same address.
+bool continuesSeries(const QString& playText, const QString& olderPlayText);

@@ -30,13 +30,15 @@ Json VideoDetailPage::record() const {
     Json record = Json::object();
     for (const char* key : {"title", "videoUrl", "imageUrl", "description", "subtitle"})
         record[key] = text(key);
+    if (const QString page = text("pageUrl"); !page.isEmpty())
+        record["pageUrl"] = page;
     return record;
 }
 
 /// What was saved for a series lies under its play text, which changes with each new episode.
 void VideoDetailPage::takeOverFromShorterList() {
     const auto isOlder = [this](const QString& otherTitle, const QString& otherText) {
-        return otherTitle == title() && otherText != playText() && isSameSeries(otherText, playText());
+        return otherTitle == title() && otherText != playText() && continuesSeries(playText(), otherText);
     };
     auto& places = app<PlaybackProgressStore>();
     if (places.loadSavedPlaybackProgress(playText()).is_null()) {
@@ -60,7 +62,11 @@ void VideoDetailPage::takeOverFromShorterList() {
 }
 
 void VideoDetailPage::loadEpisodesAndProgress() {
-    const Json saved = watched_.savedPlace();
+    episodes_ = parsePlayList(playText());
+    QStringList addresses{placeAddress()};
+    for (const Episode& episode : episodes_)
+        addresses.append(episode.url);
+    const Json saved = watched_.savedPlace(addresses);
     const qint64 seconds = intAt(saved, "position");
     if (seconds > 0) {
         QStringList line{QStringLiteral("上次观看到 ") + minutesText(seconds),
@@ -68,24 +74,28 @@ void VideoDetailPage::loadEpisodesAndProgress() {
         line.removeAll({});
         lastWatchedLine_ = line.join(QStringLiteral(" · "));
     }
-    applyParsedEpisodes(parsePlayList(playText()), saved);
+    startAt(saved);
 }
 
-void VideoDetailPage::applyParsedEpisodes(std::vector<Episode> episodes, const Json& saved) {
-    episodes_ = std::move(episodes);
-    const milliseconds position = std::chrono::seconds(std::max<qint64>(0, intAt(saved, "position")));
+void VideoDetailPage::startAt(const Json& saved) {
     const QString name = textAt(saved, "currentEpisode");
-    const auto found = std::find_if(episodes_.begin(), episodes_.end(),
-                                    [&name](const Episode& episode) { return episode.name == name; });
+    auto found = std::ranges::find(episodes_, textAt(saved, "address"), &Episode::url);
+    if (found == episodes_.end())
+        found = std::ranges::find(episodes_, name, &Episode::name);
     if (found != episodes_.end()) {
         startIndex_ = int(found - episodes_.begin());
-        logLine(QStringLiteral("恢复到上次观看的集数: ") + name);
+        logLine(QStringLiteral("恢复到上次观看的集数: ") + found->name);
     }
     // A position belongs to its episode: one that is gone leaves none.
     if (episodes_.empty() || found != episodes_.end())
-        startPosition_ = position;
+        startPosition_ = std::chrono::seconds(std::max<qint64>(0, intAt(saved, "position")));
     currentIndex_ = startIndex_;
-    watched_.noteEpisode(currentEpisodeName());
+    watched_.noteEpisode(currentEpisodeName(), placeAddress());
+}
+
+QString VideoDetailPage::placeAddress() const {
+    const QString page = text("pageUrl");
+    return page.isEmpty() ? currentUrl() : page;
 }
 
 void VideoDetailPage::setPlayer(RoomPlayerHandle* player) {
@@ -115,7 +125,7 @@ void VideoDetailPage::noteEpisode(int index) {
     if (index < 0 || index >= int(episodes_.size()))
         return;
     currentIndex_ = index;
-    watched_.noteEpisode(currentEpisodeName());
+    watched_.noteEpisode(currentEpisodeName(), placeAddress());
     emit changed();
     emit episodeChanged();
 }
@@ -194,11 +204,15 @@ Task<> VideoDetailPage::download() {
                                                                         {"episodes", offered}});
         co_return;
     }
+    auto& downloads = app<DownloadsController>();
+    const QString copy = co_await downloads.findCompletedFile(source);
+    if (!copy.isEmpty())
+        co_return app<Notices>().showSnackBar(QStringLiteral("已经下载过了"));
     DownloadWish wish{.title = title(),
                       .sourceVideoUrl = source,
                       .coverUrl = imageUrl(),
                       .episodeName = first.value("name").toString(),
                       .url = source};
-    co_await app<DownloadsController>().downloadEpisode(std::move(wish));
+    co_await downloads.downloadEpisode(std::move(wish));
     app<Notices>().showSnackBar(QStringLiteral("已添加到下载队列"));
 }

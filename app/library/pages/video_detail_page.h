@@ -11,7 +11,8 @@
 class VideoDetailPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
-    /// {"title", "videoUrl", "imageUrl", "description", "subtitle"}: the record of the library. Set once.
+    /// {"title", "videoUrl", "imageUrl", "description", "subtitle"}: the record of the library. Set once. An
+    /// episode that was found on a page of the web is known by its "pageUrl", too.
     Q_PROPERTY(QVariantMap video READ video WRITE setVideo NOTIFY opening)
     /// Given by the player of the page, once it is there.
     Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY changed)
@@ -89,7 +90,9 @@ signals:
 private:
     void takeOverFromShorterList();
     void loadEpisodesAndProgress();
-    void applyParsedEpisodes(std::vector<Episode> episodes, const Json& saved);
+    void startAt(const Json& saved);
+    /// By which other pages know the current episode.
+    QString placeAddress() const;
 
     QString text(const char* key) const { return video_.value(QLatin1String(key)).toString(); }
     QString playText() const { return text("videoUrl"); }

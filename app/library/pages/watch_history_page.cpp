@@ -88,9 +88,7 @@ Task<> WatchHistoryPage::openEntry(QString key) {
     const std::optional<WatchHistoryGroup> group = find(key);
     if (!group)
         co_return;
-    const LibraryItem newest = group->newest();
-    const Json progress = app<PlaybackProgressStore>().loadSavedPlaybackProgress(newest.progressKey());
-    co_await openLibraryItem(context(), newest, progress);
+    co_await openLibraryItem(context(), group->newest());
     groups_.refresh();
 }
 

@@ -151,12 +151,53 @@ TEST_F(LibraryTest, ASyncKeepsWhatTheServiceCannotKnow) {
               (QStringList{"new name", "from elsewhere", "without address", "added meanwhile"}));
     EXPECT_EQ(intAt(favorites.load()[0].record(), "mine"), 7);
 
-    // The service never heard that its own list lacked the first one.
-    waitFor(favorites.syncWithServer());
-    EXPECT_EQ(favorites.load().size(), 5u);
-    service.breakNext({.path = "/api/favorites/sync", .status = 500, .body = R"({"detail": "忙"})"});
-    EXPECT_THROW(waitFor(favorites.syncWithServer()), Failure);
-    EXPECT_EQ(favorites.load().size(), 5u);
+    client.context.get<PendingWork>().finish();
+    for (const char* path : {"/api/favorites", "/api/favorites/sync"}) {
+        service.breakNext({.path = path, .status = 500, .body = R"({"detail": "忙"})"});
+        EXPECT_THROW(waitFor(favorites.syncWithServer()), Failure);
+    }
+    EXPECT_FALSE(favorites.load().empty());
+}
+
+TEST_F(LibraryTest, TwoMachinesHaveTheSameFavourites) {
+    service.addUser("li", "li@example.com", "secret1");
+    signIn("li");
+    TestClient laptop{service.origin(), {addLibrary}};
+    waitFor(laptop.session.login("li", "secret1"));
+    auto& others = laptop.context.get<FavoritesStore>();
+    const auto sync = [](FavoritesStore& store) {
+        waitFor(store.syncWithServer());
+        return titles(store.load());
+    };
+    const QString anime = "anime://p?url=x";
+    favorites.add({{"title", "动画"}, {"videoUrl", anime}, {"pluginName", "p"}, {"initialUrl", "x"}});
+    favorites.add({{"title", "film"}, {"videoUrl", "https://a/1"}});
+    // As older clients told it.
+    others.add({{"title", "动画"}, {"videoUrl", anime}, {"subtitle", nullptr}});
+    EXPECT_EQ(sync(others), (QStringList{"动画", "film"}));
+    EXPECT_EQ(others.load()[0].text("initialUrl"), "x");
+    EXPECT_EQ(others.load()[0].contentKey(), "anime:p:x");
+
+    others.remove(anime);
+    EXPECT_EQ(sync(others), QStringList("film"));
+    EXPECT_EQ(sync(favorites), QStringList("film")) << "it is not sent again from here";
+
+    // The service hears nothing of it, twice.
+    for (int times = 0; times < 2; ++times)
+        service.breakNext({.path = "/api/favorites/remove", .status = 500});
+    favorites.remove("https://a/1");
+    EXPECT_TRUE(sync(favorites).isEmpty());
+    EXPECT_EQ(sync(others), QStringList("film"));
+    EXPECT_TRUE(sync(favorites).isEmpty());
+    EXPECT_TRUE(sync(others).isEmpty());
+
+    // Whoever changes their mind keeps it.
+    favorites.add({{"title", "film"}, {"videoUrl", "https://a/1"}});
+    service.breakNext({.path = "/api/favorites/remove", .status = 500});
+    favorites.remove("https://a/1");
+    favorites.add({{"title", "film"}, {"videoUrl", "https://a/1"}});
+    EXPECT_EQ(sync(favorites), QStringList("film"));
+    EXPECT_EQ(sync(others), QStringList("film"));
 }
 
 TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
@@ -184,6 +225,7 @@ TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
 
 TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
     client.preferences.setRecord("video_progress", {{"timeless", {{"position", 3}}}, {"damaged", 7}});
+    client.preferences.setRecord("user:9:video_progress", {{"https://c", {{"position", 4}}}});
     progress.saveProgress("https://a", 59900ms, "A", "第2集");
     const Json saved = progress.loadSavedPlaybackProgress("https://a");
     EXPECT_EQ(saved, Json({{"position", 59},
@@ -193,6 +235,11 @@ TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
                            {"lastViewedTime", "2026-03-06 20:00"}}));
     ASSERT_EQ(progress.loadAll().size(), 2u);
     EXPECT_EQ(textAt(progress.loadAll()[0], "url"), "https://a");
+    // Older versions kept them among the settings, which are megabytes long.
+    EXPECT_TRUE(waitUntil([&] { return client.preferences.keys("user:9:video").isEmpty(); }));
+    EXPECT_FALSE(client.preferences.contains("video_progress"));
+    Preferences places(client.folder.filePath("video_progress.json"));
+    EXPECT_TRUE(places.contains("video_progress") && places.contains("user:9:video_progress"));
 
     clock.advance(std::chrono::days(60));
     progress.saveProgress("https://b", 1s, "B");
@@ -221,6 +268,5 @@ TEST_F(LibraryTest, WhatCannotBeReadIsSetAside) {
     EXPECT_EQ(progress.loadAll().size(), 1u);
     EXPECT_EQ(history.load().size(), 1u);
     EXPECT_EQ(client.preferences.text("damaged:favorites"), "[{\"title\": ");
-    EXPECT_EQ(client.preferences.text("damaged:video_progress"), "[]");
     EXPECT_EQ(client.preferences.integer("damaged:watch_history_v2"), 7);
 }

@@ -5,6 +5,12 @@
 
 namespace {
 
+/// Between one program and the next host, which another one must not say for it.
+bool isOfConnection(const QString& name) {
+    static const QStringList names{"host", "content-length", "transfer-encoding", "connection", "upgrade"};
+    return names.contains(name, Qt::CaseInsensitive);
+}
+
 /// Where a cookie goes: the hosts of one owner share their last two names, and numbers have no owner. The
 /// player compares it with the end of a host and its port, as an address has them.
 QString cookieDomain(const QUrl& address) {
@@ -48,7 +54,7 @@ HttpHeaders mediaHeaders(const QMap<QString, QString>& wanted) {
     for (auto header = wanted.begin(); header != wanted.end(); ++header) {
         const QString name = header.key().trimmed();
         const QString value = QString(header.value()).remove('\r').remove('\n').remove(QChar(0)).trimmed();
-        if (HttpHeaders::isName(name) && !value.isEmpty() && !headers.contains(name))
+        if (HttpHeaders::isName(name) && !isOfConnection(name) && !value.isEmpty() && !headers.contains(name))
             headers.set(name, value);
     }
     return headers;

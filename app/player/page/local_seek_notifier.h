@@ -17,7 +17,7 @@ public:
     void report(milliseconds target, bool settlesLater = false) {
         begin();
         target_ = target;
-        emit positionChosen(target);
+        emit positionChosen(target, settlesLater);
         if (settlesLater)
             settle_.once(600ms);
         else
@@ -26,7 +26,7 @@ public:
 
 signals:
     void begun();
-    void positionChosen(milliseconds target);
+    void positionChosen(milliseconds target, bool settlesLater);
     void settled(milliseconds target);
 
 private:

@@ -156,8 +156,11 @@ signals:
     /// There is nothing after this.
     void playbackEnded();
 
-    /// The person looks for a place, and found it.
+    /// The person looks for a place.
     void seekStart();
+    /// The film is on its way to it, and more of these may follow at once.
+    void seekChosen(double position);
+    /// He has found it.
     void seekSettled(double position);
     void controlsShown();
     void controlsHidden();

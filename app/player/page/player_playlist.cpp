@@ -46,7 +46,10 @@ QString PlayerPlaylist::description(int index) const {
 }
 
 QString PlayerPlaylist::currentEpisodeLine() const {
-    return count() > 1 ? episodeLine(current_, episodeName(current_)) : QString();
+    if (count() <= 1)
+        return {};
+    const QVariant number = episodes_[current_].toMap().value(QStringLiteral("number"), current_ + 1);
+    return episodeLine(number.toInt(), episodeName(current_));
 }
 
 Task<> PlayerPlaylist::openSource() {

@@ -23,7 +23,11 @@ PlayerSeeking::PlayerSeeking(PlayerPageContext& context)
     }) {
     connect(&notifier_, &LocalSeekNotifier::begun, &context.host, &PlayerParameters::seekStart);
     connect(&notifier_, &LocalSeekNotifier::positionChosen, &context.host,
-            [this](milliseconds target) { emit context_.host.positionChanged(double(target.count())); });
+            [this](milliseconds target, bool settlesLater) {
+                emit context_.host.positionChanged(double(target.count()));
+                if (settlesLater)
+                    emit context_.host.seekChosen(double(target.count()));
+            });
     connect(&notifier_, &LocalSeekNotifier::settled, &context.host,
             [this](milliseconds target) { emit context_.host.seekSettled(double(target.count())); });
 }

@@ -12,9 +12,8 @@ QString speedText(double speed) {
     return number + 'x';
 }
 
-QString episodeLine(int index, const QString& name) {
+QString episodeLine(int number, const QString& name) {
     static const QRegularExpression onlyNumber(QStringLiteral("^第\\s*\\d+\\s*集$"));
-    const QString number = QStringLiteral("第 %1 集").arg(index + 1);
-    return name.isEmpty() || onlyNumber.match(name).hasMatch() ? number
-                                                               : number + QStringLiteral(" · ") + name;
+    const QString line = QStringLiteral("第 %1 集").arg(number);
+    return name.isEmpty() || onlyNumber.match(name).hasMatch() ? line : line + QStringLiteral(" · ") + name;
 }

@@ -9,7 +9,7 @@ QString formatPlaybackTime(milliseconds time);
 /// "1.25x", "2.0x": at least one digit after the point.
 QString speedText(double speed);
 /// "第 3 集 · 大结局"; names that only repeat the number are left out.
-QString episodeLine(int index, const QString& name);
+QString episodeLine(int number, const QString& name);
 
 /// The same for QML.
 class PlayerText : public QObject {

@@ -4,6 +4,7 @@
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
+#include "platform/text/log.h"
 
 namespace {
 constexpr milliseconds betweenSaves = 10s;
@@ -12,24 +13,33 @@ constexpr milliseconds betweenSaves = 10s;
 WatchedVideo::~WatchedVideo() { savePlace(); }
 
 void WatchedVideo::open(Json record, const QString& placeKey) {
-    const AppContext& context = page_.context();
-    if (!places_) {
-        places_ = &context.get<PlaybackProgressStore>();
-        nextSave_ = std::make_unique<Timer>(context.get<Clock>(), [this] { savePlace(); });
-        connect(&context.get<FavoritesStore>(), &FavoritesStore::changed, this, &WatchedVideo::changed);
-    }
+    if (placeKey.isEmpty() && textAt(record, "videoUrl").trimmed().isEmpty())
+        return logLine(QStringLiteral("视频没有地址，不保留记录: ") + textAt(record, "title"));
     record_ = std::move(record);
-    placeKey_ = placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey;
-    context.get<WatchHistoryStore>().addEntry(record_);
+    follow(textAt(record_, "title"), placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey);
+    page_.context().get<WatchHistoryStore>().addEntry(record_);
     emit changed();
 }
 
-Json WatchedVideo::savedPlace() const {
-    return places_ ? places_->loadSavedPlaybackProgress(placeKey_) : Json();
+void WatchedVideo::openUnlisted(const QString& title, const QString& placeKey) { follow(title, placeKey); }
+
+void WatchedVideo::follow(const QString& title, const QString& placeKey) {
+    title_ = title;
+    placeKey_ = placeKey;
+    if (places_)
+        return;
+    const AppContext& context = page_.context();
+    places_ = &context.get<PlaybackProgressStore>();
+    nextSave_ = std::make_unique<Timer>(context.get<Clock>(), [this] { savePlace(); });
+    connect(&context.get<FavoritesStore>(), &FavoritesStore::changed, this, &WatchedVideo::changed);
 }
 
-milliseconds WatchedVideo::savedPosition() const {
-    return std::chrono::seconds(std::max<qint64>(0, intAt(savedPlace(), "position")));
+Json WatchedVideo::savedPlace(const QStringList& addresses) const {
+    return places_ ? places_->loadSavedPlaybackProgress(placeKey_, addresses) : Json();
+}
+
+milliseconds WatchedVideo::savedPosition(const QStringList& addresses) const {
+    return std::chrono::seconds(std::max<qint64>(0, intAt(savedPlace(addresses), "position")));
 }
 
 bool WatchedVideo::isFavorite() const {
@@ -72,8 +82,9 @@ void WatchedVideo::notePosition(double position, double duration) {
         nextSave_->once(betweenSaves);
 }
 
-void WatchedVideo::noteEpisode(const QString& name) {
+void WatchedVideo::noteEpisode(const QString& name, const QString& address) {
     episode_ = name;
+    address_ = address;
     if (!place_)
         return;
     // The position that was reported last belongs to the episode before.
@@ -85,5 +96,5 @@ void WatchedVideo::savePlace() {
     if (!place_ || !places_)
         return;
     const auto episode = episode_.isEmpty() ? std::nullopt : std::optional(episode_);
-    places_->saveProgress(placeKey_, *place_, textAt(record_, "title"), episode);
+    places_->saveProgress(placeKey_, *place_, title_, episode, address_);
 }

@@ -25,11 +25,14 @@ public:
 
     /// The record that favourites and history get ("title", "videoUrl", "sourceType"…), which enters the
     /// history; once more when the page has learnt more of the video. The place lies under `placeKey`, where
-    /// it is not the "videoUrl".
+    /// it is not the "videoUrl". Nothing is kept of a video that has neither.
     void open(Json record, const QString& placeKey = {});
-    /// Null when nothing was saved; see PlaybackProgressStore.
-    Json savedPlace() const;
-    milliseconds savedPosition() const;
+    /// Keeps only the place, of a video that favourites and history could not open again.
+    void openUnlisted(const QString& title, const QString& placeKey);
+    /// Null when nothing was saved; see PlaybackProgressStore. With the addresses of its episodes it is also
+    /// the place where another page left one of them: a download, or the page that it was made on.
+    Json savedPlace(const QStringList& addresses = {}) const;
+    milliseconds savedPosition(const QStringList& addresses = {}) const;
 
     bool isFavorite() const;
     /// True when it is a favourite now; fails when that cannot be kept.
@@ -41,7 +44,7 @@ public:
     /// begins anew the next time.
     Q_INVOKABLE void notePosition(double position, double duration);
     /// Which episode the places belong to from now on; the first one counts as watched once it has played.
-    void noteEpisode(const QString& name);
+    void noteEpisode(const QString& name, const QString& address = {});
     /// Done by itself now and then, and at the end.
     Q_INVOKABLE void savePlace();
 
@@ -49,6 +52,7 @@ signals:
     void changed();
 
 private:
+    void follow(const QString& title, const QString& placeKey);
     Task<> toggleWithToast();
 
     const Screen& page_;
@@ -56,7 +60,9 @@ private:
     QPointer<PlaybackProgressStore> places_;
     std::unique_ptr<Timer> nextSave_;
     Json record_;
+    QString title_;
     QString placeKey_;
     QString episode_;
+    QString address_;
     std::optional<milliseconds> place_;
 };

@@ -23,8 +23,10 @@ QVariantList firstMembers(const Json& room) {
 }
 
 QString episodeText(const RoomEpisodeInfo& episodes) {
-    return episodes.count > 1 ? QStringLiteral("第 %1 / %2 集").arg(episodes.current).arg(episodes.count)
-                              : QString();
+    if (episodes.count <= 1)
+        return {};
+    return episodes.number ? QStringLiteral("第 %1 集").arg(*episodes.number)
+                           : QStringLiteral("第 %1 / %2 集").arg(episodes.current).arg(episodes.count);
 }
 
 QString watchedText(const Json& room) {

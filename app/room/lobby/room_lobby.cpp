@@ -12,7 +12,7 @@
 namespace {
 
 /// Back into a room that somebody was in before.
-Task<> openRoomLibraryItem(AppContext& context, LibraryItem item, Json) {
+Task<> openRoomLibraryItem(AppContext& context, LibraryItem item) {
     QString code = item.text("roomCode").trimmed();
     if (code.isEmpty())
         code = item.videoUrl().remove(QStringLiteral("room://")).trimmed();

@@ -6,6 +6,7 @@ import Kivora.Ui
 SheetFrame {
     id: view
 
+    /// What ImportToRoomRow shows of each.
     required property var rooms
     required property string title
     required property int episodeCount
@@ -22,6 +23,7 @@ SheetFrame {
 
     heightFactor: 0.8
     Accessible.name: "导入到房间"
+    onChosenChanged: if (!chosen) list.forceActiveFocus(Qt.TabFocusReason)
     Keys.onEscapePressed: event => {
         event.accepted = chosen !== null
         chosen = null
@@ -58,24 +60,33 @@ SheetFrame {
                 font: Theme.labelLarge
             }
         }
-        SegmentedList {
+        ListView {
+            id: list
+
             width: parent.width
+            height: Math.min(contentHeight, view.availableHeight - y - parent.bottomPadding)
             visible: !view.chosen
+            focus: true
+            clip: true
+            spacing: 4
+            boundsBehavior: Flickable.StopAtBounds
+            keyNavigationEnabled: false
+            model: view.rooms
 
-            Repeater {
-                model: view.chosen ? [] : view.rooms
+            delegate: SegmentedListItem {
+                id: item
 
-                SegmentedListItem {
-                    id: item
+                required property int index
+                required property var modelData
 
-                    required property int index
-                    required property var modelData
+                width: list.width
+                isFirst: index === 0
+                isLast: index === list.count - 1
 
-                    ImportToRoomRow {
-                        focus: item.index === 0
-                        room: item.modelData
-                        onClicked: view.chosen = room
-                    }
+                ImportToRoomRow {
+                    focus: item.index === 0
+                    room: item.modelData
+                    onClicked: view.chosen = room
                 }
             }
         }

@@ -30,6 +30,18 @@ Json ownRoomsIn(const RoomApi::Lists& lists, qint64 userId) {
     return own;
 }
 
+/// For the rows of a list: whole records hold whole playlists.
+QVariantList rowsOf(const Json& rooms) {
+    QVariantList rows;
+    for (const Json& room : rooms) {
+        Json row = Json::object();
+        for (const char* key : {"room_code", "name", "video_avatar", "is_private", "current_members"})
+            row[key] = valueAt(room, key);
+        rows.append(jsonToVariant(row));
+    }
+    return rows;
+}
+
 /// Puts the playable episodes in place of the page's. False when there is nothing to import.
 Task<bool> resolveEpisodes(AppContext& context, ImportToRoomRequest* request, int* failedCount) {
     const Json wanted = request->episodes;
@@ -69,17 +81,19 @@ Task<std::optional<Json>> importToRoom(AppContext& context, ImportToRoomRequest 
         notices.showInfoToast(QStringLiteral("你还没有创建过房间"));
         co_return std::nullopt;
     }
-    const QVariantMap arguments{{"rooms", jsonToVariant(*rooms)},
+    const QVariantMap arguments{{"rooms", rowsOf(*rooms)},
                                 {"title", request.title},
                                 {"episodeCount", int(request.episodes.size())},
                                 {"canAppend", request.allowAppend && !request.episodes.empty()},
                                 {"canEdit", !request.editorEntries.empty()}};
     const QVariant answer = co_await context.get<Navigator>().open("ImportToRoomSheet", arguments);
     const QVariantMap choice = answer.toMap();
-    const Json room = variantToJson(choice["room"]);
+    const QString code = choice["room"].toMap()["room_code"].toString();
     const QString way = choice["way"].toString();
-    if (!room.is_object())
+    const auto found = std::ranges::find(*rooms, code, roomCodeOf);
+    if (found == rooms->end())
         co_return std::nullopt;
+    const Json room = *found;
     if (way == QLatin1String("edit")) {
         co_await editRoomPlaylist(context, room, std::move(request));
         co_return std::nullopt;

@@ -14,7 +14,11 @@ QString idOf(const QVariant& candidate) { return candidate.toMap()["id"].toStrin
 RoomBot::RoomBot(AppContext& context, QString roomCode)
     : session_(context.get<AuthSession>())
     , navigator_(context.get<Navigator>())
-    , path_(QStringLiteral("/rooms/") + pathSegment(roomCode) + QStringLiteral("/bot")) {}
+    , roomCode_(std::move(roomCode)) {}
+
+QString RoomBot::address(const char* action) const {
+    return QStringLiteral("/rooms/%1/bot%2").arg(pathSegment(roomCode_), QLatin1String(action));
+}
 
 QString RoomBot::title() const {
     if (!isOccupied())
@@ -45,7 +49,7 @@ void RoomBot::setBusy(bool isBusy) {
 
 Task<> RoomBot::loadBotStatus() {
     try {
-        const HttpReply reply = co_await session_.sendAuthorized(path_);
+        const HttpReply reply = co_await session_.sendAuthorized(address());
         const auto answer = reply.json();
         if (reply.status != 200 || !answer || !valueAt(*answer, "data").is_object())
             co_return;
@@ -81,23 +85,23 @@ Task<> RoomBot::summonRoomBot(QString id) {
     Json body = Json::object();
     if (!id.isEmpty())
         body["bot_id"] = id;
-    return request(QStringLiteral("/summon"), std::move(body), QStringLiteral("召唤 Bot 失败"),
+    return request("/summon", std::move(body), QStringLiteral("召唤 Bot 失败"),
                    QStringLiteral("Bot 已进入房间"), QStringLiteral("smart_toy"));
 }
 
 Task<> RoomBot::endBotStay() {
-    return request(QStringLiteral("/end"), Json(), QStringLiteral("结束 Bot 驻留失败"),
-                   QStringLiteral("Bot 已结束驻留"), QStringLiteral("logout"));
+    return request("/end", Json(), QStringLiteral("结束 Bot 驻留失败"), QStringLiteral("Bot 已结束驻留"),
+                   QStringLiteral("logout"));
 }
 
-Task<> RoomBot::request(QString action, Json body, QString fallback, QString success, QString icon) {
+Task<> RoomBot::request(const char* action, Json body, QString fallback, QString success, QString icon) {
     if (isBusy_)
         co_return;
     setBusy(true);
     const Finally done(this, [this] { setBusy(false); });
     try {
         const ApiBody sent = body.is_null() ? ApiBody() : ApiBody(body);
-        const HttpReply reply = co_await session_.sendAuthorized(path_ + action, "POST", sent);
+        const HttpReply reply = co_await session_.sendAuthorized(address(action), "POST", sent);
         if (reply.status != 200)
             throw Failure(extractErrorDetail(reply, fallback));
         emit noticed(success, icon, QStringLiteral("success"));

@@ -46,12 +46,13 @@ private:
     bool isOccupied() const { return boolAt(status_, "occupied"); }
     Task<> summonRoomBot(QString id);
     /// Sends it, says how it went and reads the status anew.
-    Task<> request(QString action, Json body, QString fallback, QString success, QString icon);
+    Task<> request(const char* action, Json body, QString fallback, QString success, QString icon);
     void setBusy(bool isBusy);
+    QString address(const char* action = "") const;
 
     AuthSession& session_;
     Navigator& navigator_;
-    QString path_;
+    QString roomCode_;
     Json status_ = Json::object();
     bool isBusy_ = false;
 };

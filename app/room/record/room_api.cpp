@@ -31,6 +31,14 @@ Json objectIn(const HttpReply& reply, const QString& problem) {
     return std::move(*record);
 }
 
+/// Nothing can be done with a room that has no code.
+Json roomIn(const HttpReply& reply, const QString& problem) {
+    Json room = objectIn(reply, problem);
+    if (roomCodeOf(room).isEmpty())
+        throw RoomRefusal(problem, reply);
+    return room;
+}
+
 /// A record that is none makes the whole list unreadable: the service has changed.
 Json roomsIn(const HttpReply& reply, const char* key, const QString& problem) {
     const Json rooms = listAt(objectIn(reply, problem), key);
@@ -94,7 +102,7 @@ Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
             emit perhapsCreated();
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
     }
-    co_return objectIn(reply, problem);
+    co_return roomIn(reply, problem);
 }
 
 Task<Json> RoomApi::joinAndFetch(QString code) {
@@ -109,7 +117,7 @@ Task<Json> RoomApi::fetchRoom(QString code) {
     const QString problem = language_.text(detailsFailed);
     if (details.status != 200)
         throw RoomRefusal(serverDetailOr(details, problem), details);
-    co_return objectIn(details, problem);
+    co_return roomIn(details, problem);
 }
 
 Task<> RoomApi::leaveRoom(QString code) {

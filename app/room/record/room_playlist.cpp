@@ -3,6 +3,9 @@
 #include "platform/text/log.h"
 #include "platform/text/text_form.h"
 
+#include <QRegularExpression>
+#include <QSet>
+
 #include <cmath>
 
 namespace {
@@ -62,6 +65,21 @@ QString episodeName(const Json& episodes, int index) {
     const bool isInside = episodes.is_array() && index >= 0 && size_t(index) < episodes.size();
     const QString name = isInside ? textAt(episodes[size_t(index)], "name").trimmed() : QString();
     return name.isEmpty() ? numberedName(index) : name;
+}
+
+std::vector<int> episodeNumbers(const Json& episodes) {
+    static const QRegularExpression onlyNumber(QStringLiteral("^第\\s*(\\d{1,6})\\s*集$"));
+    std::vector<int> places, numbers;
+    QSet<int> known;
+    for (const Json& episode : episodes) {
+        places.push_back(int(places.size()) + 1);
+        const auto match = onlyNumber.match(textAt(episode, "name").trimmed());
+        const int number = match.captured(1).toInt();
+        if (match.hasMatch() && !known.contains(number))
+            numbers.push_back(number);
+        known.insert(number);
+    }
+    return numbers.size() == places.size() ? numbers : places;
 }
 
 int placeOfEpisode(const Json& episodes, const QString& url, int before) {

@@ -4,6 +4,8 @@
 
 #include <QMap>
 
+#include <vector>
+
 /// How the record of a room describes what is played. Everyone who reads a room's playlist uses these.
 
 /// The episodes of "video_urls", a list or its JSON text, each with a "name" and a "url"; other members stay
@@ -15,6 +17,10 @@ bool isReadablePlaylist(const Json& videoUrls);
 
 /// The name to show: "第3集" for an episode without one.
 QString episodeName(const Json& episodes, int index);
+
+/// What each episode is called by: the number in its name where all are named "第5集" and none twice, else
+/// its place in the list, counted from 1. Clients tell each other the place.
+std::vector<int> episodeNumbers(const Json& episodes);
 
 /// Where the episode with this address stands in a list that has changed. When it is gone, what has taken its
 /// place plays instead.

@@ -1,6 +1,7 @@
 #include "app/room/record/room_readers.h"
 
 #include "app/core/auth_session.h"
+#include "app/room/record/room_playlist.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/regex_text.h"
 #include "platform/text/text_form.h"
@@ -90,11 +91,16 @@ qint64 readLooseInt(const Json& value) {
 }
 
 RoomEpisodeInfo roomEpisodeInfo(const Json& room) {
-    const qint64 current = readLooseInt(valueAt(room, "current_episode")) + 1;
-    if (room.is_object() && room.contains("episode_count"))
-        return {current, readLooseInt(valueAt(room, "episode_count"))};
     Json episodes = valueAt(room, "video_urls");
     if (episodes.is_string())
         episodes = parseJson(episodes.get<QString>()).value_or(Json());
-    return {current, episodes.is_array() ? qint64(episodes.size()) : 0};
+    RoomEpisodeInfo info{.current = readLooseInt(valueAt(room, "current_episode")) + 1,
+                         .count = episodes.is_array() ? qint64(episodes.size()) : 0};
+    const std::vector<int> numbers = episodeNumbers(episodes);
+    if (info.current >= 1 && info.current <= qint64(numbers.size()))
+        if (const int number = numbers[size_t(info.current - 1)]; number != info.current)
+            info.number = number;
+    if (room.is_object() && room.contains("episode_count"))
+        info.count = readLooseInt(valueAt(room, "episode_count"));
+    return info;
 }

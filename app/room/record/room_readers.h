@@ -2,6 +2,8 @@
 
 #include "platform/text/json.h"
 
+#include <optional>
+
 class AuthSession;
 
 /// How the record of a room reads: pure functions that take whatever the service sends.
@@ -40,6 +42,8 @@ struct RoomEpisodeInfo {
     /// Counted from 1.
     qint64 current = 1;
     qint64 count = 0;
+    /// What the episode is called by, where that is not its place.
+    std::optional<int> number;
 
     bool operator==(const RoomEpisodeInfo&) const = default;
 };

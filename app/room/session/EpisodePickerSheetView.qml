@@ -53,7 +53,7 @@ SheetFrame {
             required property int index
 
             width: list.width
-            number: index + 1
+            number: modelData.number ?? index + 1
             name: modelData.name
             isCurrent: index === sheet.currentEpisode
             enabled: sheet.canSwitch || isCurrent

@@ -21,6 +21,7 @@ FocusScope {
     /// Beside a film that takes the whole page.
     readonly property bool isChatBesideFilm: isFilm && isChatOpen && !DesktopWindow.isMini
     property real chatProgress: isChatBesideFilm ? 1 : 0
+    property bool isSettled: false
     readonly property bool isChatShown: isFilm ? isChatBesideFilm : panel.isChatShown
     /// Where somebody was writing before the last click beside the film. Sheets and the other tab only cover it.
     property Item field: null
@@ -62,13 +63,21 @@ FocusScope {
         return true
     }
 
+    // Whoever had to come in again goes on where he was.
+    Component.onCompleted: {
+        sideChat.isQuiet = page.wasChatOpen && !page.wasWriting
+        isChatOpen = page.wasChatOpen
+        isSettled = true
+        if (page.wasWriting)
+            (isFilm ? sideChat : panel).takeFocus()
+    }
     onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
     onIsFilmChanged: field = null
     // The keys of whoever was writing there belong to the player again.
     onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()
 
     Behavior on chatProgress {
-        enabled: layout.isFilm
+        enabled: layout.isFilm && layout.isSettled
 
         NumberAnimation {
             duration: Motion.duration(300)
@@ -114,7 +123,7 @@ FocusScope {
         height: Math.max(0, layout.height - y)
         topInset: layout.isWide ? DesktopWindow.topInset : 0
         visible: !layout.isFilm
-        // First out of the chat, then out of the room.
+        // Out of the chat, to the film.
         Keys.onEscapePressed: event => {
             event.accepted = !isInfoOpen
             if (event.accepted)
@@ -142,6 +151,8 @@ FocusScope {
         visible: layout.isFilm && layout.chatProgress > 0.001
 
         FullscreenChatPanel {
+            id: sideChat
+
             width: layout.sidebarWidth
             height: parent.height
             chat: layout.page.chat

@@ -21,6 +21,7 @@ AppPage {
         room: view.room
         route: view.route
         isWriting: layout.item?.isWriting() ?? false
+        isChatOpen: layout.item?.isChatOpen ?? false
     }
     Loader {
         id: layout
@@ -33,6 +34,8 @@ AppPage {
             focus: true
         }
     }
+    // Pressed once too often it must not end the evening: only the arrow and "back" leave.
+    Keys.onEscapePressed: layout.item?.closeTopmost()
     // "Back" leaves full screen before it leaves the room, and a result that nobody has seen comes first.
     Binding {
         target: view.route

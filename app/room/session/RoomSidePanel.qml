@@ -14,6 +14,10 @@ Item {
     property bool isInfoOpen: false
     readonly property bool isChatShown: tabs.currentIndex === 0 && !isInfoOpen
 
+    function takeFocus(): void {
+        chatArea.takeFocus()
+    }
+
     onIsInfoOpenChanged: {
         if (isInfoOpen) {
             cover.lastFocus = Window.activeFocusItem
@@ -56,7 +60,8 @@ Item {
             width: parent.width
             chat: panel.page.chat
             episodeCount: panel.room.episodes.length
-            currentEpisode: panel.room.currentEpisode
+            episodeNumber: panel.room.episodeNumber
+            isCounted: episodeNumber === panel.room.currentEpisode + 1
             hasVoice: panel.page.voice.isEnabled
             inCall: panel.page.voice.barState.isInCall
             onVoiceToggled: panel.page.voice.toggleCall()
@@ -64,6 +69,8 @@ Item {
             onEpisodesWanted: panel.page.openEpisodePicker()
         }
         chatPage: RoomChatArea {
+            id: chatArea
+
             anchors.fill: parent
             chat: panel.page.chat
         }
@@ -105,6 +112,7 @@ Item {
             room: ({ name: panel.room.roomName, owner_username: panel.room.ownerName })
             episodes: panel.room.episodes
             currentEpisode: panel.room.currentEpisode
+            episodeNumber: panel.room.episodeNumber
             memberCount: panel.room.viewerCount
             isOwner: panel.room.isOwner
             onClosed: panel.isInfoOpen = false

@@ -39,7 +39,7 @@ void EpisodeSwitcher::onEpisodeChanged(int index) {
     seeks_.clearPending();
     // Before the new player is built: the others need not wait for it.
     if (state_.isOwner()) {
-        owner_.say(episodeLineOfOwner(index));
+        owner_.say(episodeLineOfOwner(state_.episodeNumbers()[size_t(index)]));
         if (!tellRoom(index)) {
             logLine(QStringLiteral("WebSocket未连接，换集消息发送失败"));
             state_.showRoomNotice(QStringLiteral("网络连接异常，其他用户可能无法同步换集"),
@@ -95,9 +95,11 @@ void EpisodeSwitcher::onSwitchEpisodeMessage(const Json& message) {
                           QStringLiteral("movie"), QStringLiteral("success"));
 }
 
-void EpisodeSwitcher::onOwnersEpisodeLine(int index) {
-    if (isInList(index))
-        followRoomTo(index);
+void EpisodeSwitcher::onOwnersEpisodeLine(int number) {
+    const std::vector<int>& numbers = state_.episodeNumbers();
+    const auto found = std::ranges::find(numbers, number);
+    if (found != numbers.end())
+        followRoomTo(int(found - numbers.begin()));
 }
 
 void EpisodeSwitcher::followRoomTo(int index) {

@@ -16,7 +16,7 @@ public:
     void switchEpisodeByUser(int index);
     void onSwitchEpisodeMessage(const Json& message);
     /// The owner's line "我切换到第 3 集".
-    void onOwnersEpisodeLine(int index);
+    void onOwnersEpisodeLine(int number);
     /// After a break, what the owner changed meanwhile.
     void tellUntoldEpisode();
 

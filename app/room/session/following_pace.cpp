@@ -1,7 +1,5 @@
 #include "app/room/session/following_pace.h"
 
-#include "app/room/session/sync_decisions.h"
-
 namespace {
 
 constexpr size_t wordsKept = 4;
@@ -14,10 +12,6 @@ constexpr milliseconds apart = 25ms;
 constexpr milliseconds together = 8ms;
 
 } // namespace
-
-milliseconds FollowingPace::Word::positionAt(milliseconds now) const {
-    return positionAfter(position, now - at, speed);
-}
 
 void FollowingPace::hearOther(milliseconds position, double speed, milliseconds now) {
     if (!heard_.empty() && heard_.back().speed != speed)
@@ -46,7 +40,7 @@ double FollowingPace::next(milliseconds now) {
     if (!own || now - heard_.back().at > longestSilence)
         return pace_ = 1;
     milliseconds other{};
-    for (const Word& word : heard_)
+    for (const FilmPlace& word : heard_)
         other = std::max(other, word.positionAt(now));
     const milliseconds behind = other - own->positionAt(now);
     // Who is ahead of late words may be nowhere near; right after a jump the film itself often holds them up.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/clock/clock.h"
+#include "app/room/session/sync_decisions.h"
 
 #include <deque>
 
@@ -23,16 +23,8 @@ public:
     double next(milliseconds now);
 
 private:
-    struct Word {
-        milliseconds position;
-        double speed;
-        milliseconds at;
-
-        milliseconds positionAt(milliseconds now) const;
-    };
-
-    std::deque<Word> heard_;
+    std::deque<FilmPlace> heard_;
     /// Where the film is itself, since it was asked for last.
-    std::optional<Word> own_;
+    std::optional<FilmPlace> own_;
     double pace_ = 1;
 };

@@ -11,14 +11,19 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
     , state_(state)
     , tracker_(tracker)
     , player_(player)
-    , seeks_(seeks) {
+    , seeks_(seeks)
+    , seekPause_(clock, [this] { tellChosenSeek(); }) {
     connect(&player_, &RoomPlayer::playingChanged, this, &OwnerOperations::onPlayingChanged);
     connect(&player_, &RoomPlayer::playPause, this, &OwnerOperations::onUserPlayPause);
     connect(&player_, &RoomPlayer::positionReached, this, &OwnerOperations::onLocalPosition);
     connect(&player_, &RoomPlayer::seekStarted, this, [this] { isSeeking_ = true; });
+    connect(&player_, &RoomPlayer::seekChosen, this, &OwnerOperations::onSeekChosen);
     connect(&player_, &RoomPlayer::seekSettled, this, &OwnerOperations::onLocalSeek);
     connect(&player_, &RoomPlayer::speedChanged, this, &OwnerOperations::onSpeedChanged);
-    connect(&player_, &RoomPlayer::keyChanged, this, [this] { isSeeking_ = false; });
+    connect(&player_, &RoomPlayer::keyChanged, this, [this] {
+        isSeeking_ = false;
+        chosenSeek_.reset();
+    });
 }
 
 void OwnerOperations::tellState() {
@@ -55,20 +60,45 @@ void OwnerOperations::onUserPlayPause(bool playing) {
 void OwnerOperations::onLocalPosition(milliseconds position) {
     state_.player.position = position;
     const milliseconds now = clock_.elapsed();
-    const bool isDue = !lastProgressSentAt_ || now - *lastProgressSentAt_ > 1s;
-    if (state_.isOwner() && isDue && state_.player.playing && !isSeeking_ && !tracker_.isActive() &&
-        player_.isReady() && player_.handle()->hasConfirmedFrame()) {
+    const bool isDue = isArrivalNews_ || !lastProgressSentAt_ || now - *lastProgressSentAt_ > 1s;
+    if (state_.isOwner() && isDue && isFilmRunning() && !tracker_.isActive()) {
         lastProgressSentAt_ = now;
+        isArrivalNews_ = false;
         send("progress", positionOnArrival());
     }
     emit positionReached(position);
 }
 
+bool OwnerOperations::isFilmRunning() const {
+    const RoomPlayerHandle* film = player_.isReady() ? player_.handle() : nullptr;
+    return film && state_.player.playing && film->hasConfirmedFrame() && !film->isBuffering() &&
+           !film->isSeeking() && !isSeeking_;
+}
+
+void OwnerOperations::onSeekChosen(milliseconds target) {
+    isSeeking_ = false;
+    chosenSeek_ = target;
+    if (!seekPause_.isActive())
+        tellChosenSeek();
+}
+
+void OwnerOperations::tellChosenSeek() {
+    const auto target = std::exchange(chosenSeek_, std::nullopt);
+    if (target && sendSeek(*target))
+        seekPause_.once(200ms);
+}
+
 void OwnerOperations::onLocalSeek(milliseconds target, milliseconds position) {
     isSeeking_ = false;
+    chosenSeek_.reset();
     tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.position = position; });
-    if (state_.isOwner() && send("seek", position))
+    if (sendSeek(position))
         say(seekLine(target));
+}
+
+bool OwnerOperations::sendSeek(milliseconds position) {
+    isArrivalNews_ = state_.isOwner() && send("seek", position);
+    return isArrivalNews_;
 }
 
 void OwnerOperations::onSpeedChanged(double speed) {
@@ -106,4 +136,4 @@ QString seekLine(milliseconds position) {
     return QStringLiteral("我将进度调整到了 ") + minutesText(position / 1s);
 }
 
-QString episodeLineOfOwner(int index) { return QStringLiteral("我切换到第 %1 集").arg(index + 1); }
+QString episodeLineOfOwner(int number) { return QStringLiteral("我切换到第 %1 集").arg(number); }

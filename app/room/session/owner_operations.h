@@ -25,7 +25,12 @@ private:
     void onPlayingChanged(bool playing);
     void onUserPlayPause(bool playing);
     void onLocalPosition(milliseconds position);
+    void onSeekChosen(milliseconds target);
     void onLocalSeek(milliseconds target, milliseconds position);
+    void tellChosenSeek();
+    bool sendSeek(milliseconds position);
+    /// It shows moving pictures, at the place where the person wants it.
+    bool isFilmRunning() const;
     void onSpeedChanged(double speed);
     bool sendSpeed();
     void sendPlayPause(bool playing);
@@ -39,7 +44,13 @@ private:
     SnapshotRequestTracker& tracker_;
     RoomPlayer& player_;
     RemoteSeeks& seeks_;
+    /// Nobody knows where to yet.
     bool isSeeking_ = false;
+    /// A key that is held chooses thirty times a second.
+    Timer seekPause_;
+    std::optional<milliseconds> chosenSeek_;
+    /// The others may have been quicker at the place of the last jump, and wait for who is late.
+    bool isArrivalNews_ = false;
     /// What the room has been told last.
     std::optional<bool> lastSentPlaying_;
     std::optional<double> lastSentSpeed_;
@@ -48,5 +59,5 @@ private:
 
 /// "我将进度调整到了 75:03"
 QString seekLine(milliseconds position);
-/// "我切换到第 3 集" for index 2.
-QString episodeLineOfOwner(int index);
+/// "我切换到第 3 集".
+QString episodeLineOfOwner(int number);

@@ -52,6 +52,8 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     for (size_t index = 0; index < episodes.size(); ++index) {
         const Json& episode = episodes[index];
         QVariantMap item{{"name", textAt(episode, "name")}, {"url", webAddress(textAt(episode, "url"))}};
+        if (const int number = state.episodeNumbers()[index]; number != int(index) + 1)
+            item["number"] = number;
         if (int(index) == player.episode)
             item["url"] = player.url;
         if (const QString audio = audioOf(episode); !audio.isEmpty())

@@ -12,6 +12,8 @@ constexpr milliseconds usualSeekTime = 100ms;
 constexpr milliseconds longestSeekTime = 10s;
 /// Better to wait for the owner for so long than to come after him.
 constexpr milliseconds spareTime = 50ms;
+/// The pace makes up for less.
+constexpr milliseconds longestLead = 300ms;
 
 const char* ignoredBecause(SyncQueueAction action) {
     switch (action) {
@@ -42,7 +44,12 @@ RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker&
         if (isRunning())
             pace_.noteOwn(position, clock_.elapsed());
     });
-    connect(&player_, &RoomPlayer::keyChanged, this, [this] { pace_.forgetOther(); });
+    connect(&player_, &RoomPlayer::keyChanged, this, [this] {
+        pace_.forgetOther();
+        ++seeks_;
+        isOnItsWay_ = false;
+        goal_.reset();
+    });
     connect(&player_, &RoomPlayer::ready, this, [this] {
         if (hasPending())
             applyPendingRemoteSeek();
@@ -52,17 +59,44 @@ RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker&
 SyncMoment RemoteSeeks::moment() const {
     const milliseconds tolerance = state_.sync().syncToleranceSeconds * 1000ms;
     return {.now = clock_.elapsed(),
-            .current = player_.isReady() ? player_.position() : state_.player.position,
+            .current = isOnItsWay_ && goal_ ? goal_->positionAt(clock_.elapsed())
+                       : player_.isReady()  ? player_.position()
+                                            : state_.player.position,
             .thresholds = syncThresholds(state_.isInVoiceCall, tolerance),
             .lastRemoteSeekAt = lastRemoteSeekAt_,
             .bufferingEndedAt = bufferingEndedAt_};
 }
 
+bool RemoteSeeks::isKnownJump(SyncTarget target) const {
+    if (isOnItsWay_ && !target.isForced)
+        return true;
+    if (!goal_ || (!isOnItsWay_ && !target.isJump))
+        return false;
+    const milliseconds now = clock_.elapsed();
+    // The owner says it again when he has chosen; by then he may be there, or not.
+    const milliseconds slack = std::max(positionAfter(0ms, 1s, goal_->speed), unnoticeableDifference);
+    return now - goal_->at < longestSeekTime &&
+           std::chrono::abs(goal_->positionAt(now) - target.position) < slack;
+}
+
 void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
-    if (speed > 0 && !target.isForced)
-        pace_.hearOther(target.position, speed, clock_.elapsed());
+    const milliseconds now = clock_.elapsed();
+    const bool isWord = speed > 0 && !target.isForced;
+    if (isWord)
+        pace_.hearOther(target.position, speed, now);
     else
         pace_.forgetOther();
+    const bool isArrival = isWord && std::exchange(isArrivalUnknown_, false);
+    isArrivalUnknown_ = isArrivalUnknown_ || (target.isJump && speed > 0);
+    if (isKnownJump(target)) {
+        goal_ = {target.position, speed, now};
+        return;
+    }
+    const milliseconds ahead = moment().current - target.position;
+    if (isArrival && !isOnItsWay_ && isRunning() && ahead > longestLead && ahead < longestSeekTime) {
+        waitForOwner(ahead, speed);
+        return;
+    }
     const SyncQueueDecision decision =
         decideSyncQueue(moment(), target, pending_.target(), chasePausedUntil_);
     if (decision.action == SyncQueueAction::accept) {
@@ -83,7 +117,7 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
         return false;
     const RoomPlayerHandle* handle = player_.handle();
     const SyncPlayer player{.isReady = player_.isReady(),
-                            .isBuffering = handle && handle->isBuffering(),
+                            .isBuffering = handle && handle->isBuffering() && !isOnItsWay_,
                             .hasConfirmedPicture = !handle || handle->hasConfirmedFrame()};
     const auto target = pending_.targetNow();
     // Who has paused for himself is not pulled along picture by picture; he catches up when he goes on.
@@ -118,14 +152,14 @@ Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
     const bool isTracked = tracker_.isActive();
     trackedSeeks_ += isTracked;
     const int mine = ++seeks_;
+    isOnItsWay_ = true;
     const Finally done(this, [this, isTracked, mine, handle] {
         trackedSeeks_ -= isTracked;
-        if (handle && mine == seeks_)
-            handle->hold(false);
+        arrive(mine, handle);
     });
     // The owner's player, too, takes a moment to jump.
-    const milliseconds start = clock_.elapsed() + (target.isJump ? usualSeekTime : 0ms);
-    const auto owner = [&] { return positionAfter(target.position, clock_.elapsed() - start, speed); };
+    goal_ = {target.position, speed, clock_.elapsed() + (target.isJump ? usualSeekTime : 0ms)};
+    const auto owner = [&] { return goal_->positionAt(clock_.elapsed()); };
     try {
         for (int attempt = 1;; ++attempt) {
             const milliseconds begin = clock_.elapsed();
@@ -133,24 +167,25 @@ Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
             // Two players that jump to one place at one time arrive together. Where the owner's runs on, this
             // one goes a little further, and waits for him there.
             const bool isTogether =
-                speed <= 0 || (target.isJump && attempt == 1 && seekTime_ < unnoticeableDifference);
-            milliseconds place = target.position;
+                goal_->speed <= 0 || (target.isJump && attempt == 1 && seekTime_ < unnoticeableDifference);
+            milliseconds place = goal_->position;
             if (!isTogether) {
                 // At the end there is nothing to wait for.
                 const milliseconds last = handle->duration() > 0ms ? handle->duration() - 1s : 24h;
-                const milliseconds ahead = positionAfter(owner(), seekTime_ + spareTime, speed);
+                const milliseconds ahead = positionAfter(owner(), seekTime_ + spareTime, goal_->speed);
                 place = std::min(ahead, std::max(owner(), last));
             }
             handle->hold(!isTogether);
             co_await handle->seekTo(place);
-            if (mine != seeks_ || speed <= 0 || !handle || !handle->isPlaying())
+            if (mine != seeks_ || !handle || (goal_->speed > 0 && !handle->isPlaying()))
                 co_return;
             seekTime_ = std::min<milliseconds>(clock_.elapsed() - begin, longestSeekTime);
             const bool isQuick = seekTime_ < unnoticeableDifference;
             const milliseconds ahead = handle->position() - owner();
             // It waits no longer than another jump would take.
-            if (!isTogether && ahead > 0ms && ahead < std::max(seekTime_, unnoticeableDifference)) {
-                co_await clock_.wait(milliseconds(std::llround(double(ahead.count()) / speed)));
+            const milliseconds least = isTogether ? longestLead : 0ms;
+            if (goal_->speed > 0 && ahead > least && ahead < std::max(seekTime_, unnoticeableDifference)) {
+                waitForOwner(ahead, goal_->speed);
                 co_return;
             }
             // Another one hits, now that its time is known. Where each takes long, two are enough.
@@ -160,6 +195,23 @@ Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
     } catch (const Failure& error) {
         logLine(QStringLiteral("跳转操作失败: ") + error.message());
     }
+}
+
+Task<> RemoteSeeks::waitForOwner(milliseconds ahead, double speed) {
+    const QPointer<RoomPlayerHandle> handle = player_.handle();
+    const int mine = ++seeks_;
+    const Finally done(this, [this, mine, handle] { arrive(mine, handle); });
+    isOnItsWay_ = true;
+    handle->hold(true);
+    co_await clock_.wait(milliseconds(std::llround(double(ahead.count()) / speed)));
+}
+
+void RemoteSeeks::arrive(int seek, const QPointer<RoomPlayerHandle>& handle) {
+    if (seek != seeks_)
+        return;
+    isOnItsWay_ = false;
+    if (handle)
+        handle->hold(false);
 }
 
 bool RemoteSeeks::isRunning() const {

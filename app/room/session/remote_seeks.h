@@ -34,6 +34,13 @@ public:
 
 private:
     SyncMoment moment() const;
+    /// What the owner says while this film is on its way to him, or says again after a jump, asks for no
+    /// other jump.
+    bool isKnownJump(SyncTarget target) const;
+    /// After a jump the owner's film may come later than this one.
+    Task<> waitForOwner(milliseconds ahead, double speed);
+    /// The film goes on, unless a newer seek has it.
+    void arrive(int seek, const QPointer<RoomPlayerHandle>& handle);
     void noteCatchUpSeek();
     void resetCatchUpIfSteady();
     void keepPace();
@@ -46,6 +53,12 @@ private:
     PendingRemoteSeek pending_;
     FollowingPace pace_;
     int seeks_ = 0;
+    /// Jumps, or waits for the owner.
+    bool isOnItsWay_ = false;
+    /// Where the owner's film is, by the last jump that this one made after it and what he has said since.
+    std::optional<FilmPlace> goal_;
+    /// The owner has jumped, and from where his film runs on is still to be heard.
+    bool isArrivalUnknown_ = false;
     int trackedSeeks_ = 0;
     /// How long the last seek took. The first one in a film takes longer than most.
     milliseconds seekTime_ = 250ms;

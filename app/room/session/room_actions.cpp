@@ -85,6 +85,7 @@ Task<> RoomActions::renameRoom(QString name) {
             throw Failure(QStringLiteral("更新房间名称失败: %1").arg(reply.status));
         state_.room["name"] = name;
         state_.update([&](RoomPlaybackState& view) { view.roomName = name; });
+        channel_.send({{"type", "room_update"}, {"data", {{"name", name}}}});
         notices_.showSnackBar(QStringLiteral("房间名称已更新"));
     } catch (const Failure& error) {
         notices_.showSnackBar(QStringLiteral("更新失败: ") + error.message());

@@ -79,8 +79,7 @@ bool isUrgentChatMessage(const Json& message, const QString& myName) {
 
 std::optional<int> parseEpisodeSwitchLine(const QString& text) {
     static const QRegularExpression line(QStringLiteral("我切换到第 (\\d+) 集"));
-    const auto number = numberIn(line.match(text), 1);
-    return number ? std::optional(*number - 1) : std::nullopt;
+    return numberIn(line.match(text), 1);
 }
 
 bool isProgressLine(const QString& text) {

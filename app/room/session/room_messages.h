@@ -42,7 +42,7 @@ RoomMessageDecision classifyRoomMessage(const Json& message, const QString& myNa
 bool isUrgentChatMessage(const Json& message, const QString& myName);
 
 /// What the owner's client writes into the chat and the others' clients act on.
-/// The zero-based episode of "我切换到第 3 集".
+/// The episode's number in "我切换到第 3 集".
 std::optional<int> parseEpisodeSwitchLine(const QString& text);
 /// Whether the line tells of a change of position.
 bool isProgressLine(const QString& text);

@@ -230,6 +230,7 @@ void RoomPage::onWatchTick(milliseconds position) {
         parts_->watch->onTick({.position = position,
                                .duration = handle->duration(),
                                .episode = state.episodeIndex(),
+                               .number = state.episodeNumber(),
                                .memberCount = int(state.view().onlineUsers.size()),
                                .playing = state.player.playing,
                                .speed = state.player.speed,
@@ -249,6 +250,16 @@ Task<> RoomPage::showWatchFinished() {
         connect(&state, &RoomState::episodesChanged, navigator.top(),
                 [&state, route = navigator.top(), episode = state.episodeIndex()] {
                     if (state.episodeIndex() != episode)
+                        route->close();
+                });
+        // The film has begun anew.
+        const auto isAtEnd = [this] {
+            const RoomPlayerHandle* film = parts_->player.handle();
+            return film && film->duration() - film->position() < 10s;
+        };
+        connect(&parts_->owner, &OwnerOperations::positionReached, navigator.top(),
+                [isAtEnd, wasAtEnd = isAtEnd(), route = navigator.top()] {
+                    if (wasAtEnd && !isAtEnd())
                         route->close();
                 });
         co_await closed;
@@ -274,7 +285,9 @@ void RoomPage::leaveRoomWithCode() {
     const QString code = parts_->state.code();
     const VoiceBarState& call = *parts_->voice.barState();
     app<RoomReturn>().keep(code, {.draft = parts_->chat.draft()->text(),
+                                  .isWriting = isWriting_,
                                   .isFullscreen = parts_->state.isFullscreen(),
+                                  .isChatOpen = isChatOpen_,
                                   .isInCall = call.isInCall(),
                                   .isMuted = call.isMuted()});
     closeWithAllAbove(code);
@@ -306,9 +319,14 @@ void RoomPage::restoreDefaultRoomOrientation() {
 
 Task<> RoomPage::pickEpisode() {
     const RoomState& state = parts_->state;
-    const QVariantMap arguments{{"episodes", state.episodes()},
-                                {"currentEpisode", state.episodeIndex()},
-                                {"canSwitch", state.canSteer()}};
+    QVariantList episodes;
+    for (const QVariant& episode : state.episodes()) {
+        QVariantMap entry = episode.toMap();
+        entry["number"] = state.episodeNumbers()[size_t(episodes.size())];
+        episodes.append(entry);
+    }
+    const QVariantMap arguments{
+        {"episodes", episodes}, {"currentEpisode", state.episodeIndex()}, {"canSwitch", state.canSteer()}};
     const QVariant index = co_await app<Navigator>().open(QStringLiteral("EpisodePickerSheet"), arguments);
     if (index.isValid())
         parts_->episodes.switchEpisodeByUser(index.toInt());

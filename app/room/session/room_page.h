@@ -44,6 +44,11 @@ class RoomPage : public Screen {
     Q_PROPERTY(bool showsBullets READ showsBullets WRITE setShowsBullets NOTIFY showsBulletsChanged)
     /// The keyboard belongs to the chat, and nothing may take it away.
     Q_PROPERTY(bool isWriting MEMBER isWriting_)
+    /// Beside a film that takes the whole page.
+    Q_PROPERTY(bool isChatOpen MEMBER isChatOpen_)
+    /// Both as they were before the person had to come in again.
+    Q_PROPERTY(bool wasWriting READ wasWriting NOTIFY isOpenChanged)
+    Q_PROPERTY(bool wasChatOpen READ wasChatOpen NOTIFY isOpenChanged)
     /// What the service tells every room; empty when there is nothing.
     Q_PROPERTY(QString announcement READ announcement NOTIFY announcementChanged)
 
@@ -62,6 +67,8 @@ public:
     RoomBot* bot() const;
     RoomBackground* background() const;
     RoomSpeech* speech() const;
+    bool wasWriting() const { return returned_.isWriting; }
+    bool wasChatOpen() const { return returned_.isChatOpen; }
     bool showsBullets() const;
     /// Kept for every room.
     void setShowsBullets(bool shows);
@@ -126,5 +133,6 @@ private:
     std::unique_ptr<RoomParts> parts_;
     RoomReturn::Things returned_;
     bool isWriting_ = false;
+    bool isChatOpen_ = false;
     bool isTornDown_ = false;
 };

@@ -82,10 +82,13 @@ RoomParts::RoomParts(AppContext& context, Json room)
     QObject::connect(&chat, &RoomChat::memberJoined, &speech, &RoomSpeech::onMemberJoined);
     QObject::connect(&chat, &RoomChat::lineArrived, &speech, &RoomSpeech::onChatLine);
     QObject::connect(&chat, &RoomChat::memberLeft, &speech, &RoomSpeech::onMemberLeft);
-    if (context.get<AppConfigProvider>().valueAtPath(QStringLiteral("watch_card_enabled")) == true)
+    if (context.get<AppConfigProvider>().valueAtPath(QStringLiteral("watch_card_enabled")) == true) {
         watch = std::make_unique<WatchCompletionTracker>(
             context.get<Clock>(), session, preferences, context.get<PendingWork>(), state.code(),
             textAt(state.room, "name", QStringLiteral("一起看")));
+        QObject::connect(&state, &RoomState::detailsChanged, watch.get(),
+                         [this] { watch->setVideoName(state.roomName()); });
+    }
 }
 
 bool RoomParts::noteSettings() {

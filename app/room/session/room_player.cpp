@@ -156,6 +156,8 @@ void RoomPlayer::listenToPlayer() {
             [this, generation](bool playing) { onPlaying(generation, playing); });
     connect(player, &PlayerParameters::playPause, this, &RoomPlayer::playPause);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
+    connect(player, &PlayerParameters::seekChosen, this,
+            [this, at](double position) { emit seekChosen(at(position)); });
     connect(player, &PlayerParameters::seekSettled, this, [this, at](double position) {
         const milliseconds target = at(position);
         const milliseconds now = handle_ && !handle_->isSeeking() ? handle_->position() : target;

@@ -89,6 +89,8 @@ signals:
     // What the person does.
     void playPause(bool playing);
     void seekStarted();
+    /// One of a run of quick seeks: the film is on its way.
+    void seekChosen(milliseconds target);
     /// A run of quick seeks is over. The film may have gone on from its target meanwhile.
     void seekSettled(milliseconds target, milliseconds position);
     void speedChanged(double speed);

@@ -11,7 +11,11 @@ public:
     struct Things {
         /// Not sent yet.
         QString draft;
+        /// The keyboard was in the chat.
+        bool isWriting = false;
         bool isFullscreen = false;
+        /// Beside a film that takes the whole page.
+        bool isChatOpen = false;
         bool isInCall = false;
         bool isMuted = false;
     };

@@ -12,6 +12,7 @@ RoomState::RoomState(Json record, const QString& myName)
     view_.episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), view_.videoUrl);
     if (view_.episodes.empty())
         view_.episodes = Json::array({{{"name", QStringLiteral("第1集")}, {"url", view_.videoUrl}}});
+    numbers_ = ::episodeNumbers(view_.episodes);
     view_.currentEpisode = std::min(savedEpisodeOf(room), int(view_.episodes.size()) - 1);
     view_.savedEpisode = view_.currentEpisode;
     view_.savedPosition = milliseconds(savedPositionOf(room));
@@ -42,6 +43,8 @@ Json RoomState::currentRoom() const {
 void RoomState::update(const std::function<void(RoomPlaybackState&)>& change) {
     const RoomPlaybackState before = view_;
     change(view_);
+    if (before.episodes != view_.episodes)
+        numbers_ = ::episodeNumbers(view_.episodes);
     if (before.connectionStatus != view_.connectionStatus || before.showReconnect != view_.showReconnect ||
         before.reconnectAttempts != view_.reconnectAttempts)
         emit connectionChanged();

@@ -68,6 +68,8 @@ class RoomState : public QObject {
     Q_PROPERTY(QVariantList episodes READ episodes NOTIFY episodesChanged)
     /// Counted from 0.
     Q_PROPERTY(int currentEpisode READ episodeIndex NOTIFY episodesChanged)
+    /// What it is called by; the place in the list, counted from 1, or what the names say.
+    Q_PROPERTY(int episodeNumber READ episodeNumber NOTIFY episodesChanged)
     Q_PROPERTY(QString roomName READ roomName NOTIFY detailsChanged)
     Q_PROPERTY(bool isPrivate READ isPrivate NOTIFY detailsChanged)
     Q_PROPERTY(bool autoSyncEnabled READ autoSyncEnabled NOTIFY detailsChanged)
@@ -109,6 +111,8 @@ public:
     bool canSteer() const { return isOwner_ || isSoloMode_; }
     /// The current episode, within the playlist.
     int episodeIndex() const;
+    int episodeNumber() const { return numbers_.empty() ? 1 : numbers_[size_t(episodeIndex())]; }
+    const std::vector<int>& episodeNumbers() const { return numbers_; }
     /// Its entry; the room's one address when there is no playlist.
     Json episode() const;
     /// The record as others should see it: with the list and the episode of this moment.
@@ -149,6 +153,8 @@ signals:
 
 private:
     RoomPlaybackState view_;
+    /// Of its episodes.
+    std::vector<int> numbers_;
     RoomSyncSettings sync_;
     QString myName_;
     bool isOwner_;

@@ -24,6 +24,8 @@ void RoomUpdates::onOnlineUsersUpdate(const Json& message) {
 
 void RoomUpdates::onRoomUpdate(const Json& message) {
     ++heard_;
+    // What the owner's client says itself, while the service tells of the film.
+    takeDetails(valueAt(message, "data"));
     if (refresher_.onRefreshBroadcast(message))
         return;
     const bool isRefresh = textAt(message, "source").endsWith(QLatin1String("_refresh"));
@@ -56,10 +58,11 @@ Task<Json> RoomUpdates::readRoom() {
 
 void RoomUpdates::takeDetails(const Json& room) {
     for (const char* key : {"name", "is_private"})
-        state_.room[key] = valueAt(room, key);
+        if (const Json& value = valueAt(room, key); !value.is_null())
+            state_.room[key] = value;
     state_.update([&](RoomPlaybackState& view) {
         view.roomName = textAt(room, "name", view.roomName);
-        view.isPrivate = isRoomPrivate(room);
+        view.isPrivate = isRoomPrivate(state_.room);
     });
 }
 

@@ -7,6 +7,16 @@
 /// Where a film is that was at a position a while ago; the speed is 0 while it does not play.
 milliseconds positionAfter(milliseconds position, milliseconds time, double speed);
 
+/// Where a film was at a moment, and how it went on from there.
+struct FilmPlace {
+    milliseconds position{};
+    /// 0 while it does not play.
+    double speed = 0;
+    milliseconds at{};
+
+    milliseconds positionAt(milliseconds now) const { return positionAfter(position, now - at, speed); }
+};
+
 /// Nobody sees less.
 constexpr milliseconds unnoticeableDifference = 500ms;
 

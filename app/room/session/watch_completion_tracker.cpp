@@ -89,8 +89,12 @@ void WatchCompletionTracker::restoreToday() {
     };
     each("played", &Watched::played);
     each("together", &Watched::together);
-    for (auto& [episode, watched] : watched_)
-        watched.film = textAt(objectAt(record, "films"), std::to_string(episode).c_str());
+    for (auto& [episode, watched] : watched_) {
+        const std::string key = std::to_string(episode);
+        watched.film = textAt(objectAt(record, "films"), key.c_str());
+        watched.name = textAt(objectAt(record, "names"), key.c_str());
+        watched.number = int(intAt(objectAt(record, "numbers"), key.c_str(), episode + 1));
+    }
     for (const Json& episode : listAt(record, "completed"))
         if (episode.is_number_integer())
             completed_.insert(episode.get<int>());
@@ -102,12 +106,17 @@ void WatchCompletionTracker::saveDailyStats() {
                 {"played", Json::object()},
                 {"together", Json::object()},
                 {"films", Json::object()},
+                {"names", Json::object()},
+                {"numbers", Json::object()},
                 {"completed", Json(completed_)}};
     for (const auto& [episode, watched] : watched_) {
         const std::string key = std::to_string(episode);
         record["played"][key] = watched.played;
+        record["numbers"][key] = watched.number;
         if (!watched.film.isEmpty())
             record["films"][key] = watched.film;
+        if (!watched.name.isEmpty())
+            record["names"][key] = watched.name;
         if (watched.together > 0)
             record["together"][key] = watched.together;
     }
@@ -129,15 +138,14 @@ void WatchCompletionTracker::onTick(const WatchTick& tick) {
 
 void WatchCompletionTracker::noteFilm(const WatchTick& tick) {
     Watched& watched = watched_[tick.episode];
-    if (watched.film == tick.film)
-        return;
-    if (!watched.film.isEmpty()) {
+    if (!watched.film.isEmpty() && watched.film != tick.film) {
         reportRest(tick.episode);
         watched = {};
         completed_.erase(tick.episode);
         reported_.erase(tick.episode);
     }
     watched.film = tick.film;
+    watched.number = tick.number;
 }
 
 void WatchCompletionTracker::accumulate(const WatchTick& tick, milliseconds sinceLast) {
@@ -174,7 +182,7 @@ Task<> WatchCompletionTracker::onEpisodeCompleted(int episode) {
         co_return;
     const Watched watched = watched_[episode];
     WatchCompletionReport report{.videoName = videoName_,
-                                 .episode = episode,
+                                 .episode = watched.number - 1,
                                  .playedSeconds = watched.played / 1000,
                                  .withCompany = watched.played > 0 && watched.together * 2 >= watched.played};
     lastReport_ = report;
@@ -182,18 +190,17 @@ Task<> WatchCompletionTracker::onEpisodeCompleted(int episode) {
     const Json reply = co_await sendReport(session_, reportOf(episode, true));
     report.totalCount = countIn(reply, "total_count");
     report.todayCount = countIn(reply, "today_count");
-    if (lastReport_ && lastReport_->episode == episode)
+    if (lastReport_ && lastReport_->episode == report.episode)
         lastReport_ = report;
 }
 
-Json WatchCompletionTracker::reportOf(int episode, bool isCompleted) const {
-    const auto watched = watched_.find(episode);
-    return {{"room_code", roomCode_},
-            {"episode", episode},
-            {"video_name", videoName_},
-            {"watch_seconds", watched == watched_.end() ? 0 : watched->second.played / 1000},
-            {"companion_count", memberCount_},
-            {"completed", isCompleted}};
+Json WatchCompletionTracker::reportOf(int episode, bool isCompleted) {
+    Watched& watched = watched_[episode];
+    if (watched.name.isEmpty())
+        watched.name = videoName_;
+    return {{"room_code", roomCode_},          {"episode", watched.number - 1},
+            {"video_name", watched.name},      {"watch_seconds", watched.played / 1000},
+            {"companion_count", memberCount_}, {"completed", isCompleted}};
 }
 
 std::optional<WatchCompletionReport> WatchCompletionTracker::takePendingResult() {

@@ -7,6 +7,7 @@
 /// An episode that was watched to its end.
 struct WatchCompletionReport {
     QString videoName;
+    /// What it is called by, less one.
     int episode = 0;
     qint64 playedSeconds = 0;
     /// At least half of it with others.
@@ -22,7 +23,9 @@ struct WatchCompletionReport {
 struct WatchTick {
     milliseconds position{};
     milliseconds duration{};
+    /// Its place in the list, and what it is called by.
     int episode = 0;
+    int number = 1;
     int memberCount = 1;
     bool playing = false;
     double speed = 1;
@@ -41,6 +44,7 @@ public:
     /// Reports what is left; that goes on without this.
     ~WatchCompletionTracker() override;
 
+    void setVideoName(const QString& name) { videoName_ = name; }
     void onTick(const WatchTick& tick);
     /// The result that nobody has seen yet, once.
     std::optional<WatchCompletionReport> takePendingResult();
@@ -56,6 +60,9 @@ private:
         qint64 together = 0;
         /// Empty while it is not known.
         QString film;
+        int number = 0;
+        /// Under which the service knows it, also when the room gets another one.
+        QString name;
     };
 
     void restoreToday();
@@ -67,7 +74,7 @@ private:
     void judge(const WatchTick& tick);
     Task<> onEpisodeCompleted(int episode);
     /// What the service is told of an episode.
-    Json reportOf(int episode, bool isCompleted) const;
+    Json reportOf(int episode, bool isCompleted);
 
     Clock& clock_;
     AuthSession& session_;

@@ -15,6 +15,8 @@ AppDialog {
         },
         FilledButton {
             text: "提交举报"
+            containerColor: Theme.isDark ? "#FFB870" : "#B35C00"
+            contentColor: Theme.isDark ? "#4A2800" : "white"
             enabled: dialog.canAccept
             onClicked: dialog.accepted()
         }

@@ -21,9 +21,9 @@ QString yearOf(const Json& item) {
 }
 
 QString seriesLine(const Json& episode) {
-    const QString label = episodeLabel(episode, 0);
+    const QString label = seasonAndEpisode(episode);
     const QString name = textAt(episode, "Name");
-    return name.isEmpty() || name == label ? label : label + ' ' + name;
+    return name.isEmpty() || name == episodeLabel(episode, 0) ? label : label + ' ' + name;
 }
 
 } // namespace
@@ -113,6 +113,12 @@ bool isFavoriteItem(const Json& item) { return boolAt(objectAt(item, "UserData")
 
 QString episodeLabel(const Json& episode, int position) {
     return QStringLiteral("第%1集").arg(intAt(episode, "IndexNumber", position + 1));
+}
+
+QString seasonAndEpisode(const Json& episode) {
+    const qint64 season = intAt(episode, "ParentIndexNumber");
+    const QString label = episodeLabel(episode, 0);
+    return season > 1 ? QStringLiteral("第%1季 ").arg(season) + label : label;
 }
 
 QString seasonLabel(const Json& season, int position) {

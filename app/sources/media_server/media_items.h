@@ -57,6 +57,8 @@ bool isFavoriteItem(const Json& item);
 
 /// `position` counts from 0 and stands in for a number that the server does not know.
 QString episodeLabel(const Json& episode, int position);
+/// "第2季 第5集"; the first season needs no word.
+QString seasonAndEpisode(const Json& episode);
 QString seasonLabel(const Json& season, int position);
 /// At most `limit` people who act in it, for CastRow.
 QVariantList castOf(const Json& item, const EmbyAddresses& addresses, int limit = 10);

@@ -12,7 +12,8 @@ PlayerAbovePage {
     property var info: ({})
 
     isTitleShown: scroller.contentY > 60
-    player: film
+    player: film.item as VanteloVideoPlayer
+    watched: page.watched
 
     WebDavPlayerPage {
         id: page
@@ -20,13 +21,18 @@ PlayerAbovePage {
         title: view.title
         info: view.info
     }
-    stage: VanteloVideoPlayer {
+    stage: Loader {
         id: film
 
         anchors.fill: parent
-        videoUrl: page.url
-        title: page.title
-        showBackButton: false
+        active: page.isReady
+        focus: true
+        sourceComponent: VanteloVideoPlayer {
+            videoUrl: page.url
+            title: page.title
+            startPosition: page.startPosition
+            showBackButton: false
+        }
     }
 
     AppText {

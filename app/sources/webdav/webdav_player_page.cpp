@@ -24,6 +24,13 @@ void addFacts(QVariantList& facts, const QVariantMap& info, std::initializer_lis
 
 } // namespace
 
+void WebDavPlayerPage::opened() {
+    // The address holds the password, and some servers sign it anew each time.
+    watched_.openUnlisted(title_, shownUrl());
+    startPosition_ = watched_.savedPosition();
+    emit changed();
+}
+
 QVariantList WebDavPlayerPage::facts() const {
     QVariantMap info = info_;
     if (info.contains("width") && info.contains("height"))

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/core/screen.h"
+#include "app/player/video_page/watched_video.h"
 
 /// Plays one file, and brings it into a new room or one of the person's own. Owned by its view.
 class WebDavPlayerPage : public Screen {
@@ -15,11 +15,18 @@ class WebDavPlayerPage : public Screen {
     Q_PROPERTY(QVariantList audioFacts READ audioFacts NOTIFY changed)
     /// Without the password.
     Q_PROPERTY(QString shownUrl READ shownUrl NOTIFY changed)
+    Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
+    /// The player may begin, at the place where the person stopped.
+    Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
+    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
 
 public:
     QVariantList facts() const;
     QVariantList audioFacts() const;
     QString shownUrl() const;
+    WatchedVideo* watched() { return &watched_; }
+    bool isReady() const { return startPosition_.has_value(); }
+    double startPosition() const { return double(startPosition_.value_or(0ms).count()); }
 
     Q_INVOKABLE void openCreateRoom();
     Q_INVOKABLE void importToRoom();
@@ -28,6 +35,10 @@ signals:
     void changed();
 
 private:
+    void opened() override;
+
+    WatchedVideo watched_{*this};
+    std::optional<milliseconds> startPosition_;
     QString url_;
     QString title_;
     QVariantMap info_;

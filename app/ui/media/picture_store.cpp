@@ -106,7 +106,14 @@ void PictureStore::keepInMemory(const PictureRequest& request, const QImage& ima
 
 Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
     const int replaced = replaced_.value(request.name());
-    const QByteArray bytes = co_await this->bytes(request, cancel);
+    QByteArray bytes;
+    try {
+        bytes = co_await this->bytes(request, cancel);
+    } catch (const Failure&) {
+        // Others still wait for it, and hear why there is none.
+        if (!cancel.isCancelled())
+            throw;
+    }
     if (cancel.isCancelled())
         throw Cancelled();
     Task<QImage> decoding =

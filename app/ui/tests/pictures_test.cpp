@@ -104,6 +104,23 @@ TEST(PictureStoreTest, FetchesEachPictureOnceAndSendsItsHeaders) {
     EXPECT_TRUE(server.requests()[0].contains("Referer: https://example.org/"));
 }
 
+TEST(PictureStoreTest, WhoHasStoppedWaitingNeedsNoError) {
+    TestClient client;
+    QStringList errors;
+    setUnobservedErrorHandler([&](const std::exception_ptr& error) { errors << errorText(error); });
+    RawServer server([](const QByteArray&) { return answer(404); });
+    const PictureRequest request{.source = server.url("/user7_icon.jpg")};
+    auto gone = std::make_unique<CancelSource>();
+    const CancelSource there;
+    client.pictures.load(request, gone->token());
+    const Task<QImage> other = client.pictures.load(request, there.token());
+    gone.reset();
+    EXPECT_THROW(waitFor(other), Failure);
+    runFor(10);
+    EXPECT_EQ(errors, QStringList());
+    setUnobservedErrorHandler({});
+}
+
 TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
     TestClient client;
     RawServer server([](const QByteArray& request) {

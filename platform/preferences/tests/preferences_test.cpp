@@ -68,14 +68,16 @@ TEST_F(PreferencesTest, SavesWhatCanBeReadOfADamagedFile) {
     }
     QByteArray text = onDisk();
     damage(text.replace("\"c\": 3", "\"c"));
+    for (const char* year : {"2024", "2025"})
+        QFile::copy(file, file + ".damaged-" + year + "0101-200000");
     Preferences preferences(file);
     EXPECT_EQ(preferences.integer("a"), 1);
     EXPECT_EQ(preferences.text("b"), "kept");
     EXPECT_FALSE(preferences.contains("c"));
     EXPECT_EQ(preferences.text("refresh_token"), "hush");
     const QFileInfoList aside = QDir(folder.filePath("profile")).entryInfoList({"*.damaged-*"});
-    ASSERT_EQ(aside.size(), 1);
-    file = aside[0].filePath();
+    ASSERT_EQ(aside.size(), 2) << "the newest two";
+    file = aside[1].filePath();
     EXPECT_TRUE(onDisk().contains("kept") && onDisk().contains("li"));
     EXPECT_FALSE(onDisk().contains("hush")) << onDisk().toStdString();
 }

@@ -52,6 +52,7 @@ TileInk {
             }
         }
         ColumnLayout {
+            Layout.fillHeight: false
             spacing: 4
 
             AppText {

@@ -8,6 +8,8 @@ SurfaceCard {
     id: view
 
     required property string recordId
+    /// The page that it is a part of.
+    required property Flickable scroller
     property bool isExpanded: true
     property real openness: isExpanded ? 1 : 0
 
@@ -116,21 +118,26 @@ SurfaceCard {
             opacity: view.openness
             clip: view.openness < 1
 
-            Column {
+            AdaptiveGrid {
                 id: episodes
 
                 width: parent.width
+                height: implicitHeight
+                minimumTileWidth: width
+                maximumColumns: 1
+                tileAspectRatio: Infinity
+                tileExtraHeight: 64
+                spacing: 0
+                scroller: view.scroller
+                model: record.episodes
 
-                Repeater {
-                    model: record.episodes
+                delegate: DownloadEpisodeRow {
+                    required property var item
 
-                    DownloadEpisodeRow {
-                        required property var item
-
-                        width: episodes.width
-                        tile: item
-                        card: record
-                    }
+                    width: GridView.view.tileWidth
+                    height: GridView.view.tileHeight
+                    tile: item
+                    card: record
                 }
             }
         }

@@ -32,6 +32,7 @@ AppPage {
         delegate: DownloadRecordCardView {
             x: (list.width - width) / 2
             width: list.cardWidth
+            scroller: list
         }
     }
     EmptyStateView {

@@ -5,6 +5,7 @@
 void DownloadEpisodePicker::opened() {
     connect(&app<DownloadsController>(), &DownloadsController::changed, this,
             &DownloadEpisodePicker::changed);
+    app<DownloadsController>().lookForFiles(DownloadsController::recordIdFor(title_, sourceVideoUrl_));
     emit changed();
 }
 

@@ -10,6 +10,15 @@ QString formatDownloadSpeed(double bytesPerSecond) {
     return bytesPerSecond > 0 ? sizeText(bytesPerSecond) + "/s" : QString();
 }
 
+bool DownloadEpisodeTile::operator==(const DownloadEpisodeTile& other) const {
+    const auto shown = [](const DownloadEpisode& episode) {
+        return std::tie(episode.episodeNumber, episode.episodeName, episode.status, episode.progressPercent,
+                        episode.downloadedSegments, episode.totalSegments, episode.totalBytes, episode.speed,
+                        episode.errorMessage);
+    };
+    return shown(episode_) == shown(other.episode_);
+}
+
 QString DownloadEpisodeTile::state() const {
     static const QStringList names{"waiting", "downloading", "completed", "failed", "paused", "resolving"};
     return names.value(int(episode_.status), names.first());

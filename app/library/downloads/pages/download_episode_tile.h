@@ -20,10 +20,8 @@ public:
     explicit DownloadEpisodeTile(const DownloadEpisode& episode)
         : episode_(episode) {}
 
-    bool operator==(const DownloadEpisodeTile& other) const {
-        return number() == other.number() && state() == other.state() && statusText() == other.statusText() &&
-               progress() == other.progress() && name() == other.name();
-    }
+    /// Whether it shows the same. By what the texts are made of: a series has a thousand of them.
+    bool operator==(const DownloadEpisodeTile& other) const;
 
     int number() const { return episode_.episodeNumber; }
     const QString& name() const { return episode_.episodeName; }

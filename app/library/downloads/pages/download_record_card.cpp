@@ -60,17 +60,25 @@ Task<> DownloadRecordCard::playOffline(int episodeNumber) {
     const std::shared_ptr<DownloadEpisode> episode = downloads().findEpisode(recordId_, episodeNumber);
     if (!episode || episode->status != DownloadStatus::completed)
         co_return;
-    const QString file = co_await downloads().findCompletedLocalFile(recordId_, episodeNumber);
-    const QString address = file.isEmpty() ? episode->networkUrl : toPlayableLocalUri(file);
+    // The player finds the copy by itself. Under its own address the episode has one place and one entry in
+    // the history, wherever it is played, and still plays once the copy is deleted. A list would end it at
+    // "#".
+    QString address = episode->networkUrl;
+    if (address.isEmpty() || address.contains('#')) {
+        const QString file = co_await downloads().findCompletedLocalFile(recordId_, episodeNumber);
+        address = toPlayableLocalUri(file);
+    }
     if (address.isEmpty()) {
         app<Notices>().showErrorToast(QStringLiteral("未找到可播放的离线文件"));
         co_return;
     }
+    const bool isWholeVideo = episode->episodeName == record_.title;
     const QVariantMap video{{"title", record_.title},
-                            {"videoUrl", episode->episodeName + '$' + address},
+                            {"videoUrl", isWholeVideo ? address : episode->episodeName + '$' + address},
                             {"imageUrl", record_.coverUrl},
                             {"description", ""},
-                            {"subtitle", episode->episodeName}};
+                            {"subtitle", episode->episodeName},
+                            {"pageUrl", episode->pageUrl}};
     app<Navigator>().show(QStringLiteral("VideoDetailPage"), {{"video", video}});
 }
 

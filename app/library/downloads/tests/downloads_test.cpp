@@ -100,6 +100,8 @@ TEST_F(Downloads, AFilmInOneFileGoesOnWhereItStopped) {
     host.files["/film.mp4"] = FilmHost::bytes("film", 300'000);
     host.faults["/film.mp4"] = {.cutAfter = 100'000};
     add(0, "/film.mp4");
+    ASSERT_TRUE(waitUntil([&] { return episode(0)->totalBytes == 100'000; }));
+    host.faults["/film.mp4"] = {.status = 403};
     ASSERT_TRUE(becomes(0, DownloadStatus::failed)) << "what was cut short is not done";
     host.faults.clear();
     host.asked.clear();
@@ -114,17 +116,96 @@ TEST_F(Downloads, AFilmInOneFileGoesOnWhereItStopped) {
     host.faults["/next.mp4"] = {.cutAfter = 100'000};
     host.files["/next.mp4"] = host.files["/film.mp4"];
     add(1, "/next.mp4");
-    ASSERT_TRUE(becomes(1, DownloadStatus::failed));
+    ASSERT_TRUE(waitUntil([&] { return episode(1)->totalBytes == 100'000; }));
     host.faults.clear();
     host.files["/next.mp4"] = FilmHost::bytes("next", 290'000);
-    client->downloads.resumeEpisode(id, 1);
     ASSERT_TRUE(becomes(1, DownloadStatus::completed)) << episode(1)->errorMessage.toStdString();
     EXPECT_EQ(filesIn(folderOf(1))["/video.mp4"], host.files["/next.mp4"]);
 }
 
+TEST_F(Downloads, AFilmComesWholeFromHostsThatSendItInPieces) {
+    const QByteArray film = FilmHost::bytes("film", 300'000);
+    host.files["/film.mp4"] = film;
+    host.faults["/film.mp4"] = {.cutAfter = 100'000, .times = 2};
+    host.mostOfRange = 70'000;
+    add(0, "/film.mp4");
+    ASSERT_TRUE(becomes(0, DownloadStatus::completed)) << episode(0)->errorMessage.toStdString();
+    EXPECT_EQ(filesIn(folderOf(0))["/video.mp4"], film);
+    EXPECT_EQ(host.asked.mid(3),
+              (QStringList{"/film.mp4 100000-", "/film.mp4 170000-", "/film.mp4 240000-"}));
+
+    host.files["/next.mp4"] = film;
+    host.faults["/next.mp4"] = {.cutAfter = 100'000, .times = 2};
+    host.mostOfRange = 0;
+    add(1, "/next.mp4");
+    ASSERT_TRUE(becomes(1, DownloadStatus::failed)) << "it would never end";
+    EXPECT_EQ(episode(1)->errorMessage, "视频服务器没有发送视频的其余部分");
+}
+
+TEST_F(Downloads, WaitForTheLineBeforeTheyFail) {
+    host.addHls("/a", 6);
+    host.faults["/a/list.m3u8"] = {.status = 503};
+    const milliseconds start = client->clock.elapsed();
+    add(0, "/a/list.m3u8");
+    ASSERT_TRUE(becomes(0, DownloadStatus::failed));
+    EXPECT_GE(client->clock.elapsed() - start, 104s);
+    EXPECT_EQ(host.asked.size(), 6);
+    EXPECT_EQ(episode(0)->errorMessage, "视频服务器返回错误（503）");
+
+    // Each time it gets further, there is as much patience as before.
+    host.files["/film.mp4"] = FilmHost::bytes("film", 300'000);
+    host.faults["/film.mp4"] = {.cutAfter = 20'000};
+    add(1, "/film.mp4");
+    ASSERT_TRUE(becomes(1, DownloadStatus::completed)) << episode(1)->errorMessage.toStdString();
+    EXPECT_EQ(filesIn(folderOf(1))["/video.mp4"], host.files["/film.mp4"]);
+
+    for (int segment = 0; segment < 6; ++segment)
+        host.faults[QStringLiteral("/a/%1.ts").arg(segment)] = {.status = 403};
+    host.faults.remove("/a/list.m3u8");
+    client->downloads.resumeEpisode(id, 0);
+    ASSERT_TRUE(becomes(0, DownloadStatus::failed));
+    EXPECT_EQ(episode(0)->errorMessage, "视频地址已失效（403）") << "all of them say the same";
+}
+
+TEST_F(Downloads, AFilmWhoseFileIsThereIsNotFetchedAgain) {
+    host.files["/film.mp4"] = FilmHost::bytes("film", 300'000);
+    add(0, "/film.mp4");
+    ASSERT_TRUE(becomes(0, DownloadStatus::completed));
+    client.reset();
+    // As it stands when the program ends right behind the last byte.
+    QFile record(folder.path() + "/download_meta/" + id + ".json");
+    const auto write = [&record](const QByteArray& from, const QByteArray& to) {
+        ASSERT_TRUE(record.open(QIODevice::ReadWrite));
+        const QByteArray text = record.readAll().replace(from, to);
+        record.resize(0);
+        record.write(text);
+        record.close();
+    };
+    write("\"status\":2", "\"status\":1");
+    host.asked.clear();
+    restart();
+    client->downloads.resumeEpisode(id, 0);
+    ASSERT_TRUE(becomes(0, DownloadStatus::completed));
+    EXPECT_TRUE(host.asked.isEmpty());
+    EXPECT_EQ(episode(0)->totalBytes, 300'000);
+
+    client.reset();
+    write("\"status\":2", "\"status\":1");
+    write(QSysInfo::bootUniqueId(), "an earlier one");
+    restart();
+    client->downloads.resumeEpisode(id, 0);
+    ASSERT_TRUE(becomes(0, DownloadStatus::completed));
+    EXPECT_FALSE(host.asked.isEmpty()) << "a power cut may have taken some of it";
+
+    QFile::remove(episode(0)->localFilePath);
+    add(0, "/film.mp4");
+    ASSERT_TRUE(becomes(0, DownloadStatus::completed));
+    EXPECT_EQ(filesIn(folderOf(0))["/video.mp4"], host.files["/film.mp4"]) << "somebody had deleted it";
+}
+
 TEST_F(Downloads, OnlyMissingSegmentsAreFetchedAgain) {
     host.addHls("/a", 6);
-    host.faults["/a/3.ts"] = {.status = 500};
+    host.faults["/a/3.ts"] = {.status = 404};
     add(0, "/a/list.m3u8");
     ASSERT_TRUE(becomes(0, DownloadStatus::failed));
     EXPECT_EQ(episode(0)->errorMessage, "1 个分片下载失败");

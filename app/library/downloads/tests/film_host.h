@@ -18,6 +18,8 @@ public:
     /// "/a/film.mp4" and what lies there.
     QMap<QString, QByteArray> files;
     QHash<QString, Fault> faults;
+    /// Of a range no more is sent at once.
+    qint64 mostOfRange = 1LL << 40;
     /// Added to every answer.
     QByteArray headers;
 
@@ -65,7 +67,8 @@ private:
         const QByteArray file = files[path];
         const qint64 from = wanted.split('-').value(0).toLongLong();
         const QByteArray end = wanted.split('-').value(1);
-        const qint64 to = end.isEmpty() ? file.size() - 1 : end.toLongLong();
+        const qint64 last = end.isEmpty() ? file.size() - 1 : end.toLongLong();
+        const qint64 to = range < 0 ? last : std::min(last, from + mostOfRange - 1);
         if (from >= file.size() && range >= 0)
             return answer(416);
         const QByteArray place = "Content-Range: bytes " + QByteArray::number(from) + '-' +

@@ -25,6 +25,7 @@ TEST(OfflinePlaylist, AdvertisingIsLeftOutAndFilmIsNot) {
     };
     const std::vector<Case> cases{
         {"short ones at both ends", {15, 1200, 20}, {1}},
+        {"short films have short ends", {25, 60, 12}, {0, 1}},
         {"in the middle only the shortest", {1200, 100, 9, 1200}, {0, 1, 3}},
         {"at an end also what is short beside the film", {100, 1200}, {1}},
         {"three minutes are film", {180, 1200, 185}, {0, 1, 2}},

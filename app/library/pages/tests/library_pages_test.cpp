@@ -83,6 +83,27 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     EXPECT_EQ(openVideo("gone", "第1集$x")->startPosition(), 0);
 }
 
+TEST_F(LibraryPagesTest, AnEpisodeGoesOnWhereItWasLeftWhoeverOpensIt) {
+    const auto leaveAt = [this](const char* playText, int episode, double position) {
+        client.clock.advance(1s);
+        const auto page = openVideo("show", playText);
+        page->noteEpisode(episode);
+        page->watched()->notePosition(position, 0);
+    };
+    leaveAt("第1集$a#第2集$b", 1, 95'000);
+    // As downloads are played.
+    EXPECT_EQ(openVideo("show", "第2集$b")->startPosition(), 95'000);
+    EXPECT_EQ(openVideo("show", "第1集$a")->startPosition(), 0);
+    leaveAt("第1集$a", 0, 30'000);
+    const auto series = openVideo("show", "第1集$a#第2集$b");
+    EXPECT_EQ(series->currentEpisodeName(), "第1集");
+    EXPECT_EQ(series->startPosition(), 30'000);
+
+    const size_t entries = history.load().size();
+    openVideo("nowhere", " ");
+    EXPECT_EQ(history.load().size(), entries);
+}
+
 TEST_F(LibraryPagesTest, ThePlaceIsSavedWhileTheVideoPlays) {
     const auto page = openVideo("film", "https://a/film.mp4");
     const auto saved = [this] {
@@ -166,8 +187,9 @@ TEST(PlayList, TakesTheSecondSource) {
               (Episodes{{"第1集", "b"}, {"第2集", "c"}}));
     EXPECT_EQ(parsePlayList("#名字$h/p$q##no address"), (Episodes{{"名字", "h/p$q"}}));
     EXPECT_TRUE(parsePlayList("https://a/film.mp4").empty());
-    EXPECT_TRUE(isSameSeries("第1集$a", "第1集$a#第2集$b"));
-    EXPECT_FALSE(isSameSeries("https://a", "https://a"));
+    EXPECT_TRUE(continuesSeries("第1集$a#第2集$b", "第1集$a"));
+    EXPECT_FALSE(continuesSeries("第1集$a", "第1集$a#第2集$b")) << "one episode alone";
+    EXPECT_FALSE(continuesSeries("https://a", "https://a"));
 }
 
 TEST(VideoFacts, AreReadFromLabelledLines) {

@@ -116,7 +116,8 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
     EXPECT_TRUE(player.reaches(200ms));
 
     const MediaRequest request = mediaRequest(
-        "http://a.org/", {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}});
+        "http://a.org/",
+        {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}, {"host", "b.org"}});
     EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 

@@ -18,9 +18,9 @@ TEST(PlayerDecisions, TimesSpeedsAndEpisodesAsText) {
     EXPECT_EQ(text(formatPlaybackTime(1h + 2min + 3s)), "1:02:03");
     EXPECT_EQ(text(speedText(1)), "1.0x");
     EXPECT_EQ(text(speedText(1.25)), "1.25x");
-    EXPECT_EQ(text(episodeLine(2, "大结局")), "第 3 集 · 大结局");
-    EXPECT_EQ(text(episodeLine(11, "第 12集")), "第 12 集");
-    EXPECT_EQ(text(episodeLine(11, "12")), "第 12 集 · 12");
+    EXPECT_EQ(text(episodeLine(3, "大结局")), "第 3 集 · 大结局");
+    EXPECT_EQ(text(episodeLine(12, "第 12集")), "第 12 集");
+    EXPECT_EQ(text(episodeLine(12, "12")), "第 12 集 · 12");
 }
 
 TEST(PlayerDecisions, CoreAndStartOfASource) {

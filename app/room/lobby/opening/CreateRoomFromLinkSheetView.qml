@@ -22,8 +22,12 @@ EditorSheet {
         link: view.link
         isPublic: view.isPublic
         onCloseRequested: view.route.close()
+        onNameMissing: nameField.forceActiveFocus()
+        onLinkMissing: field.forceActiveFocus()
     }
     AppTextField {
+        id: nameField
+
         width: parent.width
         focus: true
         label: "房间名称"

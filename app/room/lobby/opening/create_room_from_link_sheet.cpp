@@ -66,10 +66,16 @@ void CreateRoomFromLinkSheet::parseLink() {
 
 void CreateRoomFromLinkSheet::submit() {
     const NewRoom room{.name = name_.trimmed(), .videoUrl = link_.trimmed(), .isPrivate = !isPublic_};
-    if (room.name.isEmpty())
-        return app<Notices>().showWarningToast(QStringLiteral("给房间起个名字"));
-    if (room.videoUrl.isEmpty())
-        return app<Notices>().showWarningToast(QStringLiteral("填一个视频链接"));
+    if (room.name.isEmpty()) {
+        app<Notices>().showWarningToast(QStringLiteral("给房间起个名字"));
+        emit nameMissing();
+        return;
+    }
+    if (room.videoUrl.isEmpty()) {
+        app<Notices>().showWarningToast(QStringLiteral("填一个视频链接"));
+        emit linkMissing();
+        return;
+    }
     emit closeRequested();
     createRoomOrAskAgain(context(), room);
 }

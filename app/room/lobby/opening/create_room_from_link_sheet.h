@@ -30,6 +30,8 @@ public:
 signals:
     void changed();
     void closeRequested();
+    void nameMissing();
+    void linkMissing();
 
 private:
     bool isDirectLink() const;

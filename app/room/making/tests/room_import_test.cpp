@@ -28,9 +28,10 @@ struct RoomImportTest : testing::Test {
     Json choose(const char* way) {
         EXPECT_TRUE(waitUntil(
             [&] { return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet"; }));
-        const QVariant room = client.navigator.top()->arguments()["rooms"].toList().value(0);
-        client.navigator.top()->close(QVariantMap{{"room", room}, {"way", way}});
-        return variantToJson(room);
+        const QVariant row = client.navigator.top()->arguments()["rooms"].toList().value(0);
+        const Json room = roomNow(variantToJson(row));
+        client.navigator.top()->close(QVariantMap{{"room", row}, {"way", way}});
+        return room;
     }
     Json roomNow(const Json& room) {
         return waitFor(client.context.get<RoomApi>().fetchRoom(roomCodeOf(room)));

@@ -1,3 +1,4 @@
+#include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 
 #include <gtest/gtest.h>
@@ -44,4 +45,22 @@ TEST(RoomReaders, TakeWhateverTheServiceSends) {
     EXPECT_EQ(roomEpisodeInfo(Json{{"current_episode", 2}, {"episode_count", nullptr}}),
               (RoomEpisodeInfo{3, 0}));
     EXPECT_EQ(roomEpisodeInfo(Json::object()), (RoomEpisodeInfo{1, 0}));
+    const Json chosen{{"current_episode", 2},
+                      {"video_urls", Json::parse(R"([{"name":"第5集"},{"name":"第2集"},
+                                                                           {"name":"第9集"}])")}};
+    EXPECT_EQ(roomEpisodeInfo(chosen), (RoomEpisodeInfo{3, 3, 9}));
+}
+
+TEST(RoomPlaylist, EpisodesAreCalledByTheirNumbersWhereAllHaveOne) {
+    const auto numbers = [](const char* names) {
+        Json episodes = Json::array();
+        for (const Json& name : Json::parse(names))
+            episodes.push_back({{"name", name}});
+        return episodeNumbers(episodes);
+    };
+    using Numbers = std::vector<int>;
+    EXPECT_EQ(numbers(R"(["第5集","第 2 集"," 第9集 "])"), (Numbers{5, 2, 9}));
+    EXPECT_EQ(numbers(R"(["第5集","大结局"])"), (Numbers{1, 2}));
+    EXPECT_EQ(numbers(R"(["第5集","第5集"])"), (Numbers{1, 2}));
+    EXPECT_EQ(numbers("[]"), Numbers());
 }

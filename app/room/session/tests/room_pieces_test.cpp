@@ -44,7 +44,7 @@ TEST(RoomMessages, BackgroundAndSwitchedOffVoiceDropWhatNobodyNeeds) {
 }
 
 TEST(RoomMessages, ReadsWhatTheOwnersLinesSay) {
-    EXPECT_EQ(parseEpisodeSwitchLine("我切换到第 3 集"), 2);
+    EXPECT_EQ(parseEpisodeSwitchLine("我切换到第 3 集"), 3);
     EXPECT_EQ(parseEpisodeSwitchLine("我切换到第三集"), std::nullopt);
     EXPECT_EQ(parseEpisodeSwitchLine("我切换到第 99999999999 集"), std::nullopt);
     EXPECT_TRUE(isProgressLine("我将进度调整到了 75:03"));

@@ -76,8 +76,11 @@ TEST_F(WatchCompletion, AFilmIsFinishedOnceADay) {
     EXPECT_TRUE(result->withCompany);
     EXPECT_FALSE(tracker->takePendingResult());
 
+    tracker->setVideoName("海");
     tracker.reset();
     ASSERT_TRUE(waitUntil([&] { return service.requestCount(reports) == 2; })) << "with all that was watched";
+    const HttpReply archive = waitFor(client.session.sendAuthorized("/api/watch/stats"));
+    EXPECT_EQ(archive.json().value_or(Json())["records"].size(), 1) << "also when the room has a new name";
     enter();
     watch(0s, 99s);
     EXPECT_FALSE(tracker->hasPendingResult());

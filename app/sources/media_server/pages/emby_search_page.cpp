@@ -54,18 +54,22 @@ void EmbySearchPage::showResults(const Json& items) {
     QHash<QString, QVariantMap> series;
     for (const Json& item : items) {
         const QString id = textAt(item, "SeriesId");
-        const QVariant card = QVariant::fromValue(
-            mediaCard(item, provider().addresses(), id.isEmpty() ? CoverShape::poster : CoverShape::wide));
         if (id.isEmpty()) {
-            films_.append(card);
+            films_.append(QVariant::fromValue(mediaCard(item, provider().addresses())));
             continue;
         }
+        // Its series stands above it.
+        MediaCard card = mediaCard(item, provider().addresses(), CoverShape::wide);
+        card.title = seasonAndEpisode(item);
+        card.subtitle = textAt(item, "Name");
+        if (card.subtitle == episodeLabel(item, 0))
+            card.subtitle.clear();
         if (!series.contains(id)) {
             order.append(id);
             series.insert(id, {{"title", textAt(item, "SeriesName", QStringLiteral("剧集"))}});
         }
         QVariantMap& group = series[id];
-        group["cards"] = group["cards"].toList() << card;
+        group["cards"] = group["cards"].toList() << QVariant::fromValue(card);
     }
     groupedResults_.clear();
     for (const QString& id : order)

@@ -3,6 +3,13 @@
 #include "app/core/notices.h"
 #include "app/settings/app_store_mode.h"
 
+QVariantMap accountForm(const EmbyAccount& account) {
+    return {{"accountId", account.id},
+            {"serverUrl", account.serverUrl},
+            {"username", account.username},
+            {"serverName", account.serverName}};
+}
+
 Task<> openMediaItem(AppContext& context, Json item) {
     auto& notices = context.get<Notices>();
     const QString type = textAt(item, "Type");
@@ -24,10 +31,7 @@ Task<> openMediaItem(AppContext& context, Json item) {
 
 void MediaScreen::editAccount(const QString& id) {
     if (const auto account = app<EmbyAccountStore>().find(id))
-        app<Navigator>().show(QStringLiteral("EmbyAccountDialog"), {{"accountId", id},
-                                                                    {"serverUrl", account->serverUrl},
-                                                                    {"username", account->username},
-                                                                    {"serverName", account->serverName}});
+        app<Navigator>().show(QStringLiteral("EmbyAccountDialog"), accountForm(*account));
 }
 
 bool MediaScreen::canCreateRoom() const { return !app<AppStoreMode>().isOn(); }

@@ -6,6 +6,8 @@
 
 /// Opens the page of a film, a series or an episode's series. Done when it is closed again.
 Task<> openMediaItem(AppContext& context, Json item);
+/// What "EmbyAccountDialog" opens with to change an account.
+QVariantMap accountForm(const EmbyAccount& account);
 
 /// What the screens of the media server share.
 class MediaScreen : public Screen {

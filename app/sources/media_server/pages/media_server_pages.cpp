@@ -7,9 +7,23 @@
 
 namespace {
 
+/// The account with which the record was made. On another machine the same server has another account, and
+/// the record's picture comes from it.
+QString accountOf(AppContext& context, const LibraryItem& item) {
+    auto& store = context.get<EmbyAccountStore>();
+    const QString named = item.text("serverId");
+    if (store.find(named))
+        return named;
+    const std::vector<EmbyAccount> accounts = store.loadAccounts();
+    const auto same = std::ranges::find_if(accounts, [&item](const EmbyAccount& account) {
+        return item.imageUrl().startsWith(account.serverUrl + '/');
+    });
+    return same == accounts.end() ? named : same->id;
+}
+
 /// The record's item from the current server.
 Task<Json> findItem(AppContext& context, LibraryItem item) {
-    const QString account = item.text("serverId");
+    const QString account = accountOf(context, item);
     const bool isSaved = context.get<EmbyAccountStore>().find(account).has_value();
     QString id = item.text("itemId");
     if (id.isEmpty())
@@ -26,7 +40,7 @@ Task<Json> findItem(AppContext& context, LibraryItem item) {
 /// The record's item from the server that it was seen on. That one is current afterwards, unless it does not
 /// have the item or cannot be reached: then all is as it was.
 Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
-    const QString account = item.text("serverId");
+    const QString account = accountOf(context, item);
     const QString before = context.get<EmbyProvider>().accountId();
     auto& accounts = context.get<EmbyAccountChanges>();
     if (account == before || !context.get<EmbyAccountStore>().find(account))
@@ -46,7 +60,22 @@ Task<Json> findRecordedItem(AppContext& context, LibraryItem item) {
     std::rethrow_exception(problem);
 }
 
-Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item, Json) {
+/// Whoever has no account, or one that needs its password again, comes to its form first.
+Task<bool> ensureAccount(AppContext& context) {
+    auto& provider = context.get<EmbyProvider>();
+    const auto isThere = [&provider] { return provider.hasAccount() && !provider.needsPassword(); };
+    if (isThere())
+        co_return true;
+    const std::optional<EmbyAccount> current = context.get<EmbyAccountStore>().currentAccount();
+    const QVariantMap form = current ? accountForm(*current) : QVariantMap();
+    co_await context.get<Navigator>().open(QStringLiteral("EmbyAccountDialog"), form);
+    co_return isThere();
+}
+
+Task<> openEmbyLibraryItem(AppContext& context, LibraryItem item) {
+    const bool isLetIn = co_await ensureAccount(context);
+    if (!isLetIn)
+        co_return;
     Task<Json> finding = findRecordedItem(context, item);
     const Json found =
         co_await runWithProgressDialog(context, QStringLiteral("加载中..."), std::move(finding), true);

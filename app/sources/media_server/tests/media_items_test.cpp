@@ -47,6 +47,8 @@ TEST(MediaItemsTest, TellWhatTheServerKnows) {
                   at);
     EXPECT_EQ(card.title, "雪国特快");
     EXPECT_EQ(card.subtitle, "第3集 停电");
+    EXPECT_EQ(seasonAndEpisode(item(R"({"IndexNumber": 3, "ParentIndexNumber": 2})")), "第2季 第3集");
+    EXPECT_EQ(seasonAndEpisode(item(R"({"IndexNumber": 3, "ParentIndexNumber": 1})")), "第3集");
     EXPECT_EQ(card.progress, 0.5);
 }
 

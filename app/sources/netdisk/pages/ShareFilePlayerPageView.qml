@@ -11,11 +11,9 @@ PlayerAbovePage {
     required property string drive
     required property var file
     required property var source
-    /// In milliseconds.
-    property real startPosition: 0
 
     title: page.title
-    player: film
+    player: film.item as VanteloVideoPlayer
     watched: page.watched
     spacing: 16
     actions: IconButton {
@@ -29,19 +27,23 @@ PlayerAbovePage {
             isOn: page.watched.isFavorite
         }
     }
-    stage: VanteloVideoPlayer {
+    stage: Loader {
         id: film
 
         anchors.fill: parent
-        videoUrl: page.url
-        title: page.title
-        requestHeaders: page.headers
-        startPosition: page.film.startPosition
-        autoPlay: page.film.isPlayingNext
-        showBackButton: false
-        onPlayerCreated: handle => page.film.player = handle
-        onInitialized: page.film.noteOpened()
-        onSpeedChanged: speed => page.film.noteSpeed(speed)
+        active: page.isReady
+        focus: true
+        sourceComponent: VanteloVideoPlayer {
+            videoUrl: page.url
+            title: page.title
+            requestHeaders: page.headers
+            startPosition: page.film.startPosition
+            autoPlay: page.film.isPlayingNext
+            showBackButton: false
+            onPlayerCreated: handle => page.film.player = handle
+            onInitialized: page.film.noteOpened()
+            onSpeedChanged: speed => page.film.noteSpeed(speed)
+        }
     }
 
     ShareFilePlayerPage {
@@ -50,7 +52,6 @@ PlayerAbovePage {
         drive: view.drive
         file: view.file
         source: view.source
-        startPosition: view.startPosition
     }
 
     Row {
@@ -101,7 +102,7 @@ PlayerAbovePage {
         AssistChip {
             iconName: "fullscreen"
             text: "全屏播放"
-            onClicked: film.toggleFullscreen()
+            onClicked: view.player.toggleFullscreen()
         }
         AssistChip {
             iconName: "link"

@@ -8,12 +8,17 @@
 
 namespace {
 
-Task<> openNetdiskLibraryItem(AppContext& context, LibraryItem item, Json progress) {
+Task<> openNetdiskLibraryItem(AppContext& context, LibraryItem item) {
     auto& notices = context.get<Notices>();
     const QString drive = item.text("provider").trimmed();
     const ShareFileEntry file = ShareFileEntry::fromRecord(item.record());
     if (drive.isEmpty() || file.fileId.isEmpty())
         co_return notices.showWarningToast(QStringLiteral("网盘记录缺少文件信息"));
+    if (findShareDrive(drive)) {
+        const bool canAsk = co_await ensureDriveCredentials(context, drive);
+        if (!canAsk)
+            co_return;
+    }
     NetdiskPlaySource source;
     try {
         Task<NetdiskPlaySource> asking = context.get<NetdiskSourceService>().resolvePlaySource(file, drive);
@@ -24,11 +29,8 @@ Task<> openNetdiskLibraryItem(AppContext& context, LibraryItem item, Json progre
     } catch (const Failure& failure) {
         co_return notices.showErrorToast(QStringLiteral("获取播放地址失败: ") + failure.message());
     }
-    const double seconds = double(std::max<qint64>(0, intAt(progress, "position")));
-    const QVariantMap arguments{{"drive", drive},
-                                {"file", QVariant::fromValue(file)},
-                                {"source", QVariant::fromValue(source)},
-                                {"startPosition", 1000 * seconds}};
+    const QVariantMap arguments{
+        {"drive", drive}, {"file", QVariant::fromValue(file)}, {"source", QVariant::fromValue(source)}};
     co_await context.get<Navigator>().open("ShareFilePlayerPage", arguments);
 }
 

@@ -13,6 +13,8 @@
 
 void ShareFilePlayerPage::opened() {
     watched_.open(record(), QStringLiteral("netdisk:") + drive_ + ':' + file_.fileId);
+    film_.startAt(watched_.savedPosition());
+    isReady_ = true;
     emit changed();
 }
 

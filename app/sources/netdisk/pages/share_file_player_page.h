@@ -12,10 +12,10 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(QString drive MEMBER drive_)
     Q_PROPERTY(ShareFileEntry file MEMBER file_)
     Q_PROPERTY(NetdiskPlaySource source MEMBER source_)
-    /// In milliseconds.
-    Q_PROPERTY(double startPosition READ startPosition WRITE setStartPosition)
 
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
+    /// The player may begin, where the person stopped.
+    Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
     Q_PROPERTY(ContinuedFilm* film READ film CONSTANT)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString driveName READ driveName NOTIFY changed)
@@ -26,9 +26,8 @@ class ShareFilePlayerPage : public Screen {
     Q_PROPERTY(bool canSwitchQuality READ canSwitchQuality NOTIFY changed)
 
 public:
-    double startPosition() const { return film_.startPosition(); }
-    void setStartPosition(double position) { film_.startAt(milliseconds(qint64(position))); }
     WatchedVideo* watched() { return &watched_; }
+    bool isReady() const { return isReady_; }
     ContinuedFilm* film() { return &film_; }
     const QString& title() const { return file_.fileName; }
     QString driveName() const;
@@ -61,4 +60,5 @@ private:
     NetdiskPlaySource source_;
     WatchedVideo watched_{*this};
     ContinuedFilm film_{*this};
+    bool isReady_ = false;
 };

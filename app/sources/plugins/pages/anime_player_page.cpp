@@ -21,7 +21,6 @@ void AnimePlayerPage::opened() {
     connect(sniffer_.get(), &VideoSniffSession::busyChanged, this, [this](bool isBusy) {
         addLog(isBusy ? QStringLiteral("🔄 开始解析视频...") : QStringLiteral("🔍 解析过程结束"));
     });
-    watched_.open(record());
     prepareSniffer();
     loadEpisodes();
 }
@@ -37,11 +36,12 @@ Task<> AnimePlayerPage::prepareSniffer() {
 }
 
 Json AnimePlayerPage::record() const {
+    const RulePlugin* rule = app<PluginManager>().findPlugin(pluginName_);
     return {{"title", title_},
             {"videoUrl", QStringLiteral("anime://%1?url=%2").arg(pluginName_, queryComponent(url_))},
             {"imageUrl", ""},
             {"description", ""},
-            {"subtitle", pluginName_},
+            {"subtitle", rule ? rule->title() : pluginName_},
             {"sourceType", "anime"},
             {"pluginName", pluginName_},
             {"initialUrl", url_}};
@@ -56,6 +56,8 @@ Task<> AnimePlayerPage::loadEpisodes() {
     bool isOneFilm = false;
     try {
         co_await plugins.ensureLoaded();
+        // Only now the rule can say what people call it.
+        watched_.open(record());
         const RulePlugin* rule = plugins.findPlugin(pluginName_);
         isOneFilm = rule && rule->noChapter;
         if (!rule) {
@@ -79,13 +81,17 @@ Task<> AnimePlayerPage::loadEpisodes() {
     for (const EpisodeLine& line : lines_)
         addLog(QStringLiteral("线路: %1, 集数: %2").arg(line.name).arg(line.episodeUrls.size()));
     if (isOneFilm)
-        play(url_, title_, watched_.savedPosition());
+        play(url_, title_, watched_.savedPosition(pagesOf(line())));
     else if (!lines_.empty() && !restoreFromHistory())
         playEpisode(0);
 }
 
 bool AnimePlayerPage::restoreFromHistory() {
-    const QString saved = textAt(watched_.savedPlace(), "currentEpisode");
+    QStringList pages;
+    for (const EpisodeLine& each : lines_)
+        pages += pagesOf(each);
+    const Json place = watched_.savedPlace(pages);
+    const QString saved = textAt(place, "currentEpisode");
     if (saved.isEmpty())
         return false;
     for (size_t index = 0; index < lines_.size(); ++index) {
@@ -94,7 +100,7 @@ bool AnimePlayerPage::restoreFromHistory() {
             continue;
         chooseLine(int(index));
         addLog(QStringLiteral("恢复历史记录: %1 · %2").arg(line().name, saved));
-        play(line().episodeUrls[episode], saved, watched_.savedPosition());
+        play(line().episodeUrls[episode], saved, std::chrono::seconds(intAt(place, "position")));
         return true;
     }
     return false;
@@ -111,12 +117,12 @@ Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     videoUrl_.clear();
     episodeName_ = name;
     startPosition_ = start;
-    watched_.noteEpisode(name);
     setProblem({});
     addLog(QStringLiteral("🔄 开始解析: ") + name);
     QString problem;
     try {
         episodePage_ = pageOf(link);
+        watched_.noteEpisode(name, episodePage_);
         addLog(QStringLiteral("🔍 使用通用解析器: ") + episodePage_);
         const Task<VideoSniffResult> searching = sniffer_->sniff(episodePage_);
         const VideoSniffResult found = co_await latest_(searching);
@@ -141,6 +147,19 @@ QString AnimePlayerPage::pageOf(const QString& link) const {
     if (urlOrigin(link).isEmpty())
         throw Failure(QStringLiteral("未找到插件: ") + pluginName_);
     return link;
+}
+
+QStringList AnimePlayerPage::pagesOf(const EpisodeLine& line) const {
+    QStringList pages;
+    for (const QString& link : line.episodeUrls) {
+        try {
+            pages.append(pageOf(link));
+        } catch (const Failure&) {
+            // It stands in the list, and cannot be played.
+            pages.append(QString());
+        }
+    }
+    return pages;
 }
 
 void AnimePlayerPage::showVideo(const QString& address) {
@@ -182,15 +201,10 @@ QString AnimePlayerPage::videoTitle() const {
 
 AnimeEpisodes AnimePlayerPage::forRooms() {
     AnimeEpisodes anime{.title = title_, .currentPage = episodePage_, .currentVideo = videoUrl_};
-    for (qsizetype index = 0; index < line().episodeUrls.size(); ++index) {
-        QString page;
-        try {
-            page = pageOf(line().episodeUrls[index]);
-        } catch (const Failure&) {
-            // It stands in the list, and is left out with the others that have no video.
-        }
-        anime.episodes.push_back({{"name", line().episodeNames[index]}, {"url", page}});
-        if (page == episodePage_)
+    const QStringList pages = pagesOf(line());
+    for (qsizetype index = 0; index < pages.size(); ++index) {
+        anime.episodes.push_back({{"name", line().episodeNames[index]}, {"url", pages[index]}});
+        if (pages[index] == episodePage_)
             anime.current = int(index);
     }
     // What plays may come from another line, which has the same episodes.

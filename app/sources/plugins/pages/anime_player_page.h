@@ -79,6 +79,7 @@ private:
     Task<> loadEpisodes();
     Task<> prepareSniffer();
     bool restoreFromHistory();
+    QStringList pagesOf(const EpisodeLine& line) const;
     Task<> play(QString link, QString name, milliseconds start);
     /// The whole address of an episode's page.
     QString pageOf(const QString& link) const;

@@ -5,7 +5,7 @@
 
 namespace {
 
-Task<> openAnimeRecord(AppContext& context, LibraryItem item, Json) {
+Task<> openAnimeRecord(AppContext& context, LibraryItem item) {
     const QString title = item.title();
     const QVariantMap arguments{{"pluginName", item.text("pluginName")},
                                 {"url", item.text("initialUrl")},
@@ -21,7 +21,7 @@ void addPluginsPages(AppContext& context) {
                       .icon = "animation",
                       .tone = "anime",
                       .scheme = "anime://",
-                      .records = {.name = "动漫", .nameKey = "pluginName", .open = openAnimeRecord}};
+                      .records = {.name = "动漫", .nameKey = "subtitle", .open = openAnimeRecord}};
     context.get<VideoSources>().add(std::move(anime));
 
     const PagesOf pages(context.get<Navigator>(), "Kivora/PluginsPages");

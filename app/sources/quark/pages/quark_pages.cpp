@@ -8,7 +8,7 @@
 
 namespace {
 
-Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item, Json) {
+Task<> openQuarkLibraryItem(AppContext& context, LibraryItem item) {
     const QVariantMap arguments{{"fid", item.videoUrl().remove(QStringLiteral("quark://personal/"))},
                                 {"folderId", item.text("folderId")},
                                 {"folderName", item.text("folderName")}};

@@ -1,4 +1,5 @@
 #include "app/library/library.h"
+#include "app/library/watch_history_store.h"
 #include "app/room/making/room_making.h"
 #include "app/room/making/source_room_form.h"
 #include "app/room/record/room_record.h"
@@ -6,6 +7,7 @@
 #include "app/sources/webdav/webdav.h"
 #include "app/sources/webdav/webdav_account_editor_page.h"
 #include "app/sources/webdav/webdav_browser_page.h"
+#include "app/sources/webdav/webdav_player_page.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
@@ -87,6 +89,17 @@ TEST_F(WebDavTest, BrowsesARealServerAndMakesARoomOfItsFilms) {
     waitFor(form->create());
     EXPECT_EQ(room["tag"], "webdav");
     EXPECT_EQ(room["video_url"], address);
+}
+
+TEST_F(WebDavTest, AFilmGoesOnWhereItWasLeft) {
+    const auto open = [this](const char* password) {
+        const QByteArray address = "http://li:" + QByteArray(password) + "@nas/film.mkv";
+        auto page = client.create("import Kivora.Webdav\nWebDavPlayerPage { url: '" + address + "' }");
+        return std::unique_ptr<WebDavPlayerPage>(qobject_cast<WebDavPlayerPage*>(page.release()));
+    };
+    open("old")->watched()->notePosition(95'000, 0);
+    EXPECT_EQ(open("new")->startPosition(), 95'000);
+    EXPECT_TRUE(client.context.get<WatchHistoryStore>().load().empty());
 }
 
 TEST_F(WebDavTest, NothingOfOneAccountReachesTheOther) {

@@ -84,7 +84,7 @@ TEST_F(DownloadsPages, EpisodesAreChosenWatchedAndDeleted) {
     ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
     const QVariantMap opened = client.navigator.top()->arguments()["video"].toMap();
     EXPECT_EQ(opened["subtitle"], "第3集");
-    EXPECT_TRUE(opened["videoUrl"].toString().startsWith("第3集$file:///")) << "from this machine";
+    EXPECT_EQ(opened["videoUrl"], "第3集$" + service.origin() + "/media/lake.mp4") << "as it is known online";
     client.navigator.closeAll();
 
     record->remove(2);

@@ -101,9 +101,10 @@ TEST_F(MediaServerPagesTest, ARecordOpensAtTheServerItWasSeenOn) {
     waitFor(accounts.addAccount({service.origin() + "/media-server/study", "demo", "kivora-study"}));
     waitFor(accounts.switchToAccount(client.context.get<EmbyAccountStore>().loadAccounts().back().id));
     ASSERT_NE(provider.accountId(), first);
-    const auto record = [](const QString& account, const char* title) {
-        return LibraryItem::fromJson({{"videoUrl", "emby://1002"}, {"title", title}, {"serverId", account}},
-                                     {});
+    const auto record = [](const QString& account, const char* title, const QString& picture = {}) {
+        return LibraryItem::fromJson(
+            {{"videoUrl", "emby://1002"}, {"title", title}, {"serverId", account}, {"imageUrl", picture}},
+            {});
     };
     openLibraryItem(client.context, record(first, "屋顶上的星期天"));
     EXPECT_TRUE(waitUntil([this] { return isOnTop("EmbyMoviePage"); }));
@@ -117,6 +118,13 @@ TEST_F(MediaServerPagesTest, ARecordOpensAtTheServerItWasSeenOn) {
         << client.notices.text().toStdString();
     EXPECT_EQ(provider.accountId(), first) << "who could not go there is where they were";
     EXPECT_TRUE(provider.isLoggedIn());
+
+    waitFor(accounts.switchToAccount(study));
+    openLibraryItem(client.context, record("that of another machine", "屋顶上的星期天",
+                                           service.origin() + "/media-server/home/Items/1002/Images"));
+    EXPECT_TRUE(waitUntil([this] { return isOnTop("EmbyMoviePage"); }));
+    EXPECT_EQ(provider.accountId(), first) << "on the same server";
+    client.navigator.closeAll();
 
     waitFor(openLibraryItem(client.context, record("deleted", "another film of that number")));
     EXPECT_EQ(client.notices.text(), "加载详情失败: 账号不存在");

@@ -1,5 +1,6 @@
 #include "app/library/library.h"
 #include "app/library/library_openers.h"
+#include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
 #include "app/room/making/room_making.h"
 #include "app/room/record/room_record.h"
@@ -101,18 +102,21 @@ TEST_F(NetdiskPagesTest, APastedMessageOpensTheDrivesOwnPage) {
 }
 
 TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {
-    credentials.savePan115Cookie("UID=1;SEID=2");
     const QString record = R"({"title": "a.mkv", "videoUrl": "netdisk://pan115/1", "sourceType": "netdisk",
                                "provider": "pan115", "fileId": "1", "shareKey": "demo", "size": 2048})";
     const LibraryItem item = LibraryItem::fromJson(parseJson(record).value(), client.clock.now());
-    const Task<> opening = openLibraryItem(client.context, item, Json{{"position", 90}});
+    client.context.get<PlaybackProgressStore>().saveProgress(item.progressKey(), 90s, "a.mkv");
+    const Task<> opening = openLibraryItem(client.context, item);
+    EXPECT_TRUE(waitUntil([&] { return top() == "Pan115CookieDialog"; })) << "nobody is signed in";
+    credentials.savePan115Cookie("UID=1;SEID=2");
+    client.navigator.top()->close();
     EXPECT_TRUE(waitUntil([&] { return top() == "ShareFilePlayerPage"; }));
     const QVariantMap arguments = client.navigator.top()->arguments();
-    EXPECT_EQ(arguments["startPosition"], 90000);
 
     client.engine.rootContext()->setContextProperty("given", arguments);
     const auto page = create<ShareFilePlayerPage>("drive: 'pan115'; file: given.file; source: given.source");
     EXPECT_EQ(page->title(), "a.mkv");
+    EXPECT_EQ(page->film()->startPosition(), 90'000) << "whoever opens it";
     EXPECT_EQ(client.context.get<WatchHistoryStore>().load().front().text("fileId"), "1");
     EXPECT_FALSE(page->canSwitchQuality());
 

@@ -130,6 +130,16 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
     EXPECT_FALSE(subtitles.front().toMap()["headers"].toString().contains("__pus")) << "not in the clear";
 }
 
+TEST_F(QuarkPagesTest, AFilmFromTheHistoryFindsItsSubtitles) {
+    signIn();
+    const Json film = waitFor(drive.search(QStringLiteral("听见森林.2018.1080p"), 1)).items.front();
+    const auto page = create<QuarkVideoPage>(
+        QStringLiteral("fid: '%1'; folderId: '%2'").arg(quarkFileId(film), textAt(film, "pdir_fid")));
+    EXPECT_TRUE(waitUntil([&] { return !page->isLoading(); }));
+    EXPECT_TRUE(page->subtitles()->currentText("name").startsWith("听见森林.2018.zh"));
+    EXPECT_EQ(page->playerSubtitles().size(), page->subtitles()->entries().size());
+}
+
 TEST_F(QuarkPagesTest, AFilmGoesOnAtItsPlaceWithEachNewAddress) {
     signIn();
     const auto page = create<QuarkVideoPage>("fid: '" + fileNamed("雪国特快.S01E03.1080p.WEB-DL.mp4") + "'");
