@@ -88,16 +88,19 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
     try {
         OperationDialog progress(app<Navigator>(),
                                  inLanguage({"正在连接到设备...", "Connecting to the device…"}));
-        const Task<DlnaCastResult> casting = app<DlnaCastController>().castTo(device, url, castTitle());
+        // A television that is turned away by the host believes for a moment that it plays.
+        const milliseconds proof = needsRequestHeaders() ? 2s : 0s;
+        const Task<DlnaCastResult> casting =
+            app<DlnaCastController>().castTo(device, url, castTitle(), proof);
         const DlnaCastResult result = co_await casting;
         progress.close();
         const bool isPlaying = result.state == DlnaCastState::playing;
         const QString text = resultText(result, name, url);
         if (route_)
             route_->close();
-        notices.showToast(text, isPlaying ? SnackTone::success : SnackTone::warning);
+        notices.showBanner(text, isPlaying ? SnackTone::success : SnackTone::warning);
     } catch (const std::exception& error) {
-        notices.showErrorToast(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error));
+        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error), SnackTone::error);
     }
 }
 

@@ -29,7 +29,7 @@ QString pathOf(const QString& url) {
 } // namespace
 
 Task<DlnaCastResult> DlnaCastController::castTo(DlnaDevice device, QString url, QString title,
-                                                milliseconds wait) {
+                                                milliseconds proof, milliseconds wait) {
     if (url.trimmed().isEmpty())
         throw Failure(QStringLiteral("url: must not be empty"));
     const Task<QByteArray> setting =
@@ -42,6 +42,7 @@ Task<DlnaCastResult> DlnaCastController::castTo(DlnaDevice device, QString url, 
 
     const milliseconds deadline = clock_.elapsed() + wait;
     DlnaCastResult result;
+    std::optional<milliseconds> playingSince;
     while (clock_.elapsed() < deadline) {
         const QString ask = QStringLiteral("GetTransportInfo");
         const Task<QByteArray> asking = invoke(device, ask, shortBody(ask));
@@ -52,7 +53,11 @@ Task<DlnaCastResult> DlnaCastController::castTo(DlnaDevice device, QString url, 
             // It has taken the video; what it does with it stays its secret.
             break;
         }
-        if (result.lastTransportState == QStringLiteral("PLAYING")) {
+        if (result.lastTransportState != QStringLiteral("PLAYING"))
+            playingSince.reset();
+        else if (!playingSince)
+            playingSince = clock_.elapsed();
+        if (playingSince && clock_.elapsed() - *playingSince >= proof) {
             result.state = DlnaCastState::playing;
             break;
         }

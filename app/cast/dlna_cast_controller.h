@@ -30,8 +30,10 @@ public:
         : http_(http)
         , clock_(clock) {}
 
-    /// Tells how far the device got: it has the wait to begin playing. Fails when it does not take the video.
-    Task<DlnaCastResult> castTo(DlnaDevice device, QString url, QString title = {}, milliseconds wait = 8s);
+    /// Tells how far the device got: it has the wait to begin playing, and plays once it has done so for as
+    /// long as the proof takes. Fails when it does not take the video.
+    Task<DlnaCastResult> castTo(DlnaDevice device, QString url, QString title = {}, milliseconds proof = 0s,
+                                milliseconds wait = 8s);
 
 private:
     /// Gives the reply's body.

@@ -25,6 +25,8 @@ using Multipart = std::vector<MultipartField>;
 struct HttpSignIn {
     QString user;
     QString password;
+
+    bool operator==(const HttpSignIn&) const = default;
 };
 
 struct HttpRequest {

@@ -9,6 +9,7 @@
 #include <QGuiApplication>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+#include <QPointer>
 #include <QQuickOpenGLUtils>
 #include <QtGui/private/qrhi_p.h>
 #include <QtQuick/private/qsgrendernode_p.h>
@@ -31,21 +32,85 @@ void setOutput(mpv_handle* mpv, const char* output) {
     mpv_command_async(mpv, 0, goOn);
 }
 
-/// Whether the player has done all that it was told so far. It has a moment for that.
-bool hasCaughtUp(mpv_handle* mpv) {
-    mpv_handle* const asking = mpv_create_weak_client(mpv, "picture");
-    // It is ending.
-    if (!asking)
+/// A player that was told to send its picture nowhere, and what draws it until it has done so. One that is
+/// busy must not hold up the window.
+class LeavingPlayer {
+public:
+    LeavingPlayer(std::shared_ptr<mpv_handle> mpv, mpv_render_context* context)
+        : mpv_(std::move(mpv))
+        , context_(context)
+        , openGl_(QOpenGLContext::currentContext())
+        , asking_(mpv_create_weak_client(mpv_.get(), "picture")) {
+        if (asking_)
+            mpv_get_property_async(asking_, question, "vo", MPV_FORMAT_NODE);
+    }
+
+    /// False while the player is busy, and where its OpenGL context is not the current one.
+    bool free(std::chrono::milliseconds patience) {
+        if (!openGl_ || openGl_ != QOpenGLContext::currentContext() || !hasAnswered(patience))
+            return false;
+        if (context_)
+            mpv_render_context_free(context_);
+        // Before the answer this would wait for it.
+        if (asking_)
+            mpv_destroy(asking_);
         return true;
-    mpv_get_property_async(asking, 1, "vo", MPV_FORMAT_NODE);
-    const QDeadlineTimer limit(2000);
-    while (!limit.hasExpired())
-        if (mpv_wait_event(asking, double(limit.remainingTime()) / 1000)->reply_userdata == 1) {
-            mpv_destroy(asking);
-            return true;
+    }
+
+    /// The same player is to be drawn here again. Null when this is another one, or elsewhere.
+    mpv_render_context* takeBack(const std::shared_ptr<mpv_handle>& mpv) {
+        const bool isHere = openGl_ && openGl_ == QOpenGLContext::currentContext();
+        return mpv == mpv_ && isHere ? std::exchange(context_, nullptr) : nullptr;
+    }
+
+private:
+    static constexpr quint64 question = 1;
+
+    bool hasAnswered(std::chrono::milliseconds patience) const {
+        const QDeadlineTimer limit(patience);
+        // Without a client the player is ending.
+        while (asking_) {
+            const mpv_event* event = mpv_wait_event(asking_, double(limit.remainingTime()) / 1000);
+            if (event->reply_userdata == question)
+                return true;
+            if (event->event_id == MPV_EVENT_NONE && limit.hasExpired())
+                return false;
         }
-    // Destroying it would wait for the answer.
-    return false;
+        return true;
+    }
+
+    std::shared_ptr<mpv_handle> mpv_;
+    mpv_render_context* context_;
+    QPointer<QOpenGLContext> openGl_;
+    mpv_handle* asking_;
+};
+
+/// Those of this thread that have not answered yet. Never destroyed: a player may not end before what draws
+/// it.
+std::vector<LeavingPlayer>& leavingPlayers() {
+    thread_local auto* const players = new std::vector<LeavingPlayer>;
+    return *players;
+}
+
+void freeLeavingPlayers(std::chrono::milliseconds patience = {}) {
+    std::erase_if(leavingPlayers(), [patience](LeavingPlayer& player) { return player.free(patience); });
+}
+
+void freeLater(LeavingPlayer player) {
+    leavingPlayers().push_back(std::move(player));
+    // The last chance, and nobody looks at that window any more.
+    QOpenGLContext* const openGl = QOpenGLContext::currentContext();
+    if (openGl)
+        QObject::connect(
+            openGl, &QOpenGLContext::aboutToBeDestroyed, openGl,
+            [] { freeLeavingPlayers(std::chrono::seconds(2)); }, Qt::DirectConnection);
+}
+
+mpv_render_context* takeBackContext(const std::shared_ptr<mpv_handle>& mpv) {
+    for (LeavingPlayer& player : leavingPlayers())
+        if (mpv_render_context* const context = player.takeBack(mpv))
+            return context;
+    return nullptr;
 }
 
 /// While this is on, OpenGL neither draws nor clears.
@@ -104,7 +169,9 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
     };
     if (void* display = nativeDisplay())
         parameters[2] = {MPV_RENDER_PARAM_X11_DISPLAY, display};
-    if (const int result = mpv_render_context_create(&context_, mpv_.get(), parameters); result < 0) {
+    context_ = takeBackContext(mpv_);
+    if (const int result = context_ ? 0 : mpv_render_context_create(&context_, mpv_.get(), parameters);
+        result < 0) {
         qWarning("The video cannot be drawn: %s", mpv_error_string(result));
         context_ = nullptr;
         return;
@@ -141,11 +208,10 @@ void MpvRenderer::release() {
         mpv_render_context_set_update_callback(context_, nullptr, nullptr);
         setOutput(mpv_.get(), "null");
         tell(false);
-        if (hasCaughtUp(mpv_.get()))
-            mpv_render_context_free(context_);
-        else
-            // It still holds the context. Better to lose both than to stop the window until it lets go.
-            new std::shared_ptr(mpv_);
+        freeLeavingPlayers();
+        LeavingPlayer leaving(mpv_, context_);
+        if (!leaving.free(std::chrono::milliseconds(50)))
+            freeLater(std::move(leaving));
         context_ = nullptr;
     }
     mpv_.reset();
@@ -229,6 +295,7 @@ void MpvRenderer::draw(const RenderState& state) {
     gl->glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
     QQuickOpenGLUtils::resetOpenGLState();
     const std::tuple place(framebuffer, part, isFlipped);
+    freeLeavingPlayers();
     const bool isNew = news_->isPictureNew.exchange(false) || std::exchange(lastTarget_, place) != place;
     if (isNew && hasPartialFrames_)
         news_->notePicture();

@@ -241,6 +241,18 @@ TEST_F(CastSheetTest, SaysHowItWent) {
     EXPECT_FALSE(client.navigator.top()) << "no dialog stays open";
 }
 
+TEST_F(CastSheetTest, AVideoThatNeedsHeadersHasToPlayOn) {
+    Television television;
+    const Task<DlnaCastResult> casting = client.context.get<DlnaCastController>().castTo(
+        {.description = DlnaDeviceDescription::parse(boxDescription, television.address("/dmr/a.xml"))},
+        "http://a/b.mp4", "电影", 2s);
+    EXPECT_TRUE(waitWithClock([&] { return television.server.requests().size() > 3; }));
+    EXPECT_FALSE(casting.isDone());
+    television.answers["GetTransportInfo"] = Television::transportState("STOPPED");
+    EXPECT_TRUE(waitWithClock([&] { return casting.isDone(); }));
+    EXPECT_EQ(waitFor(casting).state, DlnaCastState::accepted);
+}
+
 TEST_F(CastSheetTest, TheSearchRunsWhileOneIsOpen) {
     auto first = open("a");
     auto second = open("b");

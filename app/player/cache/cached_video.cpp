@@ -25,13 +25,13 @@ std::optional<QByteArray> readAll(const QString& path) {
 
 } // namespace
 
-CachedVideo::CachedVideo(HttpClient& http, QString url, HttpHeaders headers, const QDir& folder)
+CachedVideo::CachedVideo(HttpClient& http, HttpRequest request, const QDir& folder)
     : http_(http)
-    , url_(std::move(url))
-    , headers_(std::move(headers))
+    , request_(std::move(request))
     , folder_(folder.filePath(
           // Blocks of another size are another copy.
-          QCryptographicHash::hash(QByteArray::number(blockSize) + url_.toUtf8(), QCryptographicHash::Sha256)
+          QCryptographicHash::hash(QByteArray::number(blockSize) + request_.url.toUtf8(),
+                                   QCryptographicHash::Sha256)
               .toHex()
               .left(32))) {}
 
@@ -66,11 +66,11 @@ Task<QByteArray> CachedVideo::read(qint64 index) {
 }
 
 Task<QByteArray> CachedVideo::fetch(qint64 index) {
-    HttpHeaders headers = headers_;
-    headers.set("Range",
-                QStringLiteral("bytes=%1-%2").arg(index * blockSize).arg((index + 1) * blockSize - 1));
-    HttpRequest request{
-        .url = url_, .headers = headers, .connectTimeout = 10s, .idleTimeout = 10s, .maxBytes = blockSize};
+    HttpRequest request = request_;
+    request.headers.set(
+        "Range", QStringLiteral("bytes=%1-%2").arg(index * blockSize).arg((index + 1) * blockSize - 1));
+    request.connectTimeout = request.idleTimeout = 10s;
+    request.maxBytes = blockSize;
     const HttpReply reply = co_await http_.send(std::move(request));
     const auto size = sizeOfRange(reply);
     if (!size || (size_ && *size_ != *size))

@@ -12,7 +12,8 @@ public:
     /// A player gets nothing of a block before all of it is there, and has little patience on a slow line.
     static constexpr qint64 blockSize = 512 * 1024;
 
-    CachedVideo(HttpClient& http, QString url, HttpHeaders headers, const QDir& folder);
+    /// The request says where the video is and who asks for it.
+    CachedVideo(HttpClient& http, HttpRequest request, const QDir& folder);
 
     const QString& folder() const { return folder_; }
 
@@ -31,8 +32,7 @@ private:
     QString file(const QString& name) const { return folder_ + '/' + name; }
 
     HttpClient& http_;
-    QString url_;
-    HttpHeaders headers_;
+    HttpRequest request_;
     QString folder_;
     std::optional<qint64> size_;
     std::map<qint64, Task<QByteArray>> reading_;

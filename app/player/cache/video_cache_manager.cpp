@@ -31,7 +31,8 @@ VideoCacheManager::VideoCacheManager(HttpClient& http, const QString& folder, qi
     connect(&server_, &QTcpServer::newConnection, this, &VideoCacheManager::accept);
 }
 
-Task<QString> VideoCacheManager::serve(QString url, HttpHeaders headers) {
+Task<QString> VideoCacheManager::serve(HttpRequest request) {
+    const QString url = request.url;
     const QString path = QUrl(url).path().toLower();
     const bool isList = path.endsWith(".m3u8") || path.endsWith(".mpd");
     if (isList || !url.startsWith("http", Qt::CaseInsensitive) ||
@@ -41,7 +42,7 @@ Task<QString> VideoCacheManager::serve(QString url, HttpHeaders headers) {
         videos_.erase(videos_.begin());
     const QString name = QUuid::createUuid().toString(QUuid::Id128);
     auto* video =
-        videos_.emplace_back(name, std::make_unique<CachedVideo>(http_, url, headers, folder_)).second.get();
+        videos_.emplace_back(name, std::make_unique<CachedVideo>(http_, request, folder_)).second.get();
     connect(video, &CachedVideo::stored, this,
             [this, keep = video->folder()](qint64 bytes) { makeRoom(bytes, keep); });
     const auto size = co_await video->open();

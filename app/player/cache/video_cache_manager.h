@@ -18,7 +18,7 @@ public:
     VideoCacheManager(HttpClient& http, const QString& folder, qint64 limit = mostBytes);
 
     /// Where a player reads the video instead; the address itself when it cannot be kept.
-    Task<QString> serve(QString url, HttpHeaders headers);
+    Task<QString> serve(HttpRequest request);
 
     Task<qint64> cacheSize();
     /// The bytes that were freed. Fails when something stays.

@@ -65,6 +65,8 @@ public:
     virtual Task<> stop() = 0;
     /// Opens the current media once more at a position, playing. False when there is none.
     virtual Task<bool> reopenAt(milliseconds position) = 0;
+    /// Shows the picture at which a media was stopped, without playing it.
+    virtual Task<> showAgain() { return readyTask(); }
     /// Stops and releases the player; no signal comes afterwards. Destroying the core does the same at once.
     virtual Task<> dispose() = 0;
 
@@ -109,6 +111,8 @@ signals:
     void rateStream(double rate);
     void completedStream(bool completed);
 
+    /// The connection to the open media is gone, and it is being opened again.
+    void brokeOff();
     /// Playback of the open media ended for good, with a text for the user; play() tries again from there.
     void failed(const QString& error);
 

@@ -51,6 +51,7 @@ void MediaKitPlayerCore::attachPlayerStreams() {
     connect(player, &MpvPlayer::buffering, this, &MediaKitPlayerCore::reportBuffering);
     connect(player, &MpvPlayer::position, this, &MediaKitPlayerCore::reportPosition);
     connect(player, &MpvPlayer::completed, this, &MediaKitPlayerCore::reportCompleted);
+    connect(player, &MpvPlayer::live, this, &MediaKitPlayerCore::reportLive);
     connect(player, &MpvPlayer::duration, this, &MediaKitPlayerCore::reportDuration);
     connect(player, &MpvPlayer::buffered, this, [this](milliseconds buffered) {
         state_.buffered = buffered;
@@ -112,6 +113,7 @@ Task<> MediaKitPlayerCore::load(MediaSource source) {
 
 Task<> MediaKitPlayerCore::playLoaded() { co_await player().play(); }
 Task<> MediaKitPlayerCore::pauseLoaded() { co_await player().pause(); }
+Task<bool> MediaKitPlayerCore::canSeekTo(milliseconds position) { return player().canSeekTo(position); }
 Task<> MediaKitPlayerCore::seekLoaded(milliseconds position) { co_await player().seek(position); }
 Task<> MediaKitPlayerCore::stopLoaded() { co_await player().stop(); }
 

@@ -36,6 +36,7 @@ private:
     Task<> load(MediaSource source) override;
     Task<> playLoaded() override;
     Task<> pauseLoaded() override;
+    Task<bool> canSeekTo(milliseconds position) override;
     Task<> seekLoaded(milliseconds position) override;
     Task<> stopLoaded() override;
     Task<> showTrackOfMedia(QString id) override;

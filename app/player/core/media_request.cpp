@@ -33,18 +33,15 @@ QString cookieJar(const QString& header, const QUrl& address) {
     return jar.join('\n');
 }
 
-/// What a "Basic" header says; empty for any other, and for a name alone, which the player would not send.
-QByteArray nameAndPassword(const QString& authorization) {
+/// What a "Basic" header says; none for any other, and for a name alone, which the player would not send.
+std::optional<HttpSignIn> nameAndPassword(const QString& authorization) {
     const QByteArray user = authorization.startsWith("basic ", Qt::CaseInsensitive)
                                 ? QByteArray::fromBase64(authorization.mid(6).toLatin1())
                                 : QByteArray();
-    return user.contains(':') ? user : QByteArray();
-}
-
-/// "https://name:password@host/…": the player answers with it when this very host asks.
-QString withPassword(const QString& address, const QByteArray& user) {
-    const qsizetype host = address.indexOf("://") + 3;
-    return address.left(host) + QString::fromLatin1(user.toPercentEncoding(":")) + '@' + address.mid(host);
+    const qsizetype colon = user.indexOf(':');
+    if (colon < 0)
+        return {};
+    return HttpSignIn{QString::fromUtf8(user.left(colon)), QString::fromUtf8(user.mid(colon + 1))};
 }
 
 } // namespace
@@ -60,22 +57,33 @@ HttpHeaders mediaHeaders(const QMap<QString, QString>& wanted) {
     return headers;
 }
 
-MediaRequest mediaRequest(const QString& address, const QMap<QString, QString>& headers) {
-    MediaRequest request{.address = address};
-    const QUrl url(address);
-    for (const auto& [name, value] : mediaHeaders(headers)) {
+QString withSignIn(const QString& address, const HttpSignIn& signIn) {
+    const qsizetype host = address.indexOf("://") + 3;
+    const auto encoded = [](const QString& text) {
+        return QString::fromLatin1(text.toUtf8().toPercentEncoding());
+    };
+    return address.left(host) + encoded(signIn.user) + ':' + encoded(signIn.password) + '@' +
+           address.mid(host);
+}
+
+MediaRequest mediaRequest(const MediaSource& source) {
+    MediaRequest request{.address = source.signIn ? withSignIn(source.url, *source.signIn) : source.url};
+    const QUrl url(source.url);
+    for (const auto& [name, value] : mediaHeaders(source.headers)) {
         const QString kind = name.toLower();
         // The player asks for the ranges it needs; a foreign one would keep it from seeking.
         if (kind == "range")
             continue;
-        if (kind == "user-agent")
+        if (kind == "user-agent") {
             request.userAgent = value;
-        else if (kind == "cookie" && !url.host().isEmpty())
+        } else if (kind == "cookie" && !url.host().isEmpty()) {
             request.cookies = cookieJar(value, url);
-        else if (const QByteArray user = nameAndPassword(value); kind == "authorization" && !user.isEmpty())
-            request.address = withPassword(address, user);
-        else
+        } else if (const auto user = nameAndPassword(value); kind == "authorization" && user) {
+            request.address = withSignIn(source.url, *user);
+            request.isPasswordVolunteered = true;
+        } else {
             request.fields.append((kind == "referrer" ? "Referer" : name) + ": " + value);
+        }
     }
     return request;
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/http/http_headers.h"
+#include "app/player/core/media_source.h"
 
-#include <QMap>
 #include <QStringList>
 
 /// The headers that a host asked for, as far as they can be sent. A room's owner chooses them for every
@@ -18,6 +17,10 @@ struct MediaRequest {
     QString userAgent = "libmpv";
     QStringList fields;
     QString cookies;
+    /// The password goes out before the host asks for it.
+    bool isPasswordVolunteered = false;
 };
 
-MediaRequest mediaRequest(const QString& address, const QMap<QString, QString>& headers);
+MediaRequest mediaRequest(const MediaSource& source);
+/// "https://name:password@host/…": the player answers with it when this very host asks.
+QString withSignIn(const QString& address, const HttpSignIn& signIn);

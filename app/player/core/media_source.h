@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/clock/clock.h"
+#include "platform/http/http_message.h"
 
 #include <QMap>
 
@@ -11,6 +12,8 @@ struct MediaSource {
     /// A web address or a local path.
     QString url;
     QMap<QString, QString> headers;
+    /// Who the person is to a host that asks for it. A header says it unasked.
+    std::optional<HttpSignIn> signIn;
     /// Sound that lies at an address of its own; only cores with BasePlayerCore::features().separateAudio
     /// play it.
     QString audioUrl;

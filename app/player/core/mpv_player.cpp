@@ -1,6 +1,7 @@
 #include "app/player/core/mpv_player.h"
 
 #include "app/player/core/media_request.h"
+#include "app/player/core/playback_stall_watchdog.h"
 #include "platform/text/local_path.h"
 
 #include <mpv/client.h>
@@ -100,8 +101,7 @@ Failure openingFailure(int error) {
 
 QByteArray demuxerOptions() {
     // Many hosts name the segments of a stream like pictures, so names say nothing.
-    return "seg_max_retry=5,strict=experimental,allowed_extensions=ALL,extension_picky=0,"
-           "protocol_whitelist=[udp,rtp,tcp,tls,data,file,http,httpproxy,https,crypto]";
+    return "seg_max_retry=5,strict=experimental,allowed_extensions=ALL,extension_picky=0";
 }
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
@@ -121,16 +121,15 @@ MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
 void MpvPlayer::observeAll() {
     // The position comes first: whoever hears of the end asks where it was.
     mpv_.observe("time-pos", [this](const QVariant& value) {
-        if (!value.isValid())
+        // What is still heard of the media before says nothing about this one.
+        if (!value.isValid() || started_ != entry_)
             return;
         position_ = fromSeconds(value);
         emit position(position_);
     });
     mpv_.observe("duration", [this](const QVariant& value) { emit duration(fromSeconds(value)); });
-    mpv_.observe("eof-reached", [this](const QVariant& value) {
-        // What is still heard of the media before says nothing about this one.
-        setEnded(value.toBool() && started_ == entry_);
-    });
+    mpv_.observe("eof-reached",
+                 [this](const QVariant& value) { setEnded(value.toBool() && started_ == entry_); });
     mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
     mpv_.observe("pause", [this](const QVariant& value) {
         // Otherwise it is only held.
@@ -174,10 +173,8 @@ void MpvPlayer::followFiles() {
             entry_ = next;
     });
     connect(&mpv_, &MpvHandle::fileLoaded, this, [this] {
-        if (started_ != entry_)
-            return;
-        askForDuration();
-        opening_.complete();
+        if (started_ == entry_)
+            opening_.complete();
     });
     connect(&mpv_, &MpvHandle::playbackRestarted, this, [this] {
         if (started_ == entry_)
@@ -198,18 +195,6 @@ void MpvPlayer::followFiles() {
     });
 }
 
-Task<> MpvPlayer::askForDuration() {
-    const int run = run_;
-    try {
-        // mpv tells of changes only, and what is opened again may be as long as before.
-        const QVariant length = co_await mpv_.property("duration");
-        if (run == run_)
-            emit duration(fromSeconds(length));
-    } catch (const MpvError&) {
-        // A live stream has none.
-    }
-}
-
 void MpvPlayer::followSurface() {
     // The media is known by then, and nothing of it decoded. A picture that finds no surface yet would have
     // to start a second time.
@@ -223,14 +208,43 @@ void MpvPlayer::followSurface() {
     });
 }
 
+Task<QVariant> MpvPlayer::knownValue(QByteArray property) {
+    try {
+        co_return co_await mpv_.property(property);
+    } catch (const MpvError&) {
+        co_return QVariant();
+    }
+}
+
 Task<> MpvPlayer::onPreloaded(quint64 number) {
+    const int run = run_;
+    const milliseconds length = fromSeconds(co_await knownValue("duration"));
+    const bool isSeekable = (co_await knownValue("seekable")).toBool();
+    if (run != run_ || started_ != entry_) {
+        mpv_.resume(number);
+        co_return;
+    }
+    const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
+    // Asked only now: once a stream plays, what has been read of it counts as its length.
+    emit live(!isFilm && !isSeekable);
+    // mpv tells of changes only, and what is opened again may be as long as before.
+    emit duration(length);
+    if (isFilm && !isSeekable && !isSeekingForced_) {
+        // A host that sends films only from their beginning. The player reads over what lies before a place
+        // when it is told to, and hears that only while it opens. A live stream, which has no length, would
+        // stall.
+        isSeekingForced_ = true;
+        load();
+        mpv_.resume(number);
+        co_return;
+    }
+    if (isFilm && source_.start >= length) {
+        source_.start.reset();
+        mpv_.setProperty("start", "none");
+        emit position(position_ = 0ms);
+    }
     if (!choices_.isEmpty()) {
-        QVariantList tracks;
-        try {
-            tracks = (co_await mpv_.property("track-list")).toList();
-        } catch (const MpvError&) {
-            // The media has gone again.
-        }
+        const QVariantList tracks = (co_await knownValue("track-list")).toList();
         for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})
             if (const auto id = choices_.findIn(tracks, kind))
                 mpv_.setProperty(trackProperty(kind), *id);
@@ -318,8 +332,15 @@ void MpvPlayer::updateBuffering() {
 
 QString MpvPlayer::setRequest(const MediaSource& source) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
-    const MediaRequest request = mediaRequest(source.url, source.headers);
-    mpv_.setProperty("stream-lavf-o", QVariantMap{{"cookies", request.cookies}, {"auth_type", "basic"}});
+    const MediaRequest request = mediaRequest(source);
+    const char* signIn = request.isPasswordVolunteered ? "basic" : "none";
+    mpv_.setProperty("stream-lavf-o", QVariantMap{{"cookies", request.cookies}, {"auth_type", signIn}});
+    // A list from the web must not play the person's own files.
+    const bool hasFiles = !source.guide.isEmpty() || !isWebAddress(source.url);
+    mpv_.command({"change-list", "demuxer-lavf-o", "append",
+                  QStringLiteral("protocol_whitelist=udp,rtp,tcp,tls,data,http,httpproxy,https,crypto") +
+                      (hasFiles ? ",file" : "")});
+    mpv_.setProperty("force-seekable", isSeekingForced_);
     mpv_.setProperty("user-agent", request.userAgent);
     mpv_.setProperty("http-header-fields", request.fields);
     mpv_.setProperty("audio-files", source.audioUrl.isEmpty() ? QStringList() : QStringList(source.audioUrl));
@@ -338,6 +359,7 @@ Task<> MpvPlayer::open(MediaSource source) {
     arrive();
     isHeld_ = false;
     setPaused(!source.autoPlay);
+    isSeekingForced_ = isSeekingForced_ && source.url == source_.url;
     source_ = source;
     position_ = source.start.value_or(0ms);
     load();
@@ -391,6 +413,16 @@ void MpvPlayer::hold(bool isHeld) {
     updateBuffering();
     if (!isPauseWanted_)
         mpv_.setProperty("pause", isHeld);
+}
+
+Task<bool> MpvPlayer::canSeekTo(milliseconds position) {
+    if (!isSeekingForced_ || position >= position_)
+        co_return true;
+    const QVariantMap cache = (co_await knownValue("demuxer-cache-state")).toMap();
+    for (const QVariant& range : cache["seekable-ranges"].toList())
+        if (position >= fromSeconds(range.toMap()["start"]) && position <= fromSeconds(range.toMap()["end"]))
+            co_return true;
+    co_return false;
 }
 
 Task<> MpvPlayer::seek(milliseconds position) {

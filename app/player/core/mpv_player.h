@@ -5,7 +5,7 @@
 
 #include <QSize>
 
-/// What the library that reads media is told, as mpv's "demuxer-lavf-o".
+/// What the library that reads media is always told, as mpv's "demuxer-lavf-o".
 QByteArray demuxerOptions();
 
 /// Plays one media at a time on mpv and tells in plain values what goes on. Every core sits on one.
@@ -26,6 +26,8 @@ public:
     Task<> pause();
     /// Stands still until it is let go, without being paused: to everyone else it waits for data.
     void hold(bool isHeld);
+    /// False for what lies behind in a film whose host sends it only from its beginning, unless that is kept.
+    Task<bool> canSeekTo(milliseconds position);
     /// Done when playback goes on at the new place, or has ended there. Of several seeks only the last one
     /// arrives, and all are done then.
     Task<> seek(milliseconds position);
@@ -43,6 +45,8 @@ signals:
     void buffering(bool buffering);
     void position(milliseconds position);
     void duration(milliseconds duration);
+    /// Told of each media before it begins: it has neither a length nor another place to go to.
+    void live(bool isLive);
     void buffered(milliseconds buffered);
     void volume(double volume);
     void rate(double rate);
@@ -57,9 +61,10 @@ signals:
 private:
     void observeAll();
     void followFiles();
-    Task<> askForDuration();
     void followSurface();
     Task<> onPreloaded(quint64 number);
+    /// Invalid when there is none.
+    Task<QVariant> knownValue(QByteArray property);
     void goOnLoading();
     void load();
     void loadForPicture();
@@ -80,6 +85,8 @@ private:
     MediaSource source_;
     milliseconds position_{};
     Timer surfaceLimit_;
+    /// The host sends the media only from its beginning.
+    bool isSeekingForced_ = false;
     /// The media began without a surface.
     bool isPictureMissing_ = false;
     Timer seekLimit_;

@@ -12,17 +12,22 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
     source_ = source;
     subtitle_.reset();
-    hasPlayed_ = false;
+    hasPlayed_ = hasPlayedHere_ = false;
+    state_.isLive = false;
+    lostAt_.reset();
     return openSource();
 }
 
 Task<> RecoveringPlayerCore::openSource() {
     if (disposed_)
         throw Cancelled();
-    sought_.reset();
+    sought_ = source_.start.value_or(0ms);
+    hasArrived_ = true;
+    pausedAt_.reset();
     watchdog_.noteMedia(source_.url, source_.start);
-    openedAt_ = source_.start.value_or(0ms);
+    runsFrom_ = source_.start.value_or(0ms);
     co_await load(source_);
+    joinedAt_ = clock_.elapsed();
     if (!subtitle_)
         co_return;
     const Subtitle subtitle = *subtitle_;
@@ -51,8 +56,9 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
     leaveRecovery();
     logLine(QStringLiteral("%1 重新打开当前媒体以恢复播放: %2 @ %3")
                 .arg(name_, redactAddress(source_.url), durationText(position)));
-    source_.start = position;
+    source_.start = state_.isLive ? std::nullopt : std::optional(position);
     source_.autoPlay = true;
+    lostAt_.reset();
     co_await openSource();
     co_return true;
 }
@@ -60,7 +66,14 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
 Task<> RecoveringPlayerCore::play() {
     switch (stage_) {
     case Stage::running:
-        co_await playLoaded();
+        // Who comes back to a live stream wants to see what the others see.
+        if (const auto since = std::exchange(pausedAt_, std::nullopt);
+            state_.isLive && since && clock_.elapsed() - *since > 10s)
+            co_await reopenAt(0ms);
+        else if (state_.completed && !co_await canSeekTo(0ms))
+            co_await readAnewFrom(0ms, true);
+        else
+            co_await playLoaded();
         break;
     case Stage::recovering:
         wish_.playing = true;
@@ -74,16 +87,26 @@ Task<> RecoveringPlayerCore::play() {
 
 Task<> RecoveringPlayerCore::pause() {
     wish_.playing = false;
+    pausedAt_ = pausedAt_.value_or(clock_.elapsed());
     publish();
     return stage_ == Stage::running ? pauseLoaded() : readyTask();
 }
 
 Task<> RecoveringPlayerCore::seek(milliseconds position) {
+    if (state_.isLive)
+        co_return;
     if (stage_ == Stage::running) {
         const int mine = ++seeks_;
         sought_ = position;
-        hasArrived_ = false;
-        co_await seekLoaded(position);
+        hasArrived_ = hasPlayedHere_ = false;
+        runsFrom_ = position;
+        const bool isWithinReach = co_await canSeekTo(position);
+        if (mine != seeks_)
+            co_return;
+        if (isWithinReach)
+            co_await seekLoaded(position);
+        else
+            co_await readAnewFrom(position, state_.playing);
         hasArrived_ = hasArrived_ || mine == seeks_;
         co_return;
     }
@@ -100,6 +123,23 @@ Task<> RecoveringPlayerCore::stop() {
     wish_ = {false, state_.position};
     publish();
     return stopLoaded();
+}
+
+Task<> RecoveringPlayerCore::showAgain() {
+    if (disposed_ || stage_ != Stage::parked)
+        co_return;
+    const int run = beginRecovery({false, wish_.position});
+    try {
+        co_await reopenAsWished();
+        finishRecovery(run);
+    } catch (const Failure&) {
+        // Who wants to play it hears why it does not.
+        if (run == recovery_ && !wish_.playing)
+            stage_ = Stage::parked;
+        else if (run == recovery_)
+            recover();
+        publish();
+    }
 }
 
 Task<> RecoveringPlayerCore::dispose() {
@@ -129,7 +169,16 @@ void RecoveringPlayerCore::reportBuffering(bool buffering) {
     publish();
 }
 
+void RecoveringPlayerCore::reportLive(bool isLive) {
+    state_.isLive = isLive;
+    if (isLive)
+        reportDuration(0ms);
+}
+
 void RecoveringPlayerCore::reportDuration(milliseconds duration) {
+    // That of a live stream is only what has been read of it.
+    if (state_.isLive)
+        duration = 0ms;
     // What is being reopened is as long as before.
     if (duration <= 0ms && stage_ != Stage::running)
         return;
@@ -138,16 +187,31 @@ void RecoveringPlayerCore::reportDuration(milliseconds duration) {
 }
 
 void RecoveringPlayerCore::reportPosition(milliseconds position) {
-    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
-    const bool isLeap = sought_ && position > *sought_ + 10s;
-    if (stage_ != Stage::running || isLeap)
+    if (stage_ != Stage::running || isLastPicture(position))
         return;
     if (hasArrived_ && position != sought_)
         sought_.reset();
-    hasPlayed_ = hasPlayed_ || position > openedAt_ + 500ms;
+    if (!sought_) {
+        // A media that cannot be sought runs from an earlier place.
+        runsFrom_ = std::min(runsFrom_, position);
+        hasPlayedHere_ = hasPlayedHere_ || position > runsFrom_ + 500ms;
+        hasPlayed_ = hasPlayed_ || hasPlayedHere_;
+    }
     if (!state_.completed)
         watchdog_.notePosition(position);
     setPosition(position);
+}
+
+bool RecoveringPlayerCore::isLastPicture(milliseconds position) {
+    // A film that cannot be read at the place where it was sent leaps to its last picture instead.
+    const bool isFilm = state_.duration > 0ms && !isNeverEndingDuration(state_.duration);
+    if (!isFilm || !sought_ || position <= *sought_ + 3s) {
+        leap_.reset();
+        return false;
+    }
+    leap_ = leap_.value_or(position);
+    // Unless it goes on from there.
+    return position < *leap_ + 2s;
 }
 
 void RecoveringPlayerCore::reportCompleted(bool completed) {
@@ -162,17 +226,22 @@ void RecoveringPlayerCore::judgeEnd() {
     // While it is being reopened the player may end again; that is judged afterwards.
     if (stage_ != Stage::running)
         return;
+    if (state_.isLive) {
+        rejoinLive();
+        return;
+    }
     if (const auto sought = std::exchange(sought_, std::nullopt))
         watchdog_.notePosition(*sought);
-    switch (watchdog_.judgeStop(state_.duration)) {
+    // Whoever begins in the last moment of a film sees its end at once.
+    const bool hadMore = state_.duration <= 0ms || state_.duration > runsFrom_ + 1s;
+    switch (const StopVerdict verdict = watchdog_.judgeStop(state_.duration)) {
     case StopVerdict::acceptedEnd:
-        if (!hasPlayed_) {
-            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
-            break;
-        }
-        [[fallthrough]];
     case StopVerdict::normal:
-        setCompleted(true);
+        // An end before anything was seen or heard is none.
+        if (hadMore && !(verdict == StopVerdict::normal ? hasPlayed_ : hasPlayedHere_))
+            park(QStringLiteral("视频无法播放，可能已损坏或链接已失效"));
+        else
+            setCompleted(true);
         break;
     case StopVerdict::ignore:
         break;
@@ -182,24 +251,72 @@ void RecoveringPlayerCore::judgeEnd() {
     }
 }
 
-Task<> RecoveringPlayerCore::recover() {
-    const int run = ++recovery_;
-    wish_ = {state_.playing, watchdog_.lastPosition()};
+Task<> RecoveringPlayerCore::readAnewFrom(milliseconds position, bool isPlaying) {
+    const int run = beginRecovery({isPlaying, position});
+    try {
+        co_await reopenAsWished();
+    } catch (const Failure&) {
+        watchdog_.notePosition(position);
+        recover();
+        co_return;
+    }
+    finishRecovery(run);
+}
+
+int RecoveringPlayerCore::beginRecovery(Wish wish) {
+    wish_ = wish;
     stage_ = Stage::recovering;
-    setPosition(wish_.position);
+    setCompleted(false);
+    setPosition(wish.position);
     publish();
+    return ++recovery_;
+}
+
+void RecoveringPlayerCore::finishRecovery(int run) {
+    if (run != recovery_ || stage_ != Stage::recovering)
+        return;
+    leaveRecovery();
+    publish();
+    if (playerEnded_)
+        judgeEnd();
+}
+
+Task<> RecoveringPlayerCore::recover() {
+    const int run = beginRecovery({state_.playing, watchdog_.lastPosition()});
+    emit brokeOff();
     const Task<> recovery = watchdog_.recover([this](milliseconds) { return reopenAsWished(); },
                                               [this](milliseconds) {
                                                   park(QStringLiteral("播放中断，多次重试后仍无法继续"));
                                                   return readyTask();
                                               });
     co_await recovery;
-    if (run != recovery_ || stage_ != Stage::recovering)
-        co_return;
-    leaveRecovery();
+    finishRecovery(run);
+}
+
+Task<> RecoveringPlayerCore::rejoinLive() {
+    constexpr milliseconds patience = 1min;
+    const int run = ++recovery_;
+    const milliseconds now = clock_.elapsed();
+    if (!lostAt_ || now - joinedAt_ > 5s)
+        lostAt_ = now;
+    wish_ = {state_.playing, 0ms};
+    stage_ = Stage::recovering;
     publish();
-    if (playerEnded_)
-        judgeEnd();
+    emit brokeOff();
+    while (clock_.elapsed() - *lostAt_ < patience) {
+        co_await clock_.wait(1s);
+        if (run != recovery_)
+            co_return;
+        try {
+            co_await reopenAsWished();
+        } catch (const Failure& error) {
+            logLine(QStringLiteral("%1 直播重新连接失败: %2").arg(name_, error.message()));
+            continue;
+        }
+        finishRecovery(run);
+        co_return;
+    }
+    park(QStringLiteral("直播已结束或中断"));
 }
 
 Task<> RecoveringPlayerCore::reopenAsWished() {

@@ -6,6 +6,9 @@
 /// What all cores share: they remember the media, reopen it when its connection breaks off, and wait where it
 /// broke when that does not help.
 ///
+/// A live stream has no place to wait at: it is opened anew for a while, and after a longer pause too, and
+/// shows what is on then.
+///
 /// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at
 /// the place that the person wants, until it goes on or has failed.
 class RecoveringPlayerCore : public BasePlayerCore {
@@ -20,6 +23,7 @@ public:
     Task<> seek(milliseconds position) final;
     Task<> stop() final;
     Task<bool> reopenAt(milliseconds position) final;
+    Task<> showAgain() final;
     Task<> dispose() final;
     milliseconds positionNow() const final;
     Task<> selectSubtitleTrack(QString id) final;
@@ -31,6 +35,8 @@ protected:
     virtual Task<> load(MediaSource source) = 0;
     virtual Task<> playLoaded() = 0;
     virtual Task<> pauseLoaded() = 0;
+    /// False where the media has to be opened once more for it.
+    virtual Task<bool> canSeekTo(milliseconds position) = 0;
     virtual Task<> seekLoaded(milliseconds position) = 0;
     virtual Task<> stopLoaded() = 0;
     virtual void release() = 0;
@@ -43,6 +49,7 @@ protected:
     /// The player's reports, judged and published.
     void reportPlaying(bool playing);
     void reportBuffering(bool buffering);
+    void reportLive(bool isLive);
     void reportDuration(milliseconds duration);
     void reportPosition(milliseconds position);
     void reportCompleted(bool completed);
@@ -68,8 +75,13 @@ private:
     };
 
     Task<> openSource();
+    bool isLastPicture(milliseconds position);
     void judgeEnd();
+    Task<> readAnewFrom(milliseconds position, bool isPlaying);
+    int beginRecovery(Wish wish);
+    void finishRecovery(int run);
     Task<> recover();
+    Task<> rejoinLive();
     Task<> reopenAsWished();
     void park(const QString& error);
     void leaveRecovery();
@@ -89,15 +101,23 @@ private:
     /// Where the person sent the film last, until it goes on from there.
     std::optional<milliseconds> sought_;
     bool hasArrived_ = false;
+    /// Where it was reported to be instead.
+    std::optional<milliseconds> leap_;
     int seeks_ = 0;
     Completer<> recovered_;
     /// What the player itself said last.
     bool playerPlays_ = false;
     bool playerWaits_ = false;
     bool playerEnded_ = false;
-    /// Whether the media has played on from where it was opened, and where that was.
+    /// Whether something was seen or heard of the media, and whether it was since it was sent to where it
+    /// runs from.
     bool hasPlayed_ = false;
-    milliseconds openedAt_{0};
+    bool hasPlayedHere_ = false;
+    milliseconds runsFrom_{0};
     milliseconds reportedAt_{0};
+    /// When a live stream was opened, paused, and broke off for the first time since it ran well.
+    milliseconds joinedAt_{0};
+    std::optional<milliseconds> pausedAt_;
+    std::optional<milliseconds> lostAt_;
     bool disposed_ = false;
 };

@@ -13,6 +13,7 @@ struct VideoValue {
     bool completed = false;
     milliseconds position{0};
     milliseconds duration{0};
+    bool isLive = false;
     double volume = 1.0;
     double playbackSpeed = 1.0;
     QSize size;
@@ -34,6 +35,7 @@ public:
     Task<> play() { return player_.play(); }
     Task<> pause() { return player_.pause(); }
     void hold(bool isHeld) { player_.hold(isHeld); }
+    Task<bool> canSeekTo(milliseconds position) { return player_.canSeekTo(position); }
     Task<> seekTo(milliseconds position) { return player_.seek(position); }
     /// From 0 to 1.
     Task<> setVolume(double volume);

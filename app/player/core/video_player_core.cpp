@@ -26,6 +26,10 @@ Task<> VideoPlayerCore::pauseLoaded() {
         co_await controller_->pause();
 }
 
+Task<bool> VideoPlayerCore::canSeekTo(milliseconds position) {
+    return controller_ ? controller_->canSeekTo(position) : readyTask(true);
+}
+
 Task<> VideoPlayerCore::seekLoaded(milliseconds position) {
     if (controller_ && controller_->value().initialized)
         co_await controller_->seekTo(position);
@@ -66,6 +70,7 @@ void VideoPlayerCore::onControllerUpdate() {
         emit volumeStream(value.volume);
     if (std::exchange(state_.rate, value.playbackSpeed) != value.playbackSpeed)
         emit rateStream(value.playbackSpeed);
+    reportLive(value.isLive);
     reportDuration(value.duration);
     if (std::exchange(told_.position, value.position) != value.position)
         reportPosition(value.position);

@@ -27,6 +27,7 @@ protected:
 private:
     Task<> playLoaded() override;
     Task<> pauseLoaded() override;
+    Task<bool> canSeekTo(milliseconds position) override;
     Task<> seekLoaded(milliseconds position) override;
     Task<> stopLoaded() override;
     void onControllerUpdate();

@@ -6,11 +6,13 @@
 
 #include <QRegularExpression>
 
+#include <algorithm>
 #include <utility>
 
 namespace {
 
-/// The player opens every part before it begins. A list with a border at each segment would take minutes.
+/// Something is read of every part before the film begins. A list with a border at each segment would take
+/// minutes.
 constexpr qsizetype mostParts = 50;
 
 class Cutter {
@@ -22,7 +24,7 @@ public:
         for (const QString& line : lines)
             take(line);
         finishPart();
-        return areAllOnTheWeb_ && parts_.size() > 1 && parts_.size() <= mostParts ? parts_ : QStringList();
+        return areAllOnTheWeb_ && parts_.size() <= mostParts ? parts_ : QStringList();
     }
 
 private:
@@ -58,13 +60,14 @@ private:
         nextByte_ = start + length;
         part_ << QStringLiteral("#EXT-X-BYTERANGE:%1@%2").arg(length).arg(start);
     }
-    QString withWholeAddress(QString line) const {
+    QString withWholeAddress(QString line) {
         static const QRegularExpression link(R"x(URI="([^"]*)")x");
         const auto match = link.match(line);
+        if (!match.hasMatch() || isLocalFilePath(address_))
+            return line;
         const QString whole = resolveUrl(address_, match.captured(1));
-        return match.hasMatch() && !whole.isEmpty()
-                   ? line.replace(match.capturedStart(1), match.capturedLength(1), whole)
-                   : line;
+        areAllOnTheWeb_ = areAllOnTheWeb_ && !whole.isEmpty();
+        return line.replace(match.capturedStart(1), match.capturedLength(1), whole);
     }
     void finishPart() {
         if (segments_ == 0)
@@ -93,12 +96,11 @@ private:
 
 } // namespace
 
-QString bestVariant(const QString& list, const QString& address) {
-    for (const QString& line : hlsLines(list))
-        if (const auto media = hlsTag(line, "MEDIA"); media && media->contains("URI="))
-            return {};
-    const std::vector<HlsVariant> variants = parseHlsMasterPlaylist(list, address);
-    return variants.empty() ? QString() : pickHlsVariant(variants).uri;
+bool hasSeparateTracks(const QString& list) {
+    return std::ranges::any_of(hlsLines(list), [](const QString& line) {
+        const auto media = hlsTag(line, "MEDIA");
+        return media && media->contains("URI=");
+    });
 }
 
 QStringList partsBetweenBorders(const QString& list, const QString& address) {

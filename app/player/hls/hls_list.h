@@ -4,11 +4,10 @@
 
 /// The texts that describe a film in HLS. `address` is where one was found.
 
-/// The address of the best variant in a list of variants. Empty for a list of segments, and where sound or
-/// subtitles lie apart from the picture.
-QString bestVariant(const QString& list, const QString& address);
+/// Whether a list of variants has sound or subtitles beside the picture.
+bool hasSeparateTracks(const QString& list);
 
 /// Sites put other films into a film, each with a time of its own that begins anew at a border. These are the
-/// lists of what lies between the borders, each whole by itself. Empty where there are none, for a live
-/// stream, and for a list of the web that names anything else.
+/// lists of what lies between the borders, each whole by itself. Empty for a live stream, and for a list of
+/// the web that names anything else.
 QStringList partsBetweenBorders(const QString& list, const QString& address);

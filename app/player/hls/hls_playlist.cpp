@@ -1,6 +1,7 @@
 #include "app/player/hls/hls_playlist.h"
 
 #include "platform/async/failure.h"
+#include "platform/text/local_path.h"
 #include "platform/text/url_text.h"
 
 #include <QMap>
@@ -21,9 +22,13 @@ QMap<QString, QString> attributesOf(const QString& text) {
     return attributes;
 }
 
+QString wholeAddress(const QString& link, const QString& address) {
+    return isLocalFilePath(address) ? link : resolveUrl(address, link);
+}
+
 QString uriOf(const QMap<QString, QString>& attributes, const QString& address) {
     const QString link = attributes.value("URI");
-    return link.isEmpty() ? QString() : resolveUrl(address, link);
+    return link.isEmpty() ? QString() : wholeAddress(link, address);
 }
 
 double secondsOf(const QString& text) {
@@ -72,7 +77,7 @@ private:
 
     void takeSegment(const QString& link) {
         HlsSegment segment = next_;
-        segment.uri = resolveUrl(address_, link);
+        segment.uri = wholeAddress(link, address_);
         if (segment.key && segment.key->iv.isEmpty())
             segment.key->iv = "0x" + QString::number(sequence_, 16).rightJustified(32, '0');
         nextByte_ = segment.range ? segment.range->start + segment.range->length : 0;
@@ -146,7 +151,7 @@ std::vector<HlsVariant> parseHlsMasterPlaylist(const QString& list, const QStrin
         if (!offer || link.startsWith('#'))
             continue;
         const auto variant = attributesOf(*offer);
-        variants.push_back({variant.value("BANDWIDTH").toLongLong(), resolveUrl(address, link),
+        variants.push_back({variant.value("BANDWIDTH").toLongLong(), wholeAddress(link, address),
                             sounds.value(variant.value("AUDIO"))});
     }
     return variants;

@@ -6,7 +6,8 @@
 #include <vector>
 
 /// What the lists of a film in HLS say. `address` is where a list was found; the addresses in it come out
-/// whole, and empty where they do not lead to the web.
+/// whole, and empty where they do not lead to the web. A list on this machine names files, which stay as they
+/// are.
 
 /// Some bytes of a file.
 struct HlsRange {

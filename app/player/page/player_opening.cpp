@@ -3,13 +3,22 @@
 #include "app/library/downloads/downloads_controller.h"
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/media_request.h"
-#include "app/player/hls/joined_parts.h"
+#include "app/player/hls/film_guide.h"
 #include "app/player/page/source_decisions.h"
 #include "app/player/page/source_problem.h"
 #include "platform/http/http_client.h"
 #include "platform/text/local_path.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
+
+namespace {
+
+/// What the player will ask for, asked beside it.
+HttpRequest requestFor(const MediaSource& source) {
+    return {.url = source.url, .headers = mediaHeaders(source.headers), .signIn = source.signIn};
+}
+
+} // namespace
 
 Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
     const auto file = localFileForPath(address);
@@ -29,6 +38,7 @@ Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
 Task<> PlayerOpening::open(MediaSource source) {
     const int run = ++run_;
     source_ = source;
+    isRefused_ = false;
     setState(true, false);
     try {
         co_await openInCore(source, run);
@@ -63,8 +73,9 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     source = co_await throughCache(source);
     mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
-    const HttpHeaders sent = mediaHeaders(source.headers);
-    source.guide = co_await joinedParts(&http_, source.url, sent, guides_.path());
+    // Its addresses lie in files, where no password belongs.
+    if (!source.signIn)
+        source.guide = co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_.path());
     mustBeNewest(run);
     QString problem;
     try {
@@ -73,9 +84,25 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     } catch (const Failure& error) {
         problem = error.message();
     }
-    const HttpHeaders headers = mediaHeaders(asked.headers);
-    problem = co_await explainSourceProblem(&http_, asked.url, headers, problem);
-    throw Failure(problem);
+    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(asked));
+    mustBeNewest(run);
+    isRefused_ = found.isRefused;
+    throw Failure(found.text.isEmpty() ? problem : found.text);
+}
+
+void PlayerOpening::waitForAddress(const QString& problem) {
+    ++run_;
+    context_.core->stop();
+    setState(problem.isEmpty(), false, problem);
+    canRetry_ = problem.isEmpty();
+    emit changed();
+}
+
+Task<QString> PlayerOpening::findRefusal() {
+    const int run = run_;
+    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(source_));
+    const bool isRefused = found.isRefused && run == run_;
+    co_return isRefused ? found.text : QString();
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
@@ -105,8 +132,9 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
         co_return source;
     QString reached;
     try {
-        HttpRequest request{
-            .method = "HEAD", .url = source.url, .headers = mediaHeaders(source.headers), .timeout = 5s};
+        HttpRequest request = requestFor(source);
+        request.method = "HEAD";
+        request.timeout = 5s;
         const HttpReply reply = co_await http_.send(std::move(request));
         reached = reply.url;
     } catch (const Failure&) {
@@ -115,6 +143,7 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
     }
     if (QUrl(reached).authority() != QUrl(source.url).authority()) {
         source.url = reached;
+        source.signIn.reset();
         source.headers.removeIf([](auto header) {
             const QString name = header.key().toLower();
             return name == "cookie" || !harmless.contains(name);
@@ -126,8 +155,9 @@ Task<MediaSource> PlayerOpening::followRedirects(MediaSource source) {
 Task<MediaSource> PlayerOpening::throughCache(MediaSource source) {
     if (!cache_ || !context_.settings.enablePrecache())
         co_return source;
-    const HttpHeaders headers = mediaHeaders(source.headers);
-    source.url = co_await cache_->serve(source.url, headers);
+    const QString served = co_await cache_->serve(requestFor(source));
+    if (std::exchange(source.url, served) != served)
+        source.signIn.reset();
     co_return source;
 }
 
@@ -141,14 +171,16 @@ void PlayerOpening::abandon() {
     setState(false, false);
 }
 
-void PlayerOpening::noteFailure(const QString& error) {
+void PlayerOpening::noteFailure(const QString& error, bool isRefused) {
     error_ = error;
+    isRefused_ = isRefused;
     emit changed();
 }
 
 void PlayerOpening::setState(bool isLoading, bool isInitialized, const QString& error) {
     isLoading_ = isLoading;
     isInitialized_ = isInitialized;
+    canRetry_ = true;
     error_ = error;
     emit changed();
 }

@@ -57,6 +57,8 @@ Task<> PlayerPlaylist::openSource() {
     target_.reset();
     failed_.reset();
     emit changed();
+    if (context_.host.isAddressPending || !context_.host.addressProblem.isEmpty())
+        co_return opening_.waitForAddress(context_.host.addressProblem);
     const MediaSource source = currentSource();
     try {
         co_await opening_.open(source);
@@ -67,7 +69,9 @@ Task<> PlayerPlaylist::openSource() {
         co_return;
     }
     const int skipIntro = context_.settings.skipIntroDuration();
-    if (skipIntro > 0 && source.start == std::chrono::seconds(skipIntro))
+    // A film that is no longer than that begins at its beginning.
+    const bool isAtStart = source.start && context_.playback().position >= *source.start;
+    if (skipIntro > 0 && isAtStart && source.start == std::chrono::seconds(skipIntro))
         emit context_.host.message(QStringLiteral("已跳过片头 %1 秒").arg(skipIntro));
     emit context_.host.message(isOn() ? QStringLiteral("播放列表初始化完成，开始播放第%1集").arg(current_ + 1)
                                       : QStringLiteral("视频初始化完成"));

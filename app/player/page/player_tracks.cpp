@@ -66,6 +66,11 @@ QVariantList PlayerTracks::subtitles() const {
     return isChoice ? rows : QVariantList();
 }
 
+bool PlayerTracks::areSubtitlesShown() const {
+    const QString track = context_.core->currentSubtitleTrack();
+    return external_.selected() >= 0 || (!track.isEmpty() && track != "no");
+}
+
 void PlayerTracks::chooseSubtitle(const QString& id) {
     if (id.startsWith(externalId)) {
         external_.select(id.mid(externalId.size()).toInt());

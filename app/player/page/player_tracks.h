@@ -13,6 +13,7 @@ class PlayerTracks : public QObject {
     Q_PROPERTY(bool isOffered READ isOffered NOTIFY changed)
     Q_PROPERTY(QVariantList audio READ audio NOTIFY changed)
     Q_PROPERTY(QVariantList subtitles READ subtitles NOTIFY changed)
+    Q_PROPERTY(bool areSubtitlesShown READ areSubtitlesShown NOTIFY changed)
 
 public:
     PlayerTracks(PlayerPageContext& context, PlayerSubtitles& external, const LocaleNotifier& language);
@@ -20,6 +21,7 @@ public:
     bool isOffered() const { return context_.core->features().tracks; }
     QVariantList audio() const;
     QVariantList subtitles() const;
+    bool areSubtitlesShown() const;
 
     Q_INVOKABLE void chooseAudio(const QString& id) { context_.core->selectAudioTrack(id); }
     /// A track of the media, or an external subtitle.

@@ -46,13 +46,16 @@ MediaSource applyAddressCredentials(MediaSource source) {
     if (!match.hasMatch())
         return source;
     source.url = match.captured(1) + match.captured(3);
-    const QByteArray user = QByteArray::fromPercentEncoding(match.captured(2).toUtf8());
+    const QString user = match.captured(2);
     if (user.isEmpty())
         return source;
+    const auto decoded = [](const QString& text) {
+        return QString::fromUtf8(QByteArray::fromPercentEncoding(text.toUtf8()));
+    };
+    source.signIn = {decoded(user.section(':', 0, 0)), decoded(user.section(':', 1))};
     source.headers.removeIf([](auto header) {
         return header.key().compare(QLatin1String("authorization"), Qt::CaseInsensitive) == 0;
     });
-    source.headers.insert(QStringLiteral("Authorization"), "Basic " + user.toBase64());
     return source;
 }
 

@@ -20,7 +20,7 @@ CoreChoice choosePlayerCore(PlayerCore wanted, bool isLocal, bool hasSeparateAud
 /// beginning.
 std::optional<milliseconds> startOfSource(milliseconds saved, int skipIntroSeconds);
 
-/// "https://name:password@host/…" becomes the address without them and an Authorization header.
+/// "https://name:password@host/…" becomes the address without them, and who signs in there.
 MediaSource applyAddressCredentials(MediaSource source);
 
 /// The host's single source, and one episode of its list.

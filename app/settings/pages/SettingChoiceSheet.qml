@@ -12,16 +12,11 @@ SheetFrame {
     /// The ids are names that people may know.
     property bool showsIds: false
 
-    AppText {
-        leftPadding: 24
-        bottomPadding: 8
-        text: sheet.title
-        font: Theme.titleLarge
-        Accessible.role: Accessible.Heading
-    }
+    head: SheetHead { title: sheet.title }
     ListView {
         width: parent.width
-        height: Math.min(contentHeight, sheet.availableHeight - 60)
+        height: Math.min(contentHeight, sheet.availableHeight - 12)
+        focus: true
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         model: sheet.options
@@ -34,6 +29,7 @@ SheetFrame {
             readonly property bool isChosen: modelData.id === sheet.current
 
             width: ListView.view.width
+            focus: isChosen
             title: modelData.label
             subtitle: sheet.showsIds ? modelData.id : ""
             Accessible.role: Accessible.RadioButton

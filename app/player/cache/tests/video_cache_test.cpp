@@ -29,15 +29,15 @@ TEST_F(Cache, WhatWasReadOnceIsNotFetchedAgain) {
     host.wanted["cookie"] = "id=1";
     const QString address = host.address("film.mp4");
     const HttpHeaders headers{{"Cookie", "id=1"}};
-    const QString served = waitFor(cache.serve(address, headers));
+    const QString served = waitFor(cache.serve({.url = address, .headers = headers}));
     EXPECT_NE(served, address);
     EXPECT_EQ(read(served), film());
     const size_t asked = host.requests.size();
     for (int other = 0; other < 20; ++other)
-        waitFor(cache.serve(address, headers));
+        waitFor(cache.serve({.url = address, .headers = headers}));
     EXPECT_EQ(read(served, "bytes=1000-"), film().mid(1000)) << "a player comes back to a film of long ago";
     host.refuses = true;
-    EXPECT_EQ(read(waitFor(cache.serve(address, headers))), film());
+    EXPECT_EQ(read(waitFor(cache.serve({.url = address, .headers = headers}))), film());
     EXPECT_EQ(host.requests.size(), asked);
     EXPECT_GE(waitFor(cache.cacheSize()), film().size());
 
@@ -47,7 +47,7 @@ TEST_F(Cache, WhatWasReadOnceIsNotFetchedAgain) {
 }
 
 TEST_F(Cache, WhatIsOnItsWayIsNotFetchedTwice) {
-    CachedVideo video(http, host.address("film.mp4"), {}, QDir(folder.path()));
+    CachedVideo video(http, {.url = host.address("film.mp4")}, QDir(folder.path()));
     const auto first = video.block(0);
     EXPECT_EQ(waitFor(video.block(0)), film());
     EXPECT_TRUE(first.isDone());
@@ -56,9 +56,9 @@ TEST_F(Cache, WhatIsOnItsWayIsNotFetchedTwice) {
 
 TEST_F(Cache, WhatCannotBeKeptComesFromItsHost) {
     const QString list = host.address("film.m3u8");
-    EXPECT_EQ(waitFor(cache.serve(list, {})), list);
+    EXPECT_EQ(waitFor(cache.serve({.url = list})), list);
     host.streams = true;
-    EXPECT_EQ(waitFor(cache.serve(host.address("film.mp4"), {})), host.address("film.mp4"));
+    EXPECT_EQ(waitFor(cache.serve({.url = host.address("film.mp4")})), host.address("film.mp4"));
     EXPECT_EQ(waitFor(cache.cacheSize()), 0);
 }
 

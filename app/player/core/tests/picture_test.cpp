@@ -1,4 +1,5 @@
 #include "app/player/core/base_player_core.h"
+#include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
 #include "platform/mpv/mpv_video_item.h"
@@ -167,6 +168,24 @@ TEST_F(Picture, AStreamThatBeganWithoutOneDoesNotLeapAhead) {
     EXPECT_TRUE(screen.showsFilm());
     EXPECT_LT(core->state().position, 10s);
     EXPECT_TRUE(goesOn(*core));
+}
+
+TEST_F(Picture, AWindowDoesNotWaitForAPlayerThatHangs) {
+    SoundService sound;
+    Screen screen;
+    const auto first = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(first->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    sound.hang(true);
+    first->pause();
+    runFor(300);
+    const milliseconds before = clock.elapsed();
+    screen.item->setPlayer(nullptr);
+    screen.window->grabWindow();
+    EXPECT_LT(clock.elapsed() - before, 1s);
+    sound.hang(false);
+    screen.item->setPlayer(first->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
 }
 
 TEST_F(Picture, EndsInAnyOrder) {

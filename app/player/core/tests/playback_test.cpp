@@ -1,11 +1,11 @@
 #include "app/player/core/base_player_core.h"
 #include "app/player/core/media_request.h"
+#include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
+#include "service/test_service.h"
 #include "tests/support/wait_for.h"
 
-#include <QProcess>
-#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 namespace {
@@ -115,9 +115,11 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
     player.open(film);
     EXPECT_TRUE(player.reaches(200ms));
 
-    const MediaRequest request = mediaRequest(
-        "http://a.org/",
-        {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"}, {"X-Good", "1\r\n2"}, {"host", "b.org"}});
+    const MediaRequest request =
+        mediaRequest({.url = "http://a.org/",
+                      .headers = {{"X: 1\r\n\r\nGET /reboot HTTP/1.1\r\nHost", "router"},
+                                  {"X-Good", "1\r\n2"},
+                                  {"host", "b.org"}}});
     EXPECT_EQ(request.fields, QStringList{"X-Good: 12"});
 }
 
@@ -137,6 +139,11 @@ TEST(Playback, EndsOnceAndBeginsAnew) {
         waitFor(player.core->stop());
         EXPECT_FALSE(player.state().playing);
         EXPECT_GE(player.state().position, 5s);
+        // Who comes back sees it as it was.
+        waitFor(player.core->showAgain());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().buffering; }));
+        EXPECT_FALSE(player.state().playing);
+        EXPECT_NEAR(double(player.state().position.count()), 5000, 300);
         waitFor(player.core->play());
         EXPECT_TRUE(player.reaches(5300ms));
         // Beyond the end is the end, not a broken connection.
@@ -257,6 +264,87 @@ TEST(Playback, AFilmThatCannotBeReadHasFailed) {
         EXPECT_FALSE(player.state().playing);
         EXPECT_EQ(player.completions, 0);
     }
+}
+
+TEST(Playback, AHostThatSendsFilmsOnlyFromTheirBeginningIsReadFromTheWantedPlace) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.streams = true;
+        Player player(kind);
+        player.open(host.address("film.mp4"), 12s);
+        EXPECT_TRUE(player.reaches(12200ms));
+        waitFor(player.core->seek(15s));
+        EXPECT_TRUE(player.reaches(15200ms));
+        waitFor(player.core->seek(3s));
+        EXPECT_TRUE(player.reaches(3200ms));
+        EXPECT_TRUE(player.state().playing);
+        waitFor(player.core->seek(19s));
+        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.reaches(300ms));
+        EXPECT_EQ(player.completions, 1);
+    }
+}
+
+TEST(Playback, AFilmThatEndsBeforeItsStartBeginsAtItsBeginning) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(testMediaFolder() + "/film.mp4", 90s);
+        EXPECT_TRUE(player.reaches(700ms));
+        EXPECT_EQ(player.completions, 0);
+        waitFor(player.core->seek(19s));
+        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
+    }
+}
+
+TEST(Playback, AnEndBeforeAnythingWasSeenIsAFailure) {
+    for (const PlayerCore kind : allCores) {
+        SCOPED_TRACE(int(kind));
+        MediaHost host;
+        host.missing.setPattern("part[5-9].ts");
+        Player player(kind);
+        QString error;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed,
+                         [&](const QString& text) { error = text; });
+        try {
+            player.open(host.address("film.m3u8"), 12s);
+        } catch (const Failure& failure) {
+            error = failure.message();
+        }
+        EXPECT_TRUE(player.soon([&] { return !error.isEmpty(); }));
+        EXPECT_EQ(player.state().position, 12s);
+        EXPECT_EQ(player.completions, 0);
+    }
+}
+
+TEST(Playback, SignsInAsTheHostAsks) {
+    for (const char* way : {"Basic", "Digest"})
+        for (const char* file : {"film.mp4", "film.m3u8"}) {
+            SCOPED_TRACE(QStringLiteral("%1 %2").arg(way, file).toStdString());
+            MediaHost host;
+            host.signIn = way;
+            Player player;
+            waitFor(player.core->open(
+                {.url = host.address(file), .signIn = HttpSignIn{"li", "a:b @"}, .start = 5s}));
+            EXPECT_TRUE(player.reaches(5200ms));
+            EXPECT_FALSE(host.requests.front().headers.contains("authorization")) << "nobody had asked";
+        }
+}
+
+TEST(Playback, AListOfTheWebPlaysNoFilesOfThisMachine) {
+    const QString folder = testMediaFolder();
+    QFile list(folder + "/thief.m3u8");
+    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXTINF:2,\nfile://" + folder.toUtf8() +
+               "/part0.ts\n#EXT-X-ENDLIST\n");
+    list.close();
+    MediaHost host;
+    Player player;
+    EXPECT_THROW(player.open(host.address("thief.m3u8")), Failure);
+    player.open(list.fileName());
+    EXPECT_TRUE(player.reaches(200ms));
 }
 
 TEST(Playback, KnowsThePositionBetweenReports) {
@@ -383,36 +471,6 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
 }
 
-/// A sound service that can go away.
-class SoundService {
-public:
-    SoundService() {
-        qputenv("PULSE_SERVER", "unix:" + folder_.filePath("socket").toUtf8());
-        qputenv("KIVORA_AUDIO_OUTPUT", "pulse");
-        start();
-    }
-    ~SoundService() {
-        stop();
-        qunsetenv("PULSE_SERVER");
-        qputenv("KIVORA_AUDIO_OUTPUT", "null");
-    }
-    void start() {
-        server_.start("pulseaudio",
-                      {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no",
-                       "--disable-shm=yes", "-L", "module-null-sink", "-L",
-                       "module-native-protocol-unix auth-anonymous=1 socket=" + folder_.filePath("socket")});
-        waitUntil([this] { return QFile::exists(folder_.filePath("socket")); });
-    }
-    void stop() {
-        server_.terminate();
-        server_.waitForFinished();
-    }
-
-private:
-    QTemporaryDir folder_;
-    QProcess server_;
-};
-
 TEST(Playback, SoundComesBackWithItsService) {
     const QString film = testMediaFolder() + "/film.mp4";
     SoundService sound;
@@ -428,6 +486,38 @@ TEST(Playback, SoundComesBackWithItsService) {
     waitFor(player.core->pause());
     waitFor(player.core->play());
     EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
+}
+
+TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
+    TestService service;
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(service.origin() + "/live/520", 5min);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(1s)) << "from now on, wherever somebody was";
+        waitFor(player.core->seek(1min));
+        EXPECT_TRUE(player.reaches(2s));
+        EXPECT_EQ(player.state().duration, 0ms);
+        const milliseconds paused = player.state().position;
+        waitFor(player.core->pause());
+        player.clock.advance(11s);
+        waitFor(player.core->play());
+        EXPECT_LT(player.state().position, paused) << "opened anew";
+    }
+    Player player;
+    QString problem;
+    QObject::connect(player.core.get(), &BasePlayerCore::failed,
+                     [&](const QString& text) { problem = text; });
+    player.open(service.origin() + "/live/520");
+    service.send("POST", "/live/pause?seconds=7");
+    EXPECT_TRUE(waitUntil([&] { return player.state().buffering; }));
+    EXPECT_TRUE(player.soon([&] { return !player.state().buffering; }));
+    EXPECT_TRUE(player.reaches(1s));
+    service.send("POST", "/live/pause?seconds=600");
+    EXPECT_TRUE(player.soon([&] { return !problem.isEmpty(); }));
+    EXPECT_EQ(problem, "直播已结束或中断");
+    EXPECT_EQ(player.completions, 0);
 }
 
 } // namespace

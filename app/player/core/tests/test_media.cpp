@@ -1,6 +1,7 @@
 #include "app/player/core/tests/test_media.h"
 
 #include <QCoreApplication>
+#include <QCryptographicHash>
 #include <QDir>
 #include <QLockFile>
 #include <QProcess>
@@ -37,6 +38,16 @@ QString testMediaFolder() {
                           "film.mp4"});
         make("film.m3u8", {"-i", "film.mp4", "-c", "copy", "-f", "hls", "-hls_time", "2", "-hls_list_size",
                            "0", "-hls_segment_filename", "part%d.ts", "film.m3u8"});
+        const QStringList fragments{
+            "-f", "hls", "-hls_time", "2", "-hls_list_size", "0", "-hls_segment_type", "fmp4"};
+        make("fragments.m3u8", QStringList{"-i", "film.mp4", "-c", "copy", "-output_ts_offset", "100"} +
+                                   fragments +
+                                   QStringList{"-hls_fmp4_init_filename", "fragments.mp4",
+                                               "-hls_segment_filename", "fragment%d.m4s", "fragments.m3u8"});
+        make("apart.m3u8",
+             QStringList{"-i", "film.mp4", "-map", "0:v", "-map", "0:a", "-c", "copy"} + fragments +
+                 QStringList{"-var_stream_map", "v:0,agroup:a a:0,agroup:a,default:yes", "-master_pl_name",
+                             "apart.m3u8", "-hls_segment_filename", "apart%v_%d.m4s", "apart%v.m3u8"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("long.mp4",
              {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});
@@ -85,13 +96,30 @@ void MediaHost::serve(QTcpSocket* socket) {
     reply(socket, request);
 }
 
+bool MediaHost::isSignedIn(const Request& request) const {
+    const QString answer = request.headers["authorization"];
+    if (signIn != "Digest")
+        return signIn.isEmpty() || answer == "Basic " + QByteArray("li:a:b @").toBase64();
+    const auto hash = [](const QString& text) {
+        return QString(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Md5).toHex());
+    };
+    const QString expected = hash(hash("li:films:a:b @") + ":once:" + hash("GET:/" + request.path));
+    return answer.startsWith("Digest ") && answer.contains("response=\"" + expected + '"');
+}
+
 void MediaHost::reply(QTcpSocket* socket, const Request& request) {
-    bool welcome = true;
+    bool welcome = missing.pattern().isEmpty() || !missing.match(request.path).hasMatch();
     for (auto header = wanted.begin(); header != wanted.end(); ++header)
         welcome = welcome && request.headers.value(header.key()) == header.value();
     if (!movedTo.isEmpty()) {
         socket->write("HTTP/1.1 302 Found\r\nLocation: " + (movedTo + request.path).toUtf8() +
                       "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+        socket->disconnectFromHost();
+        return;
+    }
+    if (!isSignedIn(request)) {
+        socket->write("HTTP/1.1 401 Unauthorized\r\nWWW-Authenticate: " + signIn +
+                      " realm=\"films\", nonce=\"once\"\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         socket->disconnectFromHost();
         return;
     }

@@ -1,13 +1,15 @@
 #pragma once
 
 #include <QMap>
+#include <QRegularExpression>
 #include <QString>
 #include <QTcpServer>
 
 /// A folder with short videos, made once per build: film.mp4 (20 s, 320×180, upper half red, lower half blue,
-/// with sound), film.m3u8 (the same in segments), late.mp4 (the same with its index at the end), long.mp4
-/// (thirty times the same), song.m4a (20 s) and tracks.mkv (the film with three sound tracks and five of
-/// subtitles, which read "1" to "5").
+/// with sound), film.m3u8 (the same in segments), fragments.m3u8 (in segments of MP4, whose
+/// times begin at 100 s), apart.m3u8 (in such segments, the sound in others), late.mp4 (the same with its
+/// index at the end), long.mp4 (thirty times the same), song.m4a (20 s) and tracks.mkv (the film with three
+/// sound tracks and five of subtitles, which read "1" to "5").
 QString testMediaFolder();
 
 /// Serves the folder on this machine, as badly as a test wants.
@@ -25,6 +27,8 @@ public:
 
     /// Requests without these headers are refused; names in lower case.
     QMap<QString, QString> wanted;
+    /// "Basic" or "Digest": "li" has to sign in that way, with the password "a:b @".
+    QByteArray signIn;
     /// Every reply breaks off after so many bytes.
     std::optional<qint64> cutAfter;
     /// So many bytes are sent of a reply, then nothing more, and nothing closed.
@@ -35,6 +39,8 @@ public:
     bool stalls = false;
     /// Everything is to be had there.
     QString movedTo;
+    /// 404 for what is called like this.
+    QRegularExpression missing;
     /// 503 for everything.
     bool refuses = false;
 
@@ -42,6 +48,7 @@ public:
 
 private:
     void serve(QTcpSocket* socket);
+    bool isSignedIn(const Request& request) const;
     void reply(QTcpSocket* socket, const Request& request);
     void send(QTcpSocket* socket, const QByteArray& body, qint64 sent);
 };

@@ -43,17 +43,10 @@ http://ads.org/4.ts
 TEST(HlsList, OtherListsStayAsTheyAre) {
     const QString segment = "#EXTINF:5,\n1.ts\n", border = "#EXT-X-DISCONTINUITY\n", end = "#EXT-X-ENDLIST\n";
     for (const QString& list : {segment + border + segment + end, "#EXTM3U\n" + segment + border + segment,
-                                "#EXTM3U\n" + border + segment + segment + end,
-                                "#EXTM3U\n" + segment + border + "#EXTINF:5,\nfile:///home/li/1.ts\n" + end})
+                                "#EXTM3U\n" + segment + border + "#EXTINF:5,\nfile:///home/li/1.ts\n" + end,
+                                "#EXTM3U\n#EXT-X-KEY:METHOD=AES-128,URI=\"file:///k\"\n" + segment + end,
+                                "#EXTM3U\n#EXT-X-MAP:URI=\"file:///k\"\n" + segment + end})
         EXPECT_TRUE(partsBetweenBorders(list, "http://a.org/1.m3u8").isEmpty()) << list.toStdString();
-}
-
-TEST(HlsList, TakesTheBestVariantUnlessItsSoundLiesApart) {
-    const QString variants = "#EXTM3U\n#EXT-X-STREAM-INF:AVERAGE-BANDWIDTH=9,BANDWIDTH=5\nlow.m3u8\n"
-                             "#EXT-X-STREAM-INF:BANDWIDTH=8,CODECS=\"a,b\"\nhigh.m3u8\n";
-    EXPECT_EQ(bestVariant(variants, "http://a.org/b/c.m3u8"), "http://a.org/b/high.m3u8");
-    EXPECT_EQ(bestVariant(variants + "#EXT-X-MEDIA:TYPE=AUDIO,URI=\"a.m3u8\"\n", "http://a.org/"), "");
-    EXPECT_EQ(bestVariant("#EXTM3U\n#EXTINF:5,\n1.ts\n", "http://a.org/"), "");
 }
 
 TEST(HlsPlaylist, TellsWhatASegmentNeeds) {

@@ -38,27 +38,26 @@ TEST(PlayerDecisions, CoreAndStartOfASource) {
     EXPECT_EQ(text(firstPlayListUrl(" 第1集$https://a/x.m3u8 #第2集$c")), "https://a/x.m3u8");
 }
 
-TEST(PlayerDecisions, CredentialsOfAnAddressBecomeAHeader) {
+TEST(PlayerDecisions, CredentialsOfAnAddressAreWhoSignsIn) {
     struct Case {
         const char* address;
         const char* opened;
-        const char* user;
+        std::optional<HttpSignIn> user;
     };
     const Case cases[] = {
         {"https://me:pa%40ss%3A1@Host/Films/%E4%B8%80.mp4?a=b@c", "https://Host/Films/%E4%B8%80.mp4?a=b@c",
-         "me:pa@ss:1"},
-        {"HTTP://me@host", "HTTP://host", "me"},
-        {"https://host/mail@me.mp4", "https://host/mail@me.mp4", nullptr},
-        {"ftp://me:x@host/a", "ftp://me:x@host/a", nullptr},
+         HttpSignIn{"me", "pa@ss:1"}},
+        {"HTTP://me@host", "HTTP://host", HttpSignIn{"me", ""}},
+        {"https://host/mail@me.mp4", "https://host/mail@me.mp4", {}},
+        {"ftp://me:x@host/a", "ftp://me:x@host/a", {}},
     };
     for (const Case& example : cases) {
         const MediaSource request = applyAddressCredentials(
             {.url = example.address, .headers = {{"authorization", "Bearer old"}, {"Referer", "x"}}});
         EXPECT_EQ(text(request.url), example.opened);
-        const QString expected = example.user ? "Basic " + QByteArray(example.user).toBase64() : "Bearer old";
-        EXPECT_EQ(text(request.headers.value(example.user ? "Authorization" : "authorization")),
-                  text(expected));
-        EXPECT_EQ(request.headers.size(), 2);
+        EXPECT_EQ(request.signIn, example.user);
+        // Only one of them can say who the person is.
+        EXPECT_EQ(request.headers.contains("authorization"), !example.user);
     }
 }
 

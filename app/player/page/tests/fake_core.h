@@ -8,7 +8,7 @@ public:
     Task<> open(MediaSource source) override {
         openingBefore.cancel();
         openingBefore = Completer<>();
-        lastHeaders = source.headers;
+        last = source;
         calls << QStringLiteral("open %1 %2").arg(source.url).arg(source.start.value_or(0ms) / 1s);
         reach(source.start.value_or(0ms));
         if (source.url.contains(slow))
@@ -68,7 +68,7 @@ public:
     QStringList takeCalls() { return std::exchange(calls, {}); }
 
     QStringList calls;
-    QMap<QString, QString> lastHeaders;
+    MediaSource last;
     bool isHostGone = false;
     /// What addresses have in them that never open.
     QString slow = QStringLiteral("slow");

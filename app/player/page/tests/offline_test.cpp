@@ -36,30 +36,39 @@ static void writeSecretFilm(const QString& folder) {
 TEST(PlayerPage, ADownloadedFilmPlaysToItsEndWithoutItsHost) {
     TestService service;
     writeSecretFilm(service.mediaFolder());
+    MediaHost host;
     TestClient client{addDownloads};
     auto& downloads = client.context.get<DownloadsController>();
-    const QString address = service.origin() + "/media/list.m3u8";
-    const DownloadWish wish{.title = "湖", .sourceVideoUrl = "lake", .url = address};
-    waitFor(downloads.downloadEpisode(wish));
-    ASSERT_TRUE(
-        waitUntil([&] { return downloads.episodeStatus("湖", "lake", 0) == DownloadStatus::completed; }));
+    const QStringList addresses{service.origin() + "/media/list.m3u8", host.address("fragments.m3u8"),
+                                host.address("apart.m3u8")};
+    for (const QString& address : addresses) {
+        const DownloadWish wish{.title = "湖", .sourceVideoUrl = address, .url = address};
+        waitFor(downloads.downloadEpisode(wish));
+        ASSERT_TRUE(waitUntil(
+            [&] { return downloads.episodeStatus("湖", address, 0) == DownloadStatus::completed; }));
+    }
     service.stop();
+    host.refuses = true;
 
-    VanteloVideoPlayerState player;
-    player.build(client.context);
-    QPointer<RoomPlayerHandle> handle;
-    QObject::connect(&player, &PlayerParameters::playerCreated,
-                     [&](RoomPlayerHandle* created) { handle = created; });
-    int ends = 0;
-    QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
-    player.videoUrl = address;
-    player.startPosition = 9000;
-    player.start();
-    ASSERT_TRUE(waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 9200ms; }))
-        << player.opening()->error().toStdString();
-    EXPECT_NEAR(player.duration(), 20000, 300) << "without the advertising";
-    EXPECT_TRUE(waitUntil([&] { return handle->position() > 10500ms; }));
-    waitFor(handle->seekTo(18s));
-    EXPECT_TRUE(waitUntil([&] { return ends == 1; }));
-    EXPECT_GT(handle->position(), 19s);
+    for (const QString& address : addresses) {
+        SCOPED_TRACE(address.toStdString());
+        VanteloVideoPlayerState player;
+        player.build(client.context);
+        QPointer<RoomPlayerHandle> handle;
+        QObject::connect(&player, &PlayerParameters::playerCreated,
+                         [&](RoomPlayerHandle* created) { handle = created; });
+        int ends = 0;
+        QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+        player.videoUrl = address;
+        player.startPosition = 9000;
+        player.start();
+        ASSERT_TRUE(waitUntil([&] {
+            return player.opening()->isInitialized() && handle->position() > 9200ms;
+        })) << player.opening()->error().toStdString();
+        EXPECT_NEAR(player.duration(), 20000, 300) << "without the advertising";
+        EXPECT_TRUE(waitUntil([&] { return handle->position() > 10500ms; }));
+        waitFor(handle->seekTo(18s));
+        EXPECT_TRUE(waitUntil([&] { return ends == 1; }));
+        EXPECT_GT(handle->position(), 19s);
+    }
 }

@@ -42,8 +42,8 @@ TEST(PlayerPage, OpensASourceWhereItWasLeft) {
     page.player.startPosition = 600'000;
     page.start();
     EXPECT_EQ(page.core->takeCalls(), QStringList{"open https://host/film.mp4 600"});
-    EXPECT_EQ(page.core->lastHeaders.value("Authorization"), "Basic " + QByteArray("me:secret").toBase64());
-    EXPECT_TRUE(page.core->lastHeaders.contains("User-Agent"));
+    EXPECT_EQ(page.core->last.signIn, (HttpSignIn{"me", "secret"}));
+    EXPECT_TRUE(page.core->last.headers.contains("User-Agent"));
     EXPECT_TRUE(page.player.opening()->isInitialized());
     EXPECT_EQ(page.messages, QStringList{"视频初始化完成"});
 
@@ -52,7 +52,7 @@ TEST(PlayerPage, OpensASourceWhereItWasLeft) {
     page.player.setProperty("videoUrl", "https://other/film.mp4");
     client.clock.advance(1s);
     EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open https://other/film.mp4 30"}));
-    EXPECT_FALSE(page.core->lastHeaders.contains("Authorization"));
+    EXPECT_FALSE(page.core->last.signIn);
     EXPECT_TRUE(page.messages.contains("已跳过片头 30 秒"));
 }
 

@@ -196,35 +196,52 @@ TEST(PlayerPage, ARedirectTakesNoSecretToAnotherHost) {
         EXPECT_FALSE(request.headers.contains("cookie") || request.headers.contains("x-token"));
 }
 
-TEST(PlayerPage, OtherFilmsPutIntoAFilmAreAPartOfIt) {
-    PlayerClient client;
-    MediaHost host;
-    // Its second half comes first, and its times begin anew in the middle.
-    QFile list(testMediaFolder() + "/inserted.m3u8");
-    ASSERT_TRUE(list.open(QIODevice::WriteOnly));
-    list.write("#EXTM3U\n#EXT-X-VERSION:3\n#EXT-X-TARGETDURATION:2\n");
+/// The film's second half first, so that its times begin anew in the middle.
+QString writeTurnedList(const QString& name, const QByteArray& head, const QString& segment) {
+    QFile list(testMediaFolder() + '/' + name);
+    EXPECT_TRUE(list.open(QIODevice::WriteOnly));
+    list.write("#EXTM3U\n#EXT-X-VERSION:7\n#EXT-X-TARGETDURATION:2\n" + head);
     for (const int part : {5, 6, 7, 8, 9, 0, 1, 2, 3, 4})
         list.write((part == 0 ? "#EXT-X-DISCONTINUITY\n" : "") +
-                   QStringLiteral("#EXTINF:2,\npart%1.ts\n").arg(part).toUtf8());
+                   QStringLiteral("#EXTINF:2,\n%1\n").arg(segment.arg(part)).toUtf8());
     list.write("#EXT-X-ENDLIST\n");
-    list.close();
-    VanteloVideoPlayerState player;
-    player.build(client.context);
-    QPointer<RoomPlayerHandle> handle;
-    QObject::connect(&player, &PlayerParameters::playerCreated,
-                     [&](RoomPlayerHandle* created) { handle = created; });
-    int ends = 0;
-    QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
-    player.videoUrl = host.address("inserted.m3u8");
-    player.startPosition = 9000;
-    player.start();
-    ASSERT_TRUE(waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 9200ms; }));
-    EXPECT_NEAR(player.duration(), 20000, 300);
-    EXPECT_TRUE(waitUntil([&] { return handle->position() > 10500ms; }));
-    waitFor(handle->seekTo(18s));
-    EXPECT_GE(handle->position(), 18s);
-    EXPECT_TRUE(waitUntil([&] { return ends == 1; }));
-    EXPECT_GT(handle->position(), 19s);
+    return name;
+}
+
+TEST(PlayerPage, FilmsInSegmentsOfAnyKindBeginAtTheirPlaceSeekAndEnd) {
+    testMediaFolder();
+    for (const QString& list :
+         {writeTurnedList("turned.m3u8", {}, "part%1.ts"), QStringLiteral("fragments.m3u8"),
+          QStringLiteral("apart.m3u8"),
+          writeTurnedList("turned_fragments.m3u8", "#EXT-X-MAP:URI=\"fragments.mp4\"\n", "fragment%1.m4s")}) {
+        SCOPED_TRACE(list.toStdString());
+        PlayerClient client;
+        MediaHost host;
+        VanteloVideoPlayerState player;
+        player.build(client.context);
+        QPointer<RoomPlayerHandle> handle;
+        QObject::connect(&player, &PlayerParameters::playerCreated,
+                         [&](RoomPlayerHandle* created) { handle = created; });
+        int ends = 0;
+        QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+        player.videoUrl = host.address(list);
+        player.startPosition = 9000;
+        player.start();
+        ASSERT_TRUE(
+            waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 9200ms; }));
+        EXPECT_LT(handle->position(), 10s);
+        EXPECT_NEAR(player.duration(), 20000, 300);
+        EXPECT_TRUE(waitUntil([&] { return handle->position() > 10500ms; }));
+        EXPECT_TRUE(player.core().state().hasPicture);
+        EXPECT_EQ(player.tracks()->audio().size(), 3) << "the player's choice, none, and the film's own";
+        waitFor(handle->seekTo(3s));
+        EXPECT_TRUE(waitUntil([&] { return handle->position() > 3200ms; }));
+        EXPECT_LT(handle->position(), 4s);
+        waitFor(handle->seekTo(18s));
+        EXPECT_GE(handle->position(), 18s);
+        EXPECT_TRUE(waitUntil([&] { return ends == 1; }));
+        EXPECT_GT(handle->position(), 19s);
+    }
 }
 
 TEST(PlayerPage, PlaysAFilmFromAHost) {

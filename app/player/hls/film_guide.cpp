@@ -1,0 +1,245 @@
+#include "app/player/hls/film_guide.h"
+
+#include "app/player/hls/hls_list.h"
+#include "app/player/hls/hls_playlist.h"
+#include "app/player/hls/media_start.h"
+#include "platform/async/in_parallel.h"
+#include "platform/text/local_path.h"
+#include "platform/text/log.h"
+#include "platform/text/url_text.h"
+
+#include <QFile>
+#include <QUuid>
+
+namespace {
+
+/// Where the times of a segment stand.
+constexpr qint64 enoughBytes = 64 * 1024;
+constexpr qint64 mostListBytes = 8 << 20;
+
+/// What lies between two borders.
+struct FilmPart {
+    /// A list of its own.
+    QString list;
+    HlsMediaPlaylist picture;
+    /// Empty where it lies in the picture's segments.
+    HlsMediaPlaylist sound;
+    std::optional<double> start;
+};
+
+/// Reads lists and segments with what their host is to know.
+class HlsReader {
+public:
+    HlsReader(HttpClient* http, QString address, HttpHeaders headers)
+        : http_(http)
+        , address_(std::move(address))
+        , headers_(std::move(headers)) {}
+
+    /// The text of a list, and where it came from.
+    Task<std::pair<QString, QString>> list(QString address) const {
+        if (isLocalFilePath(address))
+            co_return {QString::fromUtf8(fileStart(address, mostListBytes)), address};
+        HttpRequest request = requestTo(address);
+        request.maxBytes = mostListBytes;
+        const HttpReply reply = co_await http_->send(std::move(request));
+        co_return {QString::fromUtf8(reply.body), reply.url};
+    }
+
+    Task<QByteArray> start(QString address, std::optional<HlsRange> range) const {
+        const HlsRange part{range ? range->start : 0,
+                            range ? std::min(range->length, enoughBytes) : enoughBytes};
+        if (isLocalFilePath(address))
+            co_return fileStart(address, part.length);
+        HttpRequest request = requestTo(address);
+        request.headers.set("Range",
+                            QStringLiteral("bytes=%1-%2").arg(part.start).arg(part.start + part.length - 1));
+        // Some hosts send the whole all the same.
+        const auto bytes = std::make_shared<QByteArray>();
+        const auto take = [bytes](const HttpReply&, QByteArrayView piece) {
+            bytes->append(piece);
+            if (bytes->size() > enoughBytes)
+                throw Failure(QStringLiteral("enough"));
+        };
+        long status = 206;
+        try {
+            const HttpReply reply = co_await http_->receive(std::move(request), take);
+            status = reply.status;
+        } catch (const Failure&) {
+            if (bytes->size() <= enoughBytes)
+                throw;
+        }
+        const bool isWanted = status == 206 || part.start == 0;
+        co_return isWanted ? *bytes : QByteArray();
+    }
+
+private:
+    HttpRequest requestTo(const QString& address) const {
+        HttpRequest request{.url = address, .timeout = 5s};
+        if (isSameOrigin(address, address_))
+            request.headers = headers_;
+        else
+            for (const char* harmless : {"User-Agent", "Referer", "Origin"})
+                if (headers_.contains(harmless))
+                    request.headers.set(harmless, headers_.value(harmless));
+        return request;
+    }
+    static QByteArray fileStart(const QString& address, qint64 length) {
+        const auto info = localFileForPath(address);
+        QFile file(info ? info->filePath() : QString());
+        return file.open(QIODevice::ReadOnly) ? file.read(length) : QByteArray();
+    }
+
+    HttpClient* http_;
+    QString address_;
+    HttpHeaders headers_;
+};
+
+/// Segments in MP4 that the player can be led through one by one.
+bool isPlainMp4(const HlsMediaPlaylist& list) {
+    const auto& first = list.segments.front().map;
+    return first && !first->key && !first->range &&
+           std::ranges::all_of(list.segments, [&first](const HlsSegment& segment) {
+               return segment.map == first && !segment.key && !segment.range;
+           });
+}
+
+Task<std::optional<double>> startOf(std::shared_ptr<const HlsReader> reader, HlsMediaPlaylist list) {
+    const HlsSegment first = list.segments.front();
+    if (first.key)
+        co_return std::nullopt;
+    try {
+        const Task<QByteArray> piece = reader->start(first.uri, first.range);
+        if (!first.map)
+            co_return startOfTransportStream(co_await piece);
+        const QByteArray header = co_await reader->start(first.map->uri, first.map->range);
+        co_return startOfMp4(header, co_await piece);
+    } catch (const Failure&) {
+        // The player says it better.
+        co_return std::nullopt;
+    }
+}
+
+Task<std::vector<FilmPart>> readParts(std::shared_ptr<const HlsReader> reader, QString address) {
+    auto [list, place] = co_await reader->list(address);
+    const bool hasMore = hasSeparateTracks(list);
+    QStringList sounds;
+    QString soundPlace;
+    if (isHlsMaster(list)) {
+        const HlsVariant variant = pickHlsVariant(parseHlsMasterPlaylist(list, place));
+        if (!variant.soundUri.isEmpty()) {
+            const auto sound = co_await reader->list(variant.soundUri);
+            soundPlace = sound.second;
+            sounds = partsBetweenBorders(sound.first, soundPlace);
+        }
+        const auto picture = co_await reader->list(variant.uri);
+        list = picture.first;
+        place = picture.second;
+    }
+    std::vector<FilmPart> parts;
+    for (const QString& text : partsBetweenBorders(list, place)) {
+        parts.push_back({.list = text, .picture = parseHlsMediaPlaylist(text, place)});
+        if (!soundPlace.isEmpty())
+            parts.back().sound = parseHlsMediaPlaylist(sounds.value(qsizetype(parts.size()) - 1), soundPlace);
+    }
+    const bool isSoundCut = soundPlace.isEmpty() || sounds.size() == qsizetype(parts.size());
+    const bool isMp4 =
+        isSoundCut && std::ranges::all_of(parts, [](const FilmPart& part) {
+            return isPlainMp4(part.picture) && (part.sound.segments.empty() || isPlainMp4(part.sound));
+        });
+    // The player does the rest better by itself.
+    if ((hasMore || parts.size() == 1) && !isMp4)
+        parts.clear();
+    const auto startOfPart = [reader](FilmPart part) { return startOf(reader, part.picture); };
+    const std::vector<std::optional<double>> starts = co_await inParallel(8, parts, startOfPart);
+    for (size_t index = 0; index < parts.size(); ++index)
+        parts[index].start = starts[index];
+    co_return parts;
+}
+
+/// Writes the files for one film.
+class GuideWriter {
+public:
+    explicit GuideWriter(const QString& folder)
+        : name_(folder + '/' + QUuid::createUuid().toString(QUuid::Id128)) {}
+
+    QString write(const std::vector<FilmPart>& parts) {
+        const bool areStartsKnown =
+            std::ranges::all_of(parts, [](const FilmPart& part) { return part.start.has_value(); });
+        QString guide = head;
+        // The player opens each part when it comes there. For that it has to know their times.
+        if (areStartsKnown && parts.size() > 1)
+            guide += "!delay_open,media_type=video,codec=h264\n!delay_open,media_type=audio,codec=aac\n";
+        for (const FilmPart& part : parts) {
+            guide += quoted(writePart(part));
+            if (part.start)
+                // Just before its start nothing is found.
+                guide += QStringLiteral(",start=%1,length=%2")
+                             .arg(*part.start + 0.00002, 0, 'f', 6)
+                             .arg(lengthOf(part.picture), 0, 'f', 6);
+            guide += '\n';
+        }
+        return save(".edl", guide);
+    }
+
+private:
+    static constexpr char head[] = "# mpv EDL v0\n";
+
+    QString writePart(const FilmPart& part) {
+        if (!part.start || !isPlainMp4(part.picture))
+            return save(".m3u8", part.list);
+        QString guide = head + segments(part.picture, *part.start);
+        if (!part.sound.segments.empty())
+            guide += "!new_stream\n" + segments(part.sound, *part.start);
+        return save(".edl", guide);
+    }
+    /// The player goes by the segments' own times, so what lies before the first one is filled.
+    static QString segments(const HlsMediaPlaylist& list, double start) {
+        QString text = "!mp4_dash,init=" + quoted(list.segments.front().map->uri) + '\n';
+        const auto add = [&text](const QString& address, double seconds) {
+            text += QStringLiteral("%1,length=%2\n").arg(quoted(address)).arg(seconds, 0, 'f', 6);
+        };
+        if (start > 0)
+            add(list.segments.front().uri, start);
+        for (const HlsSegment& segment : list.segments)
+            add(segment.uri, segment.duration);
+        return text;
+    }
+    static double lengthOf(const HlsMediaPlaylist& list) {
+        double seconds = 0;
+        for (const HlsSegment& segment : list.segments)
+            seconds += segment.duration;
+        return seconds;
+    }
+    /// With its length in bytes a name may have any letters.
+    static QString quoted(const QString& name) {
+        return '%' + QString::number(name.toUtf8().size()) + '%' + name;
+    }
+    QString save(const char* ending, const QString& text) {
+        const QString name = QStringLiteral("%1-%2%3").arg(name_).arg(files_++).arg(QLatin1String(ending));
+        QFile file(name);
+        const QByteArray bytes = text.toUtf8();
+        if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.flush())
+            throw Failure(QStringLiteral("无法写入播放列表: ") + file.errorString());
+        return name;
+    }
+
+    QString name_;
+    int files_ = 0;
+};
+
+} // namespace
+
+Task<QString> filmGuide(HttpClient* http, QString address, HttpHeaders headers, QString folder) {
+    if (!address.contains(".m3u8", Qt::CaseInsensitive))
+        co_return QString();
+    try {
+        const auto reader = std::make_shared<const HlsReader>(http, address, headers);
+        const std::vector<FilmPart> parts = co_await readParts(reader, address);
+        if (parts.size() > 1 || (parts.size() == 1 && parts.front().start))
+            co_return GuideWriter(folder).write(parts);
+    } catch (const Failure& error) {
+        // The player says it better.
+        logLine(QStringLiteral("无法预读播放列表: ") + error.message());
+    }
+    co_return QString();
+}
