@@ -19,5 +19,6 @@ struct PictureShape {
 bool isCutShort(const QByteArray& bytes);
 
 /// Reads a picture at the size at which it is shown and rounds its corners, so that drawing it costs no more
-/// than any other. One that was cut short is shown as far as it goes. Throws a Failure when the bytes are no picture. For worker threads.
+/// than any other. One that was cut short is shown as far as it goes. Throws a Failure when the bytes are no
+/// picture. For worker threads.
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape);
