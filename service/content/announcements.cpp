@@ -86,7 +86,7 @@ void Announcements::addDemo() {
 
 Reply Announcements::all(Request request) {
     sessions_.user(request);
-    return records(database_.rows("SELECT * FROM announcements WHERE show_in_home ORDER BY id DESC"));
+    return everyOne(request);
 }
 
 Reply Announcements::unreadPopups(Request request) {

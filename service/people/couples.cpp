@@ -18,6 +18,11 @@ int coolingDaysLeft(const QVariantMap& couple) {
     return isSeparated(couple) ? std::max(0, coolingDays - daysSince(couple["separated_on"])) : 0;
 }
 
+void refuseWhenCooled(const QVariantMap& couple) {
+    if (coolingDaysLeft(couple) == 0)
+        throw Refusal(400, QStringLiteral("冷静期已结束"));
+}
+
 /// The columns are kept by place; what one gave the other stands under the other's.
 QString nicknameColumn(const QVariantMap& couple, qint64 userId) {
     return couple["first_id"].toLongLong() == userId ? "first_nickname" : "second_nickname";
@@ -133,7 +138,8 @@ Reply Couples::change(Request request) {
     }
     if (changes.contains("anniversary_date")) {
         const QDate day = QDate::fromString(changes["anniversary_date"].toString(), Qt::ISODate);
-        if (!day.isValid() || day > QDate::currentDate())
+        // Where the couple lives it may be tomorrow already.
+        if (!day.isValid() || day > QDate::currentDate().addDays(1))
             throw Refusal(400, QStringLiteral("纪念日不正确"));
         set("anniversary", day.toString(Qt::ISODate));
     }
@@ -149,10 +155,13 @@ Reply Couples::end(Request request) {
 }
 
 Reply Couples::listRequests(const Request& request, bool isRestoring) const {
+    const qint64 user = sessions_.user(request).id;
     QJsonArray requests;
+    if (isRestoring && coolingDaysLeft(latestOf(user)) == 0)
+        return QJsonObject{{"requests", requests}};
     for (const QVariantMap& row :
          database_.rows("SELECT * FROM couple_requests WHERE target_id = ? AND is_restoring = ? ORDER BY id",
-                        {sessions_.user(request).id, isRestoring}))
+                        {user, isRestoring}))
         requests.append(QJsonObject{{"id", row["id"].toLongLong()},
                                     {"requester", person(row["requester_id"].toLongLong())},
                                     {"message", row["message"].toString()}});
@@ -184,8 +193,7 @@ Reply Couples::askToBind(Request request) {
 Reply Couples::askToRestore(Request request) {
     const qint64 user = sessions_.user(request).id;
     const QVariantMap couple = latestOf(user);
-    if (coolingDaysLeft(couple) == 0)
-        throw Refusal(400, QStringLiteral("冷静期已结束"));
+    refuseWhenCooled(couple);
     ask(user, partnerIn(couple, user), request.json()["message"].toString(), true);
     return message(QStringLiteral("申请已发送"));
 }
@@ -199,6 +207,8 @@ QVariantMap Couples::handle(const Request& request, bool isRestoring) {
                       {request.arguments[0], sessions_.user(request).id, isRestoring});
     if (asked.isEmpty())
         throw Refusal(404, QStringLiteral("申请已失效"));
+    if (action == "accept" && isRestoring)
+        refuseWhenCooled(latestOf(request));
     if (action == "accept" && !isRestoring)
         for (const char* side : {"requester_id", "target_id"})
             refuseTaken(asked[side].toLongLong(), QStringLiteral("其中一方已有情侣关系"));
@@ -215,12 +225,10 @@ Reply Couples::handleBind(Request request) {
 
 Reply Couples::handleRestore(Request request) {
     const QVariantMap accepted = handle(request, true);
-    const QVariantMap couple = latestOf(request);
-    const bool isRestored = !accepted.isEmpty() && coolingDaysLeft(couple) > 0;
-    if (isRestored)
+    if (!accepted.isEmpty())
         database_.run("UPDATE couples SET separated_by = NULL, separated_on = NULL WHERE id = ?",
-                      {couple["id"]});
-    return QJsonObject{{"couple_restored", isRestored}};
+                      {latestOf(request)["id"]});
+    return QJsonObject{{"couple_restored", !accepted.isEmpty()}};
 }
 
 Reply Couples::cleanUp(Request request) {

@@ -14,7 +14,10 @@ namespace {
 constexpr int quality = 88;
 
 QByteArray jpegOf(const QString& path, QSize most) {
-    const QImage picture = decodePicture(readPictureFile(path), {most, false, 0});
+    const QByteArray bytes = readPictureFile(path);
+    if (isCutShort(bytes))
+        throw Failure(QStringLiteral("图片不完整，请换一张"));
+    const QImage picture = decodePicture(bytes, {most, false, 0});
     QImage flat(picture.size(), QImage::Format_RGB32);
     flat.fill(Qt::white);
     QPainter(&flat).drawImage(0, 0, picture);

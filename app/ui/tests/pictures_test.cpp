@@ -43,6 +43,24 @@ TEST(PictureDecoderTest, GivesWhatIsShown) {
         EXPECT_THROW(decodePicture(other, {}), Failure) << other;
 }
 
+TEST(PictureDecoderTest, ShowsAPictureThatWasCutShortAsFarAsItGoes) {
+    QImage noise(400, 400, QImage::Format_RGB32);
+    for (int y = 0; y < 400; ++y)
+        for (int x = 0; x < 400; ++x)
+            noise.setPixelColor(x, y, QColor(200 + (x * y * 31) % 50, (x * 7 + y * 13) % 50, 0));
+    for (const char* format : {"PNG", "JPEG"}) {
+        QBuffer file;
+        ASSERT_TRUE(noise.save(&file, format));
+        EXPECT_FALSE(isCutShort(file.data()));
+        const QByteArray half = file.data().left(file.size() / 2);
+        EXPECT_TRUE(isCutShort(half));
+        const QImage shown = decodePicture(half, {{100, 100}, true, 0});
+        EXPECT_EQ(shown.size(), QSize(100, 100));
+        EXPECT_GT(shown.pixelColor(50, 10).red(), 150) << format;
+        EXPECT_LT(shown.pixelColor(50, 90).red(), 150) << format;
+    }
+}
+
 TEST(PictureDecoderTest, ReadsPhotosOfEverySizeForWhoWantsToSeeAllOfThem) {
     QBuffer photo;
     photo.open(QBuffer::WriteOnly);
