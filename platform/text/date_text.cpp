@@ -21,6 +21,10 @@ std::optional<QDateTime> tryParseDateTime(const QString& text) {
     return QDateTime(date, time, Qt::UTC).addSecs(match.captured("sign") == "-" ? offset : -offset);
 }
 
+QDateTime timeInHeader(QString text) {
+    return QDateTime::fromString(text.replace(QLatin1String("GMT"), QLatin1String("+0000")), Qt::RFC2822Date);
+}
+
 QString sortableTime(const QString& text) {
     const bool isSortable = text.size() == 23 && text[4] == '-' && text[7] == '-' && text[10] == 'T' &&
                             text[13] == ':' && text[16] == ':' && text[19] == '.' && text[22].isDigit();

@@ -10,6 +10,9 @@
 /// its text.
 std::optional<QDateTime> tryParseDateTime(const QString& text);
 
+/// Reads "Fri, 06 Mar 2026 20:00:00 GMT", as web servers write times; invalid for anything else.
+QDateTime timeInHeader(QString text);
+
 /// The time in the form in which the client writes it, "2026-03-06T20:00:00.000", so that texts sort by time;
 /// empty when there is none. Thousands of them take no time, while parsing asks the system for the time zone
 /// each time.
