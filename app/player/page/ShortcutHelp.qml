@@ -106,6 +106,7 @@ Rectangle {
                 Repeater {
                     model: root.tiles
                     Column {
+                        id: tile
                         required property var modelData
                         width: 120
                         spacing: 6
@@ -118,7 +119,7 @@ Rectangle {
                             AppText {
                                 id: key
                                 anchors.centerIn: parent
-                                text: modelData[0]
+                                text: tile.modelData[0]
                                 color: PlayerColours.content
                                 font.pixelSize: 13
                                 font.weight: Font.Bold
@@ -127,7 +128,7 @@ Rectangle {
                         AppText {
                             width: parent.width
                             horizontalAlignment: Text.AlignHCenter
-                            text: modelData[1]
+                            text: tile.modelData[1]
                             color: Qt.alpha(PlayerColours.content, 0.8)
                             font.pixelSize: 12
                         }

@@ -11,3 +11,10 @@ struct ForeignMpvVideoItem {
     QML_FOREIGN(MpvVideoItem)
     QML_NAMED_ELEMENT(MpvVideoItem)
 };
+
+/// What it shows. Screens only pass it on.
+struct ForeignMpvHandle {
+    Q_GADGET
+    QML_FOREIGN(MpvHandle)
+    QML_ANONYMOUS
+};

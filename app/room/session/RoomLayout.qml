@@ -68,8 +68,10 @@ FocusScope {
         sideChat.isQuiet = page.wasChatOpen && !page.wasWriting
         isChatOpen = page.wasChatOpen
         isSettled = true
-        if (page.wasWriting)
-            (isFilm ? sideChat : panel).takeFocus()
+        if (page.wasWriting && isFilm)
+            sideChat.takeFocus()
+        else if (page.wasWriting)
+            panel.takeFocus()
     }
     onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
     onIsFilmChanged: field = null

@@ -111,7 +111,7 @@ Column {
 
         x: -edge
         width: parent.width + 2 * edge
-        height: panel.item ? panel.item.implicitHeight + 2 * edge : 0
+        height: panel.item ? panel.implicitHeight + 2 * edge : 0
         clip: true
 
         Behavior on height { NumberAnimation { duration: Motion.duration(250); easing: Theme.curveInOut } }
