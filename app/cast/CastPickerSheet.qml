@@ -9,41 +9,24 @@ SheetFrame {
 
     required property CastPicker picker
 
-    Accessible.name: title.text
+    Accessible.name: title.title
+    head: SheetHead {
+        id: title
 
-    Item {
-        width: sheet.width
-        height: 56
-
-        Icon {
-            id: castIcon
-            x: 24
-            anchors.verticalCenter: parent.verticalCenter
-            name: "cast"
-            color: Theme.primary
-        }
-        AppText {
-            id: title
-            anchors { left: castIcon.right; leftMargin: 12; verticalCenter: parent.verticalCenter }
-            text: AppStrings.text("投屏设备", "Cast to a device")
-            font.pixelSize: 18
-            font.weight: Font.Bold
-            Accessible.role: Accessible.Heading
-        }
-        ProgressRing {
-            anchors.centerIn: refreshButton
-            visible: sheet.picker.isScanning
-            width: 20
-            height: 20
-        }
-        IconButton {
-            id: refreshButton
-            anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+        iconName: "cast"
+        title: AppStrings.text("投屏设备", "Cast to a device")
+        actions: IconButton {
+            iconName: sheet.picker.isScanning ? "" : "refresh"
             enabled: !sheet.picker.isScanning
-            opacity: enabled ? 1 : 0
-            iconName: "refresh"
             text: AppStrings.text("扫描设备", "Look again")
             onClicked: sheet.picker.scan()
+
+            ProgressRing {
+                anchors.centerIn: parent
+                visible: sheet.picker.isScanning
+                width: 20
+                height: 20
+            }
         }
     }
     Repeater {

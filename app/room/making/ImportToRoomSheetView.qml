@@ -44,6 +44,7 @@ SheetFrame {
 
         Row {
             visible: !view.chosen
+            leftPadding: 8
             spacing: 8
 
             Icon {

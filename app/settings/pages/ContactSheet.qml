@@ -5,37 +5,20 @@ import Kivora.Ui
 
 /// How to write to the maker.
 SheetFrame {
+    Accessible.name: "联系我们"
+    head: SheetHead {
+        iconName: "email"
+        title: "联系我们"
+        subtitle: "通过邮箱反馈问题或建议"
+    }
+
     AboutPage { id: about }
 
     Column {
         x: 20
         width: parent.width - 40
         bottomPadding: 24
-        spacing: 8
 
-        Row {
-            spacing: 10
-
-            Icon {
-                anchors.verticalCenter: parent.verticalCenter
-                name: "email"
-                isOutlined: true
-                color: Theme.primary
-            }
-            AppText {
-                text: "联系我们"
-                font.pixelSize: Theme.titleLarge.pixelSize
-                font.weight: Font.Bold
-                Accessible.role: Accessible.Heading
-            }
-        }
-        AppText {
-            width: parent.width
-            bottomPadding: 8
-            text: "通过邮箱反馈问题或建议"
-            color: Theme.onSurfaceVariant
-            wrapMode: Text.Wrap
-        }
         PressableCard {
             width: parent.width
             accessibleName: "邮箱反馈"

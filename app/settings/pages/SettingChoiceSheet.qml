@@ -29,6 +29,8 @@ SheetFrame {
             readonly property bool isChosen: modelData.id === sheet.current
 
             width: ListView.view.width
+            leftPadding: 4
+            rightPadding: 24
             focus: isChosen
             title: modelData.label
             subtitle: sheet.showsIds ? modelData.id : ""

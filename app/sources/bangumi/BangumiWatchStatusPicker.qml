@@ -28,6 +28,7 @@ SheetFrame {
             readonly property bool isPresent: modelData.name === sheet.status
 
             width: parent.width
+            horizontalPadding: 24
             focus: isPresent || sheet.status === "" && index === 0
             iconName: isPresent ? "check_circle" : "radio_button_unchecked"
             title: modelData.label
@@ -46,6 +47,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         iconName: "bookmark_remove"
         title: "取消标记"
         onClicked: sheet.route.close("")

@@ -29,11 +29,13 @@ SheetFrame {
         bottomPadding: 16
 
         SectionTitle {
-            width: parent.width
+            x: 8
+            width: parent.width - 16
             title: "清晰度"
         }
         QuarkQualityProbePanel {
-            width: parent.width
+            x: 8
+            width: parent.width - 16
             bottomPadding: 8
             probe: probe
         }

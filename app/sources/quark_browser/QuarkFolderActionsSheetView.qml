@@ -10,6 +10,7 @@ SheetFrame {
     head: SheetHead { title: sheet.name || "未命名文件夹" }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         focus: true
         iconName: "video_call"
         title: "创建房间"
@@ -18,6 +19,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         iconName: "add_to_queue"
         title: "导入到房间"
         subtitle: "追加到已有房间播放列表"

@@ -10,6 +10,7 @@ SheetFrame {
     head: SheetHead { title: sheet.name }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         focus: true
         iconName: "play_arrow"
         title: "播放"
@@ -17,6 +18,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         iconName: "folder_open"
         title: "打开所在文件夹"
         onClicked: sheet.route.close("folder")

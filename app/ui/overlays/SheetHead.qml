@@ -11,6 +11,8 @@ RowLayout {
 
     property string title
     property string subtitle
+    /// Before the title; none when empty.
+    property string iconName
     property bool hasBack: false
     /// Buttons at its end.
     property alias actions: actionRow.data
@@ -38,17 +40,28 @@ RowLayout {
     ColumnLayout {
         Layout.fillWidth: true
         Layout.leftMargin: 24
-        Layout.minimumHeight: 40
-        Layout.bottomMargin: 12
+        // One line stands level with the buttons.
+        Layout.minimumHeight: 32
+        Layout.bottomMargin: implicitHeight > 32 ? 12 : 20
         spacing: 4
 
-        AppText {
-            Layout.fillWidth: true
-            text: head.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            maximumLineCount: 3
-            Accessible.role: Accessible.Heading
+        RowLayout {
+            spacing: 12
+
+            Icon {
+                visible: head.iconName !== ""
+                name: head.iconName
+                isOutlined: true
+                color: Theme.primary
+            }
+            AppText {
+                Layout.fillWidth: true
+                text: head.title
+                font: Theme.titleLarge
+                wrapMode: Text.Wrap
+                maximumLineCount: 3
+                Accessible.role: Accessible.Heading
+            }
         }
         AppText {
             Layout.fillWidth: true

@@ -16,7 +16,10 @@ auto section(HomeTabs::Tab tab) {
     };
 }
 
-void classicHome(AppContext& context) { context.get<HomeAppearance>().setHomeV2Enabled(false); }
+void classicHome(AppContext& context) {
+    context.get<HomeAppearance>().setHomeV2Enabled(false);
+    context.get<HomeTabs>().selectHomeTab(HomeTabs::Room);
+}
 
 /// It is the last tab.
 void classicProfile(AppContext& context) {

@@ -31,6 +31,13 @@ void roomFromEpisodes(AppContext& context) {
     createSourceRoom(context, std::move(room));
 }
 
+QStringList episodeNames() {
+    QStringList names;
+    for (int number = 1; number <= 48; ++number)
+        names.append(QStringLiteral("第%1集").arg(number));
+    return names;
+}
+
 const ScreensOfFeature screens([]() -> std::vector<Shot> {
     return {
         {.name = "open-room", .page = "SourcePickerSheet"},
@@ -58,7 +65,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
         {.name = "room-from-episodes", .prepare = roomFromEpisodes},
         {.name = "pick-episodes",
          .page = "EpisodeSelectionDialog",
-         .arguments = {{"names", QStringList(48, "第1集")}, {"current", 2}}},
+         .arguments = {{"names", episodeNames()}, {"current", 2}}},
         {.name = "many-episodes", .page = "TooManyEpisodesDialog", .arguments = {{"episodeCount", 48}}},
         {.name = "rename-episodes", .page = "RenameFormatDialog"},
         {.name = "add-link", .page = "AddLinkSheet"},

@@ -49,6 +49,8 @@ QString DownloadEpisodeTile::downloadingText() const {
                           : formatDownloadSize(episode_.totalBytes)};
     if (episode_.progressPercent > 0 && episode_.totalSegments > 1)
         parts << QStringLiteral("%1/%2").arg(episode_.downloadedSegments).arg(episode_.totalSegments);
-    parts << formatDownloadSpeed(episode_.speed);
+    // It is empty until something has come.
+    if (const QString speed = formatDownloadSpeed(episode_.speed); !speed.isEmpty())
+        parts << speed;
     return parts.join(QStringLiteral(" · "));
 }

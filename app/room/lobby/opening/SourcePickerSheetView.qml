@@ -92,6 +92,7 @@ SheetFrame {
         }
         AppText {
             width: parent.width
+            leftPadding: 4
             topPadding: 12
             bottomPadding: 8
             visible: sheet.starters.length > 0

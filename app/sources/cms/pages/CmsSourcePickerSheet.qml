@@ -56,6 +56,7 @@ SheetFrame {
             readonly property bool isSelected: index === sheet.selected
 
             width: ListView.view.width
+            horizontalPadding: 24
             focus: isSelected
             iconName: isSelected ? "check_circle" : "radio_button_unchecked"
             title: modelData

@@ -9,6 +9,7 @@ SheetFrame {
     required property string playingUrl
 
     Accessible.name: "切换画质"
+    head: SheetHead { title: "切换画质" }
 
     Repeater {
         model: sheet.variants
@@ -21,6 +22,8 @@ SheetFrame {
             readonly property bool isPlaying: modelData.url === sheet.playingUrl
 
             width: parent.width
+            leftPadding: 4
+            rightPadding: 24
             focus: isPlaying
             title: modelData.label
             Accessible.role: Accessible.RadioButton

@@ -16,6 +16,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         focus: true
         iconName: "play_arrow"
         title: "解析播放"
@@ -23,6 +24,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         iconName: "open_in_new"
         title: "用浏览器打开"
         onClicked: {
@@ -32,6 +34,7 @@ SheetFrame {
     }
     ActionTile {
         width: parent.width
+        horizontalPadding: 24
         iconName: "content_copy"
         title: "复制链接"
         onClicked: {

@@ -12,30 +12,21 @@ SheetFrame {
 
     heightFactor: 1
     Accessible.name: "调试日志"
-    head: RowLayout {
-        x: 20
-        width: view.width - 32
-        spacing: 8
-
-        Icon { name: "terminal"; color: Theme.primary }
-        AppText {
-            text: "调试日志"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        PillBadge { text: view.page.log.count }
-        Item { Layout.fillWidth: true }
-        IconButton {
-            iconName: "delete"
-            isOutlined: true
-            text: "清空日志"
-            onClicked: view.page.clearLog()
-        }
-        IconButton {
-            iconName: "close"
-            text: "关闭"
-            onClicked: view.route.close()
-        }
+    head: SheetHead {
+        iconName: "terminal"
+        title: "调试日志"
+        actions: [
+            PillBadge {
+                anchors.verticalCenter: parent.verticalCenter
+                text: view.page.log.count
+            },
+            IconButton {
+                iconName: "delete"
+                isOutlined: true
+                text: "清空日志"
+                onClicked: view.page.clearLog()
+            }
+        ]
     }
 
     ListView {
