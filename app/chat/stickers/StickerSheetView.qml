@@ -92,7 +92,9 @@ SheetFrame {
                     id: button
 
                     required property var modelData
+                    required property int index
 
+                    focus: index === 0
                     width: animations.cell
                     height: Math.min(width, 120)
                     text: modelData.name
