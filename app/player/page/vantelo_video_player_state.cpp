@@ -64,6 +64,8 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     panels_ = std::make_unique<PlayerPanels>(*this, *episodes_);
     subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_);
     tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_, *language_);
+    upscaling_ =
+        std::make_unique<PlayerUpscaling>(*context_, *opening_, ShadersController::of(context), *notices_);
     showBuffering_ = std::make_unique<Timer>(clock, [this] {
         isBuffering_ = true;
         emit bufferingChanged();
@@ -183,6 +185,7 @@ void VanteloVideoPlayerState::subscribeToCore() {
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
+    connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
     connect(&core(), &BasePlayerCore::failed, this, &VanteloVideoPlayerState::onCoreFailed);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);
     connect(&core(), &BasePlayerCore::completedStream, this, [this](bool completed) {
