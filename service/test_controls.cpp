@@ -26,7 +26,8 @@ std::optional<Fault> TestControls::nextFault(const Request& request) {
         return {};
     ++requests_[request.path];
     for (auto planned = planned_.begin(); planned != planned_.end(); ++planned) {
-        if (!request.path.startsWith(planned->pathPrefix))
+        if (!request.path.startsWith(planned->pathPrefix) ||
+            (!planned->method.isEmpty() && planned->method != request.method))
             continue;
         const Fault fault = planned->fault;
         if (--planned->times == 0)
@@ -45,7 +46,8 @@ Reply TestControls::planFault(Request request) {
     fault.drop = body["drop"].toBool();
     fault.loseReply = body["lose_reply"].toBool();
     fault.cutAfter = body["cut_after"].toInteger(-1);
-    planned_.push_back({body["path"].toString(), body["times"].toInt(1), fault});
+    planned_.push_back(
+        {body["path"].toString(), body["method"].toString().toLatin1(), body["times"].toInt(1), fault});
     return QJsonObject();
 }
 

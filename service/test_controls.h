@@ -15,6 +15,7 @@ public:
 private:
     struct PlannedFault {
         QString pathPrefix;
+        QByteArray method;
         int times = 1;
         Fault fault;
     };

@@ -84,6 +84,7 @@ int TestService::requestCount(const QString& path) {
 void TestService::breakNext(const ServiceFault& fault) {
     control("POST", "/test/faults",
             {{"path", fault.path},
+             {"method", fault.method},
              {"times", fault.times},
              {"delay_ms", fault.delayMs},
              {"status", fault.status},

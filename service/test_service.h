@@ -8,6 +8,7 @@
 /// themselves when its connection closes without a byte: give `drop` and `loseReply` more `times` for one.
 struct ServiceFault {
     QString path;
+    QString method = {}; ///< any, when empty
     int times = 1;
     int delayMs = 0;
     int status = 0; ///< answer with this status and `body`, without doing what was asked

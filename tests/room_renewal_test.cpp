@@ -90,9 +90,13 @@ struct RoomRenewalTest : testing::Test {
             person->enter(code);
         ASSERT_TRUE(areAllWithOwner(0ms));
         std::vector<int> restarts(people.size());
-        for (size_t place = 0; place < people.size(); ++place)
-            QObject::connect(people[place]->page()->player(), &RoomPlayer::keyChanged, people[place]->page(),
-                             [&restarts, place] { ++restarts[place]; });
+        for (size_t place = 0; place < people.size(); ++place) {
+            RoomPlayer* const player = people[place]->page()->player();
+            QObject::connect(player, &RoomPlayer::keyChanged, people[place]->page(),
+                             [&restarts, player, place] {
+                                 restarts[place] += !player->parameters()["isAddressPending"].toBool();
+                             });
+        }
         service.send("POST", expire);
         owner->picture()->seeking()->onProgressSeek(300'000);
         EXPECT_TRUE(areAllWithOwner(300s));
@@ -121,4 +125,29 @@ TEST_F(RoomRenewalTest, EveryoneGoesOnAtTheOwnersPlace) {
         ASSERT_EQ(origins.size(), episodes);
         watchWhileAddressesRunOut(makeRoom(kind, tag, origins), expire);
     }
+}
+
+TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
+    const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/live/520"}};
+    const QString code =
+        service.send("POST", "/rooms/", {{"name", "直播间"}, {"video_urls", QJsonArray{stream}}}, token)
+            .json()["room_code"]
+            .toString();
+    Viewer& member = *people.back();
+    owner->enter(code);
+    ASSERT_TRUE(waitUntil([&] { return owner->isReady() && owner->player()->position() > 8s; }, 30'000));
+    member.enter(code);
+    ASSERT_TRUE(waitUntil([&] { return member.isReady(); }, 30'000));
+    int waits = 0;
+    QObject::connect(&member.picture()->core(), &BasePlayerCore::bufferingStream, member.page(),
+                     [&](bool isBuffering) { waits += isBuffering; });
+    const milliseconds begin = member.player()->position();
+    EXPECT_TRUE(waitUntil([&] { return member.player()->position() > begin + 5s; }, 20'000));
+    EXPECT_EQ(waits, 0);
+    EXPECT_EQ(member.player()->speed(), 1);
+
+    waitFor(owner->picture()->setPlaying(false));
+    EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
+    waitFor(owner->picture()->setPlaying(true));
+    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
 }

@@ -98,9 +98,9 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
         const QString text = resultText(result, name, url);
         if (route_)
             route_->close();
-        notices.showToast(text, isPlaying ? SnackTone::success : SnackTone::warning);
+        notices.showBanner(text, isPlaying ? SnackTone::success : SnackTone::warning);
     } catch (const std::exception& error) {
-        notices.showErrorToast(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error));
+        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error), SnackTone::error);
     }
 }
 

@@ -9,6 +9,8 @@ Item {
     required property string source
     required property ChatColours colours
 
+    readonly property bool hasFailed: source === "" || player.status === AnimationPlayer.Error
+
     /// In the size of the chat that it stands in.
     required property size size
     implicitWidth: size.width
@@ -40,7 +42,7 @@ Item {
         }
         Column {
             anchors.centerIn: parent
-            visible: player.status === AnimationPlayer.Error
+            visible: gif.hasFailed
             spacing: 4
 
             Icon {

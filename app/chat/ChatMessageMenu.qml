@@ -30,7 +30,7 @@ AppMenu {
         onTriggered: ChatActions.copyChatText(menu.message.text)
     }
     Entry {
-        visible: menu.message.isGif && !menu.isOwn
+        visible: menu.message.isGif && menu.message.sticker !== "" && !menu.isOwn
         iconName: "add_reaction"
         text: "添加到我的表情"
         onTriggered: MyStickersStore.addStickerUrlToMine(menu.message.sticker, menu.message.stickerName)

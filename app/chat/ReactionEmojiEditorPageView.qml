@@ -36,7 +36,7 @@ AppPage {
 
     ReorderableList {
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width - 32, 640)
+        width: Math.min(parent.width, Columns.forms) - 32
         height: parent.height
         topMargin: 8
         bottomMargin: 16

@@ -11,8 +11,6 @@ Item {
     required property ChatColours colours
     default property alias idleAction: idle.data
     property string hint: "说点什么，@ 提及成员"
-    /// Without a connection there is nobody to write to.
-    property bool isOpen: true
     property bool canSend: true
     /// The way to the stickers makes room for a button that empties the field.
     property bool hasClearButton: true
@@ -59,8 +57,6 @@ Item {
             draft: input.draft
             colours: input.colours
             placeholderText: input.hint
-            readOnly: !input.isOpen
-            opacity: input.isOpen ? 1 : 0.5
             textSize: 15
             onPressed: keyboardOpens.restart()
         }

@@ -51,7 +51,11 @@ public:
     bool isRead = false;
 
     bool isAnimation() const { return form == Form::Animation && !sticker.isEmpty(); }
-    bool isGif() const { return form == Form::Gif && !sticker.isEmpty(); }
+    /// Also a sticker that cannot be shown and left no words: its box says so.
+    bool isGif() const {
+        const bool isSticker = form == Form::Gif || form == Form::Animation;
+        return isSticker && (sticker.isEmpty() ? text.isEmpty() : form == Form::Gif);
+    }
     bool hasBubble() const { return form == Form::Text; }
     /// An invitation; `text` is its record.
     bool isRoomCard() const { return form == Form::RoomCard; }

@@ -2,72 +2,99 @@
 
 namespace {
 
-/// A broken connection is noticed sooner. What stays away longer was refused by the service.
+constexpr milliseconds usualTime = 1s;
+/// A broken connection is noticed sooner.
 constexpr milliseconds longestTime = 60s;
 
 } // namespace
 
 bool ChatOutbox::add(Json frame, ChatMessagePtr message) {
-    const bool mustWait = hasLost();
-    letters_.push_back({std::move(frame), std::move(message), clock_.elapsed(), mustWait});
-    return !mustWait;
+    const milliseconds now = clock_.elapsed();
+    letters_.push_back(
+        {std::move(frame), std::move(message), now, now, isHeld_ ? State::Waiting : State::OnItsWay});
+    timer_.once(usualTime);
+    return !isHeld_;
 }
 
-std::vector<ChatOutbox::Letter>::iterator ChatOutbox::find(const ChatMessage& message) {
+std::vector<ChatOutbox::Letter>::iterator ChatOutbox::find(const ChatMessage& message, bool isLost) {
     return std::find_if(letters_.begin(), letters_.end(), [&](const Letter& letter) {
-        return letter.message->text == message.text && letter.message->sticker == message.sticker;
+        return letter.state == (isLost ? State::Lost : State::OnItsWay) &&
+               letter.message->text == message.text && letter.message->sticker == message.sticker;
     });
 }
 
-void ChatOutbox::removeOnly(const ChatMessage& known) {
-    if (const auto same = find(known); same != letters_.end())
-        letters_.erase(same);
+void ChatOutbox::removeLost(const ChatMessage& known) {
+    const auto same = find(known, true);
+    if (same == letters_.end())
+        return;
+    letters_.erase(same);
+    changed_();
 }
 
 void ChatOutbox::remove(const ChatMessage& arrived) {
-    if (letters_.empty())
+    const auto same = find(arrived, false);
+    if (same == letters_.end())
         return;
-    const auto same = find(arrived);
-    // The service may have changed a word of it.
-    letters_.erase(letters_.begin(), same == letters_.end() ? letters_.begin() + 1 : same + 1);
+    letters_.erase(letters_.begin(), same + 1);
+    changed_();
 }
 
 ChatMessagePtr ChatOutbox::takeOldest() {
-    if (letters_.empty() || letters_.front().isLost)
+    if (letters_.empty() || letters_.front().state != State::OnItsWay)
         return {};
     ChatMessagePtr oldest = letters_.front().message;
     letters_.erase(letters_.begin());
+    changed_();
     return oldest;
 }
 
 void ChatOutbox::lose() {
-    std::erase_if(letters_, [&](const Letter& letter) {
-        return !letter.isLost && clock_.elapsed() - letter.sentAt > longestTime;
-    });
+    forgetAnswered();
     for (Letter& letter : letters_)
-        letter.isLost = true;
+        if (letter.state == State::OnItsWay)
+            letter.state = State::Lost;
+    isHeld_ = isHeld_ || !letters_.empty();
+    changed_();
 }
 
-bool ChatOutbox::hasLost() const {
-    return std::any_of(letters_.begin(), letters_.end(), [](const Letter& letter) { return letter.isLost; });
+std::vector<Json> ChatOutbox::release() {
+    isHeld_ = false;
+    std::vector<Json> frames;
+    for (Letter& letter : letters_) {
+        if (letter.state == State::OnItsWay)
+            continue;
+        frames.push_back(letter.frame);
+        letter.state = State::OnItsWay;
+        letter.sentAt = clock_.elapsed();
+    }
+    if (!frames.empty())
+        timer_.once(usualTime);
+    changed_();
+    return frames;
 }
 
-std::vector<Json> ChatOutbox::takeLost() {
-    std::vector<Json> lost;
-    std::erase_if(letters_, [&](const Letter& letter) {
-        if (letter.isLost)
-            lost.push_back(letter.frame);
-        return letter.isLost;
+int ChatOutbox::onTheirWay() const {
+    return int(std::count_if(letters_.begin(), letters_.end(),
+                             [](const Letter& letter) { return letter.state == State::OnItsWay; }));
+}
+
+void ChatOutbox::lookAtTheTime() {
+    forgetAnswered();
+    if (onTheirWay() > 0)
+        timer_.once(longestTime);
+    changed_();
+}
+
+void ChatOutbox::forgetAnswered() {
+    std::erase_if(letters_, [now = clock_.elapsed()](const Letter& letter) {
+        return letter.state == State::OnItsWay && now - letter.sentAt >= longestTime;
     });
-    return lost;
 }
 
 QStringList ChatOutbox::late() const {
     QStringList texts;
-    for (const Letter& letter : letters_) {
-        const milliseconds age = clock_.elapsed() - letter.sentAt;
-        if (letter.isLost || (age >= usualTime && age <= longestTime))
+    for (const Letter& letter : letters_)
+        if (letter.state == State::Lost || clock_.elapsed() - letter.writtenAt >= usualTime)
             texts.append(letter.message->text.isEmpty() ? QStringLiteral("GIF") : letter.message->text);
-    }
     return texts;
 }

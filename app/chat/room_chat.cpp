@@ -32,17 +32,13 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
                  }},
                 clock_)
     , draft_([this](const QString& text) { return sendChatText(text); })
-    , outbox_(clock_)
-    , outboxTimer_(clock_, [this] { emit unsentChanged(); })
+    , outbox_(clock_, [this] { emit unsentChanged(); })
     , reactions_(context.get<ReactionSettings>(), channel)
     , ownerBanner_(clock_, [this] { setOwnerJoined(false); }) {
     for (QObject* part : std::initializer_list<QObject*>{this, &timeline_, &draft_, &reactions_})
         QJSEngine::setObjectOwnership(part, QJSEngine::CppOwnership);
     connect(&reactions_, &RoomReactions::notSent, this, &RoomChat::tellNotSent);
-    connect(&channel, &RoomChannel::lost, this, [this] {
-        outbox_.lose();
-        emit unsentChanged();
-    });
+    connect(&channel, &RoomChannel::lost, this, [this] { outbox_.lose(); });
 }
 
 bool RoomChat::isOwn(const ChatMessage& message) const {
@@ -59,10 +55,8 @@ void RoomChat::onChatMessage(const Json& frame) {
                                 {"content", sent},
                                 {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
                                 {"is_system", false}});
-    if (isOwn(*message)) {
+    if (isOwn(*message))
         outbox_.remove(*message);
-        emit unsentChanged();
-    }
     timeline_.append(message);
     if (message->isSystem)
         noticeComingAndGoing(*message);
@@ -80,7 +74,7 @@ void RoomChat::onChatHistory(const Json& frame) {
     for (const Json& record : records)
         if (record.is_object())
             history.push_back(readChatMessage(record));
-    if (outbox_.hasLost())
+    if (outbox_.isHeld())
         sendLostAgain(history);
     timeline_.mergeHistory(history);
 }
@@ -91,10 +85,9 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
         known.insert(message->key);
     for (const ChatMessagePtr& message : history)
         if (isOwn(*message) && !known.contains(message->key))
-            outbox_.removeOnly(*message);
-    for (const Json& frame : outbox_.takeLost())
-        post(frame);
-    emit unsentChanged();
+            outbox_.removeLost(*message);
+    for (const Json& frame : outbox_.release())
+        channel_.send(frame);
 }
 
 void RoomChat::noticeComingAndGoing(const ChatMessage& message) {
@@ -165,16 +158,11 @@ bool RoomChat::send(const Json& message, bool isText) {
         tellNotSent();
         return false;
     }
-    post({{"type", "chat_message"}, {"message", message}});
+    const Json frame{{"type", "chat_message"}, {"message", message}};
+    if (outbox_.add(frame, readChatMessage(message.is_object() ? message : Json{{"content", message}})))
+        channel_.send(frame);
     emit sent(isText);
     return true;
-}
-
-void RoomChat::post(const Json& frame) {
-    const Json& sent = valueAt(frame, "message");
-    if (outbox_.add(frame, readChatMessage(sent.is_object() ? sent : Json{{"content", sent}})))
-        channel_.send(frame);
-    outboxTimer_.once(ChatOutbox::usualTime);
 }
 
 void RoomChat::tellNotSent() {

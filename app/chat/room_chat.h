@@ -72,7 +72,6 @@ private:
     void sendSticker(const Json& sticker, const QString& kind);
     /// Tells the person when it could not be sent.
     bool send(const Json& message, bool isText);
-    void post(const Json& frame);
     void sendLostAgain(const ChatMessages& history);
     void tellNotSent();
     bool isOwn(const ChatMessage& message) const;
@@ -88,7 +87,6 @@ private:
     ChatTimelineModel timeline_;
     ChatDraft draft_;
     ChatOutbox outbox_;
-    Timer outboxTimer_;
     RoomReactions reactions_;
     std::vector<ChatMember> members_;
     /// Of all who have been in the room; the addresses of others are guessed.

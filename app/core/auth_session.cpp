@@ -124,12 +124,9 @@ Task<> AuthSession::requestEmailChange(QString newEmail, QString password) {
 
 Task<> AuthSession::confirmEmailChange(QString newEmail, QString code) {
     const Json body{{"new_email", newEmail}, {"verification_code", code}};
-    const int session = api_.session();
     const HttpReply reply = co_await sendAuthorized("/users/me/email/change", "POST", body);
     if (reply.status != 200)
         throw Failure(extractErrorDetail(reply, QStringLiteral("换绑失败")));
-    if (session != api_.session())
-        co_return;
     const Json answer = reply.json().value_or(Json());
     user_.email = textAt(answer, "email", newEmail);
     if (const QString token = textAt(answer, "access_token"); !token.isEmpty()) {
@@ -251,9 +248,19 @@ Task<HttpReply> AuthSession::sendAuthorized(QString url, QString method, ApiBody
                                             ApiClient::Timeout timeout) {
     if (!isSignedIn())
         throw Failure(QStringLiteral("未登录"));
-    const HttpReply reply = co_await api_.request(method, url, std::move(body), HttpHeaders(), timeout);
+    const int session = api_.session();
+    HttpReply reply;
+    try {
+        reply = co_await api_.request(method, url, std::move(body), HttpHeaders(), timeout);
+    } catch (const Failure&) {
+        if (session != api_.session())
+            throw Cancelled();
+        throw;
+    }
     if (reply.status == 401)
         throw Failure(sessionExpired);
+    if (session != api_.session())
+        throw Cancelled();
     co_return reply;
 }
 

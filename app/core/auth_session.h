@@ -52,7 +52,8 @@ public:
     Task<std::optional<QString>> validToken();
 
     /// A request as the signed-in user. Fails with "未登录" or "登录已过期，请重新登录"; any other status is
-    /// the caller's to judge, with extractErrorDetail for its text.
+    /// the caller's to judge, with extractErrorDetail for its text. Cancelled when the session has ended
+    /// meanwhile: the answer is not for whoever has signed in since.
     Task<HttpReply> sendAuthorized(QString url, QString method = QStringLiteral("GET"), ApiBody body = {},
                                    ApiClient::Timeout timeout = {});
 

@@ -10,7 +10,7 @@ void Route::close(const QVariant& answer) {
     if (isClosing_)
         return;
     isClosing_ = true;
-    answer_.complete(answer);
+    answer_.complete(answer.isValid() ? answer : usualAnswer_);
     emit isClosingChanged();
 }
 

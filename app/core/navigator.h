@@ -40,6 +40,8 @@ public:
 
     /// Closes this one, wherever it lies, and gives its opener the answer. Further calls do nothing.
     Q_INVOKABLE void close(const QVariant& answer = {});
+    /// What its opener hears when it is closed without an answer.
+    void setUsualAnswer(const QVariant& answer) { usualAnswer_ = answer; }
     /// What the back button does.
     Q_INVOKABLE void back();
 
@@ -57,6 +59,7 @@ private:
     QVariantMap arguments_;
     bool holdsBack_ = false;
     bool isClosing_ = false;
+    QVariant usualAnswer_;
     Completer<QVariant> answer_;
 };
 

@@ -14,6 +14,10 @@ void Notices::showToast(const QString& text, SnackTone::Tone tone) {
     replaceBy({text, tone, displayTime(tone), {}, {}});
 }
 
+void Notices::showBanner(const QString& text, SnackTone::Tone tone) {
+    replaceBy({text, tone, displayTime(tone), {}, {}, true});
+}
+
 Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone tone,
                                         const QString& actionLabel) {
     Completer<bool> pressed;
@@ -38,8 +42,20 @@ void Notices::replaceBy(Notice notice) {
 }
 
 void Notices::showFront() {
-    timer_.once(queue_.front().duration);
+    countDown();
     emit changed();
+}
+
+void Notices::countDown() {
+    if (isShown() && !isHeld_)
+        timer_.once(queue_.front().duration);
+    else
+        timer_.stop();
+}
+
+void Notices::hold(bool isHeld) {
+    if (std::exchange(isHeld_, isHeld) != isHeld)
+        countDown();
 }
 
 QVariant Notices::tone() const {
@@ -65,12 +81,19 @@ void Notices::dismiss() {
     if (isShown()) {
         showFront();
     } else {
-        timer_.stop();
+        countDown();
         emit changed();
     }
 }
 
 Task<bool> Notices::confirm(Question question) { return openDialog(std::move(question), true); }
+
+Task<bool> Notices::confirmDiscarding(const QString& message) {
+    return confirm({.title = QStringLiteral("放弃修改？"),
+                    .message = message,
+                    .confirmLabel = QStringLiteral("放弃"),
+                    .isDestructive = true});
+}
 
 Task<> Notices::inform(Question news) { co_await openDialog(std::move(news), false); }
 

@@ -37,6 +37,8 @@ class Notices : public QObject {
     /// Invalid for a plain snack bar.
     Q_PROPERTY(QVariant tone READ tone NOTIFY changed)
     Q_PROPERTY(QString actionLabel READ actionLabel NOTIFY changed)
+    /// It stands at the upper edge, over everything.
+    Q_PROPERTY(bool isBanner READ isBanner NOTIFY changed)
 
 public:
     Notices(Clock& clock, Navigator& navigator);
@@ -46,6 +48,8 @@ public:
     Q_INVOKABLE void showSuccessToast(const QString& text) { showToast(text, SnackTone::success); }
     Q_INVOKABLE void showWarningToast(const QString& text) { showToast(text, SnackTone::warning); }
     Q_INVOKABLE void showInfoToast(const QString& text) { showToast(text, SnackTone::info); }
+    /// For news that a toast would bring below what the person looks at, such as the controls of a player.
+    void showBanner(const QString& text, SnackTone::Tone tone);
     /// A toast with a button: true when it was pressed.
     Task<bool> showToastWithAction(const QString& text, SnackTone::Tone tone, const QString& actionLabel);
     Q_INVOKABLE void showSnackBar(const QString& text, int milliseconds = 4000);
@@ -62,6 +66,8 @@ public:
     /// Asks in a dialog ("ConfirmDialog"); true only when the person confirmed. Empty labels are the
     /// usual ones of the language.
     Task<bool> confirm(Question question);
+    /// Asks before something is dropped that was typed or changed: "放弃修改？". The message says what of.
+    Task<bool> confirmDiscarding(const QString& message);
     /// Says something in the same dialog that the person is to have read; labels for "cancel" count for
     /// nothing.
     Task<> inform(Question news);
@@ -69,11 +75,14 @@ public:
     bool isShown() const { return !queue_.empty(); }
     QString text() const { return isShown() ? queue_.front().text : QString(); }
     QVariant tone() const;
+    bool isBanner() const { return isShown() && queue_.front().isBanner; }
     QString actionLabel() const { return isShown() ? queue_.front().actionLabel : QString(); }
 
     Q_INVOKABLE void pressAction();
     /// For whoever tries again: what an error or a warning said is no longer true.
     void dismissComplaint();
+    /// What is shown stays while somebody is on its button; afterwards it has its whole time again.
+    Q_INVOKABLE void hold(bool isHeld);
     /// Ends what is shown; the next in line follows.
     Q_INVOKABLE void dismiss();
 
@@ -87,13 +96,16 @@ private:
         milliseconds duration;
         QString actionLabel;
         Completer<bool> pressed;
+        bool isBanner = false;
     };
 
     Task<bool> openDialog(Question question, bool hasCancel);
     void replaceBy(Notice notice);
     void showFront();
+    void countDown();
 
     Navigator& navigator_;
     std::deque<Notice> queue_;
     Timer timer_;
+    bool isHeld_ = false;
 };

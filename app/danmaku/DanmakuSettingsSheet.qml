@@ -9,12 +9,9 @@ SheetFrame {
     required property VanteloDanmuVideoPlayerState video
 
     heightFactor: 0.85
-    head: PageHeader {
-        width: sheet.width
+    head: SheetHead {
         title: "弹幕设置"
         subtitle: sheet.video?.statusText ?? ""
-        hasClose: true
-        onCloseClicked: sheet.route.close()
     }
 
     DanmakuSearch {

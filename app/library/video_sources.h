@@ -4,6 +4,16 @@
 #include "app/library/library_item.h"
 #include "platform/async/task.h"
 
+/// What can be told of an address without asking its host.
+enum class AddressState {
+    good,
+    /// The video plays, though perhaps without the sound that belongs to it.
+    soundless,
+    /// It plays, but not much longer.
+    ending,
+    over
+};
+
 /// One place where videos come from, and all that the rest of the client needs to know of it. Its front door
 /// adds it; its links, rooms and library records then work everywhere:
 ///
@@ -68,7 +78,7 @@ struct VideoSource {
         QString name;
         /// Where the client itself finds new addresses, both are set; else the service does it. `room` is its
         /// whole record with "base_url", "headers" and "last_url_update"; `episode` counts from 0.
-        std::function<bool(const Json& room, int episode, const QDateTime& now)> isStale;
+        std::function<AddressState(const Json& room, int episode, const QDateTime& now)> addressState;
         /// Gives the entry of "video_urls" with its new addresses. Fails with NotRenewable where asking
         /// again, or asking the service, is in vain.
         std::function<Task<Json>(Json room, int episode, bool isForced)> renew;

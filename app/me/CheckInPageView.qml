@@ -34,7 +34,7 @@ AppPage {
             id: body
 
             width: scroller.width
-            maximumWidth: 640
+            maximumWidth: Columns.forms
             topPadding: 12
             bottomPadding: 32
 

@@ -11,13 +11,7 @@ SheetFrame {
 
     heightFactor: 0.7
     Accessible.name: title
-    head: AppText {
-        x: 24
-        bottomPadding: 12
-        text: view.title
-        font: Theme.titleLarge
-        Accessible.role: Accessible.Heading
-    }
+    head: SheetHead { title: view.title }
     content: Column {
         x: 8
         width: view.width - 16

@@ -19,7 +19,7 @@ AppPage {
     SegmentedChoiceBar {
         id: tabs
 
-        x: Math.max(0, (view.width - 640) / 2) + 16
+        x: Math.max(0, (view.width - Columns.forms) / 2) + 16
         y: 8
         width: parent.width - 2 * x
         visible: scroller.visible
@@ -41,7 +41,7 @@ AppPage {
             id: body
 
             width: scroller.width
-            maximumWidth: 640
+            maximumWidth: Columns.forms
             sidePadding: 16
             topPadding: 8
             bottomPadding: 32

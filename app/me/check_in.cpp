@@ -29,7 +29,8 @@ CheckIn::CheckIn(AuthSession& session, Clock& clock, Preferences& preferences)
     connect(&session, &AuthSession::changed, this, [this] {
         if (session_.userId() == userId_)
             return;
-        const bool wasShown = isLoaded();
+        const bool wasShown = isLoaded() || isLoading_;
+        isLoading_ = false;
         status_ = nullptr;
         transactions_ = Json::array();
         startDay();

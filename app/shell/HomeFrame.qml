@@ -22,6 +22,14 @@ FocusScope {
 
     signal selected(int index)
 
+    /// Who goes by keys may want the next one: the focus stays on the entry that was pressed.
+    function choose(index: int): void {
+        const isByKey = Window.activeFocusItem?.visualFocus ?? false
+        selected(index)
+        if (!isByKey)
+            place.forceActiveFocus()
+    }
+
     Loader {
         id: panel
 
@@ -33,17 +41,18 @@ FocusScope {
             groups: frame.groups
             selectedIndex: frame.selectedIndex
             settingsLabel: AppStrings.text("设置", "Settings")
-            onSelected: index => frame.selected(index)
+            onSelected: index => frame.choose(index)
             onSettingsRequested: Navigator.show("SettingsPage")
             onThemeColorRequested: Navigator.show("ThemeSettingsPage")
             onThemeToggled: ThemeProvider.toggleDarkLight()
         }
     }
-    Item {
+    FocusScope {
         id: place
 
         readonly property real room: frame.width - panel.width
 
+        focus: true
         x: panel.width + (room - width) / 2
         width: Math.min(room, frame.maximumWidth)
         height: frame.height - bar.height

@@ -45,7 +45,7 @@ Item {
         id: content
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         topPadding: DesktopWindow.topInset + 70
         bottomPadding: 42
         spacing: 20

@@ -48,7 +48,7 @@ AppPage {
                 id: body
 
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: Math.min(parent.width, 840)
+                width: Math.min(parent.width, Columns.lists)
                 topPadding: 18
                 bottomPadding: 32
 

@@ -28,7 +28,7 @@ AppPage {
             id: content
 
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(scroller.width, 840)
+            width: Math.min(scroller.width, Columns.lists)
             topPadding: DesktopWindow.topInset + 16
             bottomPadding: 32
 

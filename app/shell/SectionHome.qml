@@ -11,13 +11,13 @@ HomeFrame {
         entries: home.sections.map((section, index) => ({index: index, destination: section}))
     }]
     selectedIndex: home.current
-    maximumWidth: 840
+    maximumWidth: Columns.lists
     panelColor: Theme.surfaceContainerLow
     onSelected: index => home.selectSection(index)
     bottomBar: SectionBar {
         sections: home.sections
         current: home.current
-        onSelected: index => home.selectSection(index)
+        onSelected: index => view.choose(index)
     }
 
     NavigationRailShell {

@@ -20,7 +20,7 @@ HomeFrame {
     bottomBar: HomeTabBar {
         tabs: view.page.tabs
         current: view.page.selectedTab
-        onSelected: index => view.page.selectTab(index)
+        onSelected: index => view.choose(index)
     }
 
     Repeater {

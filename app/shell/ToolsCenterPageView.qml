@@ -26,7 +26,7 @@ AppPage {
             id: content
 
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(scroller.width, 840)
+            width: Math.min(scroller.width, Columns.lists)
 
             SurfaceCard {
                 x: 16

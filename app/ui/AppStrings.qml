@@ -10,4 +10,9 @@ QtObject {
     function text(chinese: string, english: string): string {
         return isChinese ? chinese : english
     }
+    /// The kit's own words beside a text that may exist in Chinese only: then they are Chinese, too. What it quotes,
+    /// such as the name of a room, says nothing of its language.
+    function textBeside(neighbour: string, chinese: string, english: string): string {
+        return /[\u4e00-\u9fff]/.test(neighbour.replace(/“.*?”|".*?"/g, "")) ? chinese : text(chinese, english)
+    }
 }

@@ -10,16 +10,8 @@ SheetFrame {
     required property var options
     required property string current
 
-    Accessible.name: title.text
-
-    AppText {
-        id: title
-        x: 24
-        bottomPadding: 8
-        text: "声音输出"
-        font: Theme.titleLarge
-        Accessible.role: Accessible.Heading
-    }
+    Accessible.name: "声音输出"
+    head: SheetHead { title: "声音输出" }
     Repeater {
         model: sheet.options
 

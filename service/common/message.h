@@ -11,6 +11,9 @@
 #include <QStringList>
 
 #include <exception>
+#include <functional>
+
+class QTcpSocket;
 
 /// What a handler throws to refuse a request: the status and the text for the person who asked.
 class Refusal : public std::exception {
@@ -75,6 +78,9 @@ struct Reply {
     QString file;
     qint64 fileStart = 0;
     qint64 fileLength = 0;
+
+    /// When set, the body has no end: this writes it, for as long as the connection lives.
+    std::function<void(QTcpSocket*)> stream;
 
     Reply() = default;
     Reply(const QJsonObject& object, int status = 200);

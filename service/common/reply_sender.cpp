@@ -23,8 +23,13 @@ ReplySender::ReplySender(QTcpSocket* socket, const Request& request, Reply reply
         !(file_.open(QIODevice::ReadOnly) && file_.seek(reply.fileStart)))
         reply = Refusal(500, QStringLiteral("文件读取失败"));
 
-    close_ = request.headers.value("connection").toLower() == "close";
+    close_ = reply.stream || request.headers.value("connection").toLower() == "close";
     writeHead(reply);
+    if (reply.stream && bodyWanted) {
+        reply.stream(socket_);
+        deleteLater();
+        return;
+    }
     left_ = bodyWanted ? reply.length() : 0;
     if (cutAfter >= 0 && cutAfter < left_) {
         left_ = cutAfter;
@@ -42,7 +47,8 @@ ReplySender::ReplySender(QTcpSocket* socket, const Request& request, Reply reply
 void ReplySender::writeHead(const Reply& reply) {
     QByteArray head = "HTTP/1.1 " + QByteArray::number(reply.status) + ' ' + reasonOf(reply.status) + "\r\n";
     head += "Content-Type: " + reply.type + "\r\n";
-    head += "Content-Length: " + QByteArray::number(reply.length()) + "\r\n";
+    if (!reply.stream)
+        head += "Content-Length: " + QByteArray::number(reply.length()) + "\r\n";
     for (const auto& [name, value] : reply.headers)
         head += name + ": " + value + "\r\n";
     if (close_)

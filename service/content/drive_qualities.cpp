@@ -30,11 +30,8 @@ Reply DriveQualities::playback(Request request) {
     for (const QString& one :
          file.isEmpty() ? QStringList{"4k", "super", "high", "normal"} : drive_.qualities(file))
         offered.append(QJsonObject{{"resolution", one}});
-    return QJsonObject{{"source", source},
-                       {"url", url},
-                       {"resolution", quality},
-                       {"qualities", offered},
-                       {"valid_for_seconds", 60}};
+    return QJsonObject{{"source", source},      {"url", url},           {"headers", content["headers"]},
+                       {"resolution", quality}, {"qualities", offered}, {"valid_for_seconds", 60}};
 }
 
 QString DriveQualities::addressOf(const QString& source, QString quality, const Request& request) const {

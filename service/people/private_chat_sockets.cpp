@@ -17,7 +17,8 @@ PrivateChatSockets::PrivateChatSockets(HttpServer& server, Sessions& sessions, P
     , chats_(chats) {
     chats_.isOpen = [this](qint64 chatId, qint64 userId) {
         return std::any_of(guests_.begin(), guests_.end(), [&](const auto& entry) {
-            return entry.second.chatId == chatId && entry.second.user.id == userId;
+            const Guest& guest = entry.second;
+            return guest.isReading && guest.chatId == chatId && guest.user.id == userId;
         });
     };
     chats_.said = [this](qint64 chatId, const QJsonObject& message) {
@@ -64,7 +65,9 @@ void PrivateChatSockets::receive(QWebSocket* socket, const QString& text) {
         if (frame["type"] == "get_messages") {
             const int number = std::max(frame["page"].toInt(1), 1);
             const int size = std::clamp(frame["per_page"].toInt(50), 1, 100);
-            QJsonObject answer = chats_.page(guest.chatId, guest.user.id, number, size);
+            const bool isReading = frame["mark_read"].toBool(true);
+            found->second.isReading = isReading;
+            QJsonObject answer = chats_.page(guest.chatId, guest.user.id, number, size, isReading);
             answer["type"] = number == 1 ? "chat_history" : "more_messages";
             send(socket, answer);
         } else if (frame["type"] == "send_message") {

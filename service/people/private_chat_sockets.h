@@ -16,6 +16,8 @@ private:
     struct Guest {
         qint64 chatId = 0;
         User user;
+        /// Their last request for messages was not made behind their back.
+        bool isReading = false;
     };
 
     void open(std::unique_ptr<QWebSocket> socket, const Request& request);

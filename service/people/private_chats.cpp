@@ -97,7 +97,7 @@ QJsonObject PrivateChats::add(qint64 chatId, const User& sender, const Line& lin
     return message;
 }
 
-QJsonObject PrivateChats::page(qint64 chatId, qint64 userId, int number, int size) {
+QJsonObject PrivateChats::page(qint64 chatId, qint64 userId, int number, int size, bool marksRead) {
     const QVariantMap side = database_.row(
         "SELECT cleared_until FROM private_chat_sides WHERE chat_id = ? AND user_id = ?", {chatId, userId});
     const QVariant from = side["cleared_until"];
@@ -117,7 +117,7 @@ QJsonObject PrivateChats::page(qint64 chatId, qint64 userId, int number, int siz
         message["is_read"] = row["is_read"].toBool();
         messages.prepend(message);
     }
-    if (!messages.isEmpty())
+    if (marksRead && !messages.isEmpty())
         database_.run(
             "UPDATE private_messages SET is_read = 1 WHERE chat_id = ? AND sender_id != ? AND "
             "NOT is_read AND id BETWEEN ? AND ?",

@@ -21,8 +21,8 @@ public:
     /// Gives the message as both sides get it. Refuses what may not be said.
     QJsonObject add(qint64 chatId, const User& sender, const Line& line);
     /// {"messages", "has_more"}: pages count from the newest message, which stands last in its page. Whatever
-    /// somebody fetches he has read.
-    QJsonObject page(qint64 chatId, qint64 userId, int number, int size);
+    /// somebody fetches he has read, unless a client says that nobody looks.
+    QJsonObject page(qint64 chatId, qint64 userId, int number, int size, bool marksRead);
     void moveMedia(const QString& oldOrigin, const QString& newOrigin);
 
     /// True when somebody has the chat open, and so reads what is said in it.

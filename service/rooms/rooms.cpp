@@ -37,11 +37,18 @@ QJsonObject contentOf(const QVariantMap& room) {
     return QJsonDocument::fromJson(room["content"].toString().toUtf8()).object();
 }
 
-/// Of the episode that the room is at.
-QString playingAddress(const QJsonObject& content) {
-    const QJsonObject episode =
-        content["video_urls"].toArray().at(content["current_episode"].toInt()).toObject();
-    return episode["url"].toString(content["video_url"].toString());
+/// Whether a room goes on with the film that it was at. Addresses run out and are renewed, so where the film
+/// comes from decides; only where one of them does not say that, the addresses do.
+bool goesOn(const QJsonObject& before, const QJsonObject& now) {
+    const auto source = [](const QJsonObject& content) {
+        return listOf(content["base_url"]).at(content["current_episode"].toInt()).toString();
+    };
+    const auto address = [](const QJsonObject& content) {
+        const QJsonValue episode = listOf(content["video_urls"]).at(content["current_episode"].toInt());
+        return episode["url"].toString(content["video_url"].toString());
+    };
+    return source(before).isEmpty() || source(now).isEmpty() ? address(before) == address(now)
+                                                             : source(before) == source(now);
 }
 
 void setPlace(QJsonObject& content, Rooms::Place place) {
@@ -200,7 +207,7 @@ Reply Rooms::import(Request request) {
     QJsonObject body = request.json();
     // Whoever only adds episodes or puts them in order goes on watching.
     const QJsonObject before = contentNow(found);
-    body["current_time"] = playingAddress(body) == playingAddress(before) ? before["current_time"] : 0;
+    body["current_time"] = goesOn(before, body) ? before["current_time"] : 0;
     save(found, body);
     changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
@@ -222,7 +229,7 @@ Reply Rooms::renewAddress(Request request) {
     const QString old = episode["url"].toString();
     const qint64 now = QDateTime::currentSecsSinceEpoch();
     // Everybody in the room asks at the same moment; one new address is enough for all of them.
-    constexpr qint64 together = 10;
+    constexpr qint64 together = 3;
     if (now - old.section("#renewed=", 1).toLongLong() > together) {
         const QString fresh = newAddress(content, index, request);
         episode["url"] =
@@ -241,14 +248,20 @@ Reply Rooms::takeAddresses(Request request) {
     const QString& code = request.arguments[0];
     enter(code, sessions_.user(request).id);
     const QVariantMap found = room(code);
-    QJsonArray episodes = contentOf(found)["video_urls"].toArray();
+    const QJsonObject before = contentOf(found);
+    QJsonArray episodes = listOf(before["video_urls"]);
     const QJsonObject body = request.json();
     const QJsonArray renewed = body["video_urls"].toArray();
     const QJsonArray places = body["target_indices"].toArray();
+    // Older clients do not say what they have renewed.
+    const QJsonArray sources = body["base_urls"].toArray();
     if (renewed.isEmpty() || renewed.size() != places.size())
         throw Refusal(422, QStringLiteral("集数不匹配"));
     for (qsizetype item = 0; item < places.size(); ++item) {
         const int index = places[item].toInt(-1);
+        // The room may have got another list meanwhile.
+        if (!sources.isEmpty() && listOf(before["base_url"]).at(index) != sources[item])
+            continue;
         if (index < 0 || index >= episodes.size())
             throw Refusal(404, QStringLiteral("没有这一集"));
         // Only where it plays from: everything else is the owner's to say. A sound of its own belongs to the
@@ -261,7 +274,8 @@ Reply Rooms::takeAddresses(Request request) {
         }
         episodes[index] = episode;
     }
-    saveRenewed(found, episodes, "bilibili");
+    if (episodes != listOf(before["video_urls"]))
+        saveRenewed(found, episodes, "bilibili");
     const QJsonObject now = record(room(code));
     return QJsonObject{{"success", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
 }

@@ -54,7 +54,7 @@ BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, Roo
         {{"bilibili_tv", {{"key", "0123456789abcdef"}, {"secret", "0123456789abcdef0123456789abcdef"}}}});
     rooms.newAddress = [this, others = rooms.newAddress](const QJsonObject& content, int episode,
                                                          const Request& request) {
-        const QString source = content["base_url"].toArray().at(episode).toString();
+        const QString source = listOf(content["base_url"]).at(episode).toString();
         const QString own = playAddress(originOf(request), source);
         return own.isEmpty() ? others(content, episode, request) : own;
     };

@@ -5,7 +5,7 @@ namespace {
 const QString openRoom = QStringLiteral("520");
 
 QString stream(const Request& request, const char* ending) {
-    return originOf(request) + "/media/lake.mp4?live=" + QLatin1String(ending);
+    return originOf(request) + "/live/520?stream=" + QLatin1String(ending);
 }
 
 } // namespace
@@ -19,6 +19,15 @@ LiveSites::LiveSites(HttpServer& server, Configuration& configuration) {
     server.route("GET", "/douyin/webcast/room/reflow/info/", this, &LiveSites::douyinDetails);
     server.route("GET", "/douyin/webcast/room/web/enter/", this, &LiveSites::douyinRoom);
     server.route("GET", "/douyin/short/{...}", this, &LiveSites::douyinShortLink);
+    server.route("GET", "/live/520", this, &LiveSites::watch);
+    server.route("POST", "/live/pause", this, &LiveSites::pause);
+}
+
+Reply LiveSites::watch(Request) { return stream_.watch(); }
+
+Reply LiveSites::pause(Request request) {
+    stream_.pause(std::chrono::seconds(request.query["seconds"].toInt()));
+    return QJsonObject();
 }
 
 Reply LiveSites::bilibiliRoom(Request request) {
@@ -40,8 +49,9 @@ Reply LiveSites::douyinDetails(Request) { return QJsonObject{{"data", QJsonValue
 Reply LiveSites::douyinRoom(Request request) {
     QJsonObject room;
     if (request.query.value("web_rid") == openRoom)
-        room["stream_url"] = QJsonObject{{"flv_pull_url", QJsonObject{{"FULL_HD1", stream(request, ".flv")}}},
-                                         {"hls_pull_url_map", QJsonObject{{"FULL_HD1", stream(request, ".m3u8")}}}};
+        room["stream_url"] =
+            QJsonObject{{"flv_pull_url", QJsonObject{{"FULL_HD1", stream(request, ".flv")}}},
+                        {"hls_pull_url_map", QJsonObject{{"FULL_HD1", stream(request, ".m3u8")}}}};
     return QJsonObject{{"status_code", 0}, {"data", QJsonObject{{"data", QJsonArray{room}}}}};
 }
 

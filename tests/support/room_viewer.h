@@ -27,6 +27,10 @@ public:
         waitUntil([&] { return session.isInitialised(); });
         waitFor(session.login(name, QStringLiteral("kivora-demo")));
     }
+    ~Viewer() {
+        // A page that was closed a moment ago must not outlive its client.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
 
     void enter(const QString& code) {
         auto& session = client_->context().get<AuthSession>();

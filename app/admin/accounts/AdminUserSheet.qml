@@ -14,15 +14,10 @@ SheetFrame {
     head: Column {
         width: sheet.width
 
-        PageHeader {
+        SheetHead {
             id: header
 
-            width: parent.width
-            leftPadding: 16
-            rightPadding: 16
             title: sheet.username + " 的详细信息"
-            hasClose: true
-            onCloseClicked: sheet.route.close()
         }
         AppTabBar {
             id: tabs

@@ -10,13 +10,14 @@ EditorSheet {
     property DeviceBanForm form: DeviceBanForm {}
 
     title: "封禁设备"
+    keepsEdits: true
     confirmLabel: "确认封禁"
     isBusy: form.isSending
     onAccepted: form.submit()
 
     Connections {
         target: sheet.form
-        function onSaved(): void { sheet.route.close() }
+        function onSaved(): void { sheet.route.close(true) }
     }
     AppTextField {
         width: parent.width

@@ -1,29 +1,22 @@
 import QtQuick
 import QtQuick.Layouts
 import Kivora.AdminAccounts
-import Kivora.Core
 import Kivora.Ui
 
 /// The devices that nobody may use.
 AppPage {
     id: view
 
-    function openForm(): void { Navigator.show("BanDeviceSheet", { form: form }) }
-
     title: "设备封禁管理"
     scroller: list
     actions: IconButton {
         iconName: "add"
         text: "封禁设备"
-        onClicked: view.openForm()
+        onClicked: page.openForm(form)
     }
 
     DeviceBansAdminPage { id: page }
-    DeviceBanForm {
-        id: form
-
-        onSaved: page.reload()
-    }
+    DeviceBanForm { id: form }
     Connections {
         target: page.pager
         function onTurned(): void { Qt.callLater(list.positionViewAtBeginning) }
@@ -31,7 +24,7 @@ AppPage {
 
     Item {
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         height: parent.height
 
         SurfaceCard {
@@ -93,7 +86,7 @@ AppPage {
             kind: IconButton.Filled
             iconName: "add"
             text: "封禁设备"
-            onClicked: view.openForm()
+            onClicked: page.openForm(form)
         }
     }
 }

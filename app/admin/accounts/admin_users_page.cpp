@@ -52,7 +52,9 @@ Task<> AdminUsersPage::editUser(AdminUser user) {
 Task<> AdminUsersPage::disableUser(AdminUser user) {
     const QVariantMap arguments{{"userId", user.userId}, {"username", user.name()}};
     const QVariant answer = co_await app<Navigator>().open(QStringLiteral("DisableUserDialog"), arguments);
-    if (!answer.isValid())
+    if (answer == perhapsSaved)
+        pager_.reload();
+    if (answer.typeId() != QMetaType::QVariantMap)
         co_return;
     showActive(user, false);
     const QVariantMap outcome = answer.toMap();

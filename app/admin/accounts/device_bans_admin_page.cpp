@@ -1,5 +1,6 @@
 #include "app/admin/accounts/device_bans_admin_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/date_text.h"
@@ -39,6 +40,13 @@ Task<DeviceBansAdminPage::Bans::Page> DeviceBansAdminPage::loadBans() {
         loaded.items.push_back(readDeviceBan(record));
     pager_.arriveAt(page, intAt(objectAt(reply, "pagination"), "total_pages", 1));
     co_return loaded;
+}
+
+Task<> DeviceBansAdminPage::ban(DeviceBanForm* form) {
+    const QVariantMap arguments{{"form", QVariant::fromValue(form)}};
+    const bool isBanned = co_await openAdminEditor(context(), "BanDeviceSheet", arguments, {});
+    if (isBanned)
+        reload();
 }
 
 Task<> DeviceBansAdminPage::unbanDevice(QString deviceId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/admin/accounts/device_ban_form.h"
 #include "app/admin/accounts/page_turner.h"
 #include "app/core/screen.h"
 #include "app/ui/lists/paged_list.h"
@@ -35,12 +36,14 @@ public:
     PageTurner* pager() { return &pager_; }
 
     Q_INVOKABLE void reload() { pager_.reload(); }
+    Q_INVOKABLE void openForm(DeviceBanForm* form) { ban(form); }
     Q_INVOKABLE void lift(const QString& deviceId) { unbanDevice(deviceId); }
 
 private:
     using Bans = PagedList<DeviceBan>;
 
     Task<Bans::Page> loadBans();
+    Task<> ban(DeviceBanForm* form);
     Task<> unbanDevice(QString deviceId);
 
     Bans bans_{[this](int) { return loadBans(); }, &DeviceBan::deviceId, this};

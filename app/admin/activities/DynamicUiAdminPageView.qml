@@ -26,7 +26,7 @@ AppPage {
         id: list
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         leftMargin: 16
         rightMargin: 16
         topMargin: 8

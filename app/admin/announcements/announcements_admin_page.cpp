@@ -2,6 +2,7 @@
 
 #include "app/admin/announcements/announcement_requests.h"
 #include "app/admin/console/admin_dialogs.h"
+#include "app/admin/console/admin_editor.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
 
@@ -46,6 +47,6 @@ Task<> AnnouncementsAdminPage::deleteAnnouncement(AnnouncementRecord announcemen
 
 Task<> AnnouncementsAdminPage::broadcastToRooms() {
     const QVariant outcome = co_await app<Navigator>().open("RoomBroadcastSheet");
-    if (outcome.isValid())
+    if (outcome.isValid() && outcome != perhapsSaved)
         app<Notices>().showSnackBar(outcome.toString());
 }

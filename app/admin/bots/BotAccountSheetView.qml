@@ -8,7 +8,7 @@ EditorSheet {
 
     title: "添加 Bot"
     confirmLabel: "创建"
-    isBusy: account.isSaving
+    isBusy: account.isSending
     onAccepted: account.submit()
 
     BotAccountSheet {

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "app/core/screen.h"
+#include "app/admin/console/admin_editor.h"
 #include "app/ui/controls/form_field.h"
 
 /// Makes a new account for a bot. Stays open until the service has taken it, so that the name is not lost.
-class BotAccountSheet : public Screen {
+class BotAccountSheet : public AdminEditor {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(FormField* name READ name CONSTANT)
-    Q_PROPERTY(bool isSaving MEMBER isSaving_ NOTIFY changed)
     /// Why the service did not take it.
     Q_PROPERTY(QString problem MEMBER problem_ NOTIFY changed)
 
@@ -29,6 +28,5 @@ private:
                    ? TextPair{QStringLiteral("请输入 Bot 名称"), QStringLiteral("Enter a name")}
                    : TextPair();
     }};
-    bool isSaving_ = false;
     QString problem_;
 };

@@ -57,12 +57,7 @@ void BotAdminPage::markDirty() {
 Task<bool> BotAdminPage::mayDiscard() {
     if (!holdsEdits_)
         co_return true;
-    Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                               .message = QStringLiteral("Bot 配置还没有保存。"),
-                               .confirmLabel = QStringLiteral("放弃"),
-                               .isDestructive = true};
-    const bool isSure = co_await app<Notices>().confirm(std::move(question));
-    co_return isSure;
+    co_return co_await app<Notices>().confirmDiscarding(QStringLiteral("Bot 配置还没有保存。"));
 }
 
 Task<> BotAdminPage::confirmLeaving() {
@@ -198,8 +193,12 @@ Task<> BotAdminPage::save() {
 Task<> BotAdminPage::createBotAccount() {
     const QVariant answer = co_await app<Navigator>().open(QStringLiteral("BotAccountSheet"));
     const std::optional<BotAccount> account = BotAccounts::accountIn(variantToJson(answer));
-    if (!account)
+    if (!account) {
+        // It may be there all the same.
+        if (answer.isValid())
+            co_await loadAccounts();
         co_return;
+    }
     accounts_.add(*account);
     if (!bots_.hasAccount(account->id)) {
         BotEditor* bot = bots_.add(account->id);

@@ -14,7 +14,20 @@ AppPage {
         onClicked: config.reload()
     }
 
-    AdminAppConfigPage { id: config }
+    AdminAppConfigPage {
+        id: config
+
+        onCloseRequested: view.route.close()
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: config.holdsEdits
+    }
+    Connections {
+        target: view.route
+        function onBackRequested() { config.leave() }
+    }
 
     ScrollingBody {
         id: body

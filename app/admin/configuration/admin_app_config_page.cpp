@@ -70,8 +70,7 @@ Task<> AdminAppConfigPage::loadConfig() {
     try {
         configuration_ = co_await loadConfiguration(context());
         werePointsRefused_ = false;
-        ++revision_;
-        emit edited();
+        take(configuration_->main);
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(QStringLiteral("加载配置失败: ") + failure.message());
     }
@@ -82,9 +81,46 @@ Task<> AdminAppConfigPage::saveConfig() {
         co_return;
     setBusy(true, true);
     const Finally done(this, [this] { setBusy(false); });
-    const bool isSaved = co_await saveConfiguration(context(), configuration_->main);
-    if (isSaved && werePointsRefused_)
+    std::optional<Json> saved = co_await saveConfiguration(context(), changes());
+    if (!saved)
+        co_return;
+    take(std::move(*saved));
+    if (werePointsRefused_)
         sendPoints();
+}
+
+void AdminAppConfigPage::take(Json main) {
+    configuration_->main = main;
+    loaded_ = std::move(main);
+    written_.clear();
+    ++revision_;
+    emit edited();
+}
+
+std::map<QString, Json> AdminAppConfigPage::changes() const {
+    std::map<QString, Json> changes;
+    for (const QString& path : written_)
+        if (const Json& value = valueAtPath(configuration_->main, path); value != valueAtPath(loaded_, path))
+            changes[path] = value;
+    return changes;
+}
+
+Task<bool> AdminAppConfigPage::mayDiscard() {
+    // What is being saved goes on without the page.
+    co_return isSaving_ || !holdsEdits() ||
+        co_await app<Notices>().confirmDiscarding(QStringLiteral("应用配置还没有保存。"));
+}
+
+Task<> AdminAppConfigPage::confirmReloading() {
+    const bool mayLoad = co_await mayDiscard();
+    if (mayLoad)
+        co_await loadConfig();
+}
+
+Task<> AdminAppConfigPage::confirmLeaving() {
+    const bool mayLeave = co_await mayDiscard();
+    if (mayLeave)
+        emit closeRequested();
 }
 
 QVariant AdminAppConfigPage::readPath(const QString& path, const QVariant& byDefault) const {
@@ -105,6 +141,7 @@ void AdminAppConfigPage::write(const QString& path, Json value) {
         return;
     logLine(QStringLiteral("更新配置: ") + path);
     setAtPath(configuration_->main, path, std::move(value));
+    written_.insert(path);
     ++revision_;
     emit edited();
 }

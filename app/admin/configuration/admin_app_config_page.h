@@ -3,6 +3,8 @@
 #include "app/admin/configuration/service_configuration.h"
 #include "app/core/screen.h"
 
+#include <set>
+
 /// The configuration that all clients read, as it is being edited. It reaches them when it is saved; only the
 /// points for a check-in do so at once.
 ///
@@ -16,6 +18,8 @@ class AdminAppConfigPage : public Screen {
     Q_PROPERTY(bool isSaving READ isSaving NOTIFY stateChanged)
     /// Without a configuration that was loaded there is nothing to edit, or to replace the service's with.
     Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY stateChanged)
+    /// Something would be lost with the page.
+    Q_PROPERTY(bool holdsEdits READ holdsEdits NOTIFY edited)
     Q_PROPERTY(int revision READ revision NOTIFY edited)
     /// The switches of each feature: "label", "android", "ios", "byDefault".
     Q_PROPERTY(QVariantList features READ features CONSTANT)
@@ -28,6 +32,7 @@ public:
     bool isBusy() const { return isBusy_; }
     bool isSaving() const { return isSaving_; }
     bool isLoaded() const { return configuration_.has_value(); }
+    bool holdsEdits() const { return !changes().empty(); }
     int revision() const { return revision_; }
     QVariantList features() const;
     QString promotion() const;
@@ -45,8 +50,9 @@ public:
     /// Without an index it adds one.
     Q_INVOKABLE void editStarter(int index = -1) { editStarterEntry(index); }
     Q_INVOKABLE void removeStarter(int index);
-    Q_INVOKABLE void reload() { loadConfig(); }
+    Q_INVOKABLE void reload() { confirmReloading(); }
     Q_INVOKABLE void save() { saveConfig(); }
+    Q_INVOKABLE void leave() { confirmLeaving(); }
 
     Task<> loadConfig();
     Task<> saveConfig();
@@ -56,18 +62,27 @@ public:
 signals:
     void stateChanged();
     void edited();
+    void closeRequested();
 
 protected:
     void opened() override { loadConfig(); }
 
 private:
     void setBusy(bool isBusy, bool isSaving = false);
+    Task<bool> mayDiscard();
+    Task<> confirmReloading();
+    Task<> confirmLeaving();
     void write(const QString& path, Json value);
+    void take(Json main);
+    /// What differs from the configuration that was loaded.
+    std::map<QString, Json> changes() const;
     Task<> sendPoints();
     /// Those that are entries; anything else in the list is left out when it is written back.
     Json starterEntries() const;
 
     std::optional<ServiceConfiguration> configuration_;
+    Json loaded_;
+    std::set<QString> written_;
     std::optional<Task<bool>> latestPoints_;
     bool werePointsRefused_ = false;
     int revision_ = 0;

@@ -47,9 +47,14 @@ Task<ServiceConfiguration> loadConfiguration(AppContext& context) {
     co_return loaded;
 }
 
-Task<bool> saveConfiguration(AppContext& context, Json main) {
+Task<std::optional<Json>> saveConfiguration(AppContext& context, std::map<QString, Json> changes) {
     auto& notices = context.get<Notices>();
+    Json main;
     try {
+        ServiceConfiguration now = co_await loadConfiguration(context);
+        main = std::move(now.main);
+        for (auto& [path, value] : changes)
+            setAtPath(main, path, std::move(value));
         QStringList keys;
         for (const auto& [key, value] : main.items())
             keys.append(QString::fromStdString(key));
@@ -62,11 +67,11 @@ Task<bool> saveConfiguration(AppContext& context, Json main) {
         co_await sendAdminRequest(context, request);
     } catch (const Failure& failure) {
         notices.showErrorToast(QStringLiteral("保存失败: ") + failure.message());
-        co_return false;
+        co_return std::nullopt;
     }
     co_await context.get<AppConfigProvider>().fetchFromServer(true);
     notices.showSuccessToast(QStringLiteral("配置已保存并生效"));
-    co_return true;
+    co_return main;
 }
 
 Task<bool> savePoints(AppContext& context, std::optional<Task<bool>> before, int points) {

@@ -4,10 +4,9 @@
 
 Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap arguments, QString news) {
     const QVariant outcome = co_await context.get<Navigator>().open(editor, arguments);
-    const bool isSaved = outcome.toBool();
-    if (isSaved)
+    if (outcome == true && !news.isEmpty())
         context.get<Notices>().showSnackBar(news);
-    co_return isSaved;
+    co_return outcome.toBool();
 }
 
 Task<bool> confirmDeletion(AppContext& context, QString message) {

@@ -1,5 +1,7 @@
 #include "app/admin/console/admin_editor.h"
 
+#include "app/core/navigator.h"
+
 Task<Json> AdminEditor::send(AdminRequest request) {
     return sendAll(sendAdminRequest(context(), std::move(request)));
 }
@@ -7,5 +9,14 @@ Task<Json> AdminEditor::send(AdminRequest request) {
 Task<Json> AdminEditor::sendAll(Task<Json> work) {
     setSending(true);
     const Finally done(this, [this] { setSending(false); });
-    co_return co_await work;
+    const QPointer<Route> sheet = app<Navigator>().top();
+    try {
+        co_return co_await work;
+    } catch (const AdminRefusal&) {
+        throw;
+    } catch (const Failure&) {
+        if (sheet)
+            sheet->setUsualAnswer(perhapsSaved);
+        throw;
+    }
 }

@@ -4,12 +4,15 @@
 #include "app/core/screen.h"
 
 /// The state of an EditorSheet that sends what was filled in. It is busy until the service has answered, and
-/// only an accepted answer closes it:
+/// only an accepted answer closes it. When a request got none, the sheet closes with perhapsSaved, however it
+/// is left:
 ///
 ///     EditorSheet {
 ///         isBusy: editor.isSending
 ///         onAccepted: editor.save()
 ///         TitleEditor { id: editor; onSaved: sheet.route.close(true) }
+inline const QString perhapsSaved = QStringLiteral("perhaps");
+
 class AdminEditor : public Screen {
     Q_OBJECT
     QML_ANONYMOUS

@@ -17,7 +17,7 @@ FiguresFrame {
         id: body
 
         sideMargin: 16
-        maximumWidth: 920
+        maximumWidth: Columns.lists
         spacing: 16
 
         SurfaceCard {

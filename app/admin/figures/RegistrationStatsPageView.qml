@@ -16,7 +16,7 @@ FiguresFrame {
 
     component Rows: ListView {
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 720)
+        width: Math.min(parent.width, Columns.lists)
         spacing: 8
         topMargin: 16
         bottomMargin: 24
@@ -28,7 +28,7 @@ FiguresFrame {
         id: tabs
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 720)
+        width: Math.min(parent.width, Columns.lists)
 
         AppTabButton { text: "概览" }
         AppTabButton { text: "每日注册" }

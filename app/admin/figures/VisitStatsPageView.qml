@@ -19,7 +19,7 @@ FiguresFrame {
         id: tabs
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 720)
+        width: Math.min(parent.width, Columns.lists)
 
         AppTabButton { text: "访问趋势" }
         AppTabButton { text: "今日访问" }
@@ -91,7 +91,7 @@ FiguresFrame {
             property var openRows: []
 
             anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-            width: Math.min(parent.width, 720)
+            width: Math.min(parent.width, Columns.lists)
             visible: tabs.currentIndex === 1 && count > 0
             model: page.visitors
             onModelChanged: openRows = []

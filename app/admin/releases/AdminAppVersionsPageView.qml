@@ -18,7 +18,7 @@ AppPage {
 
     Item {
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
 
         Flow {
             id: chips

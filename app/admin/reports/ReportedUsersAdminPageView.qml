@@ -12,7 +12,7 @@ AppPage {
         id: list
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         leftMargin: 20
         rightMargin: 20
         topMargin: 8

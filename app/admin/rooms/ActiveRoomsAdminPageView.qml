@@ -63,7 +63,7 @@ AppPage {
         id: list
 
         anchors { top: figures.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         visible: view.hasRooms
         model: page.rooms
         spacing: 8

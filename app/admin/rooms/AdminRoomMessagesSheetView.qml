@@ -11,14 +11,11 @@ SheetFrame {
     required property AdminRoomsPage page
 
     head: [
-        PageHeader {
+        SheetHead {
             id: header
 
-            width: sheet.width
             title: "房间消息记录"
             subtitle: `${list.count} 条`
-            hasClose: true
-            onCloseClicked: sheet.route.close()
         },
         RowLayout {
             id: choice

@@ -36,5 +36,6 @@ Task<> AdminScreeningsPage::openEditor(QVariant record) {
     if (!isSaved.toBool())
         co_return;
     screenings_.refresh();
-    app<Notices>().showSuccessToast(QStringLiteral("保存成功"));
+    if (isSaved == true)
+        app<Notices>().showSuccessToast(QStringLiteral("保存成功"));
 }

@@ -22,7 +22,7 @@ AppPage {
 
     Item {
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         height: parent.height
 
         SearchField {

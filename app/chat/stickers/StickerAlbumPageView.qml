@@ -19,7 +19,7 @@ AppPage {
 
     StickerGrid {
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 640)
+        width: Math.min(parent.width, Columns.forms)
         height: parent.height
         pages: page.stickers
         errorIcon: "cloud_off"

@@ -144,7 +144,7 @@ SheetFrame {
                     height: stickers.cell
                     url: sticker.url
                     text: sticker.name
-                    onClicked: view.route.close({ url: sticker.url })
+                    onClicked: view.route.close({ url: sticker.url, name: sticker.name })
 
                     LongPress { onRequested: MyStickersStore.askToRemove(tile.sticker.url) }
                 }

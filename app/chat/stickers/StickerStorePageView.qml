@@ -33,7 +33,7 @@ AppPage {
     }
     Item {
         anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 640)
+        width: Math.min(parent.width, Columns.forms)
 
         Item {
             anchors.fill: parent

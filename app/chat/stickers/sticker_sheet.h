@@ -3,7 +3,7 @@
 #include "app/core/screen.h"
 
 /// Where a person picks what to send into a chat: the built-in animations and the own stickers. Owned by its
-/// view, which closes with {"asset", "name"} of an animation or {"url"} of a sticker.
+/// view, which closes with {"asset", "name"} of an animation or {"url", "name"} of a sticker.
 class StickerSheet : public Screen {
     Q_OBJECT
     QML_ELEMENT

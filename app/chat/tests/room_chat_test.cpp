@@ -127,7 +127,19 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
     say("arrives");
     client.clock.advance(2s);
     EXPECT_EQ(chat.unsent(), QStringList("arrives")) << "it takes long";
+    receive(me, "said on another machine");
+    EXPECT_EQ(chat.unsent().size(), 1);
     receive(me, "arrives");
+    chat.sendGifMessage("https://a.example/x.gif");
+    chat.sendLottieMessage("assets/emoji/like.json", false, "点赞");
+    client.clock.advance(2s);
+    EXPECT_EQ(chat.unsent().size(), 2);
+    for (size_t number : {1, 2}) {
+        Json sticker = channel.sent[number]["message"];
+        sticker["username"] = me;
+        chat.onChatMessage({{"message", sticker}});
+    }
+    EXPECT_TRUE(chat.unsent().isEmpty());
     say("arrives too, but nobody hears of it");
     say("gone");
     EXPECT_TRUE(chat.unsent().isEmpty()) << "there is nothing to see while all goes well";
@@ -136,8 +148,9 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
 
     channel.sent.clear();
     QSignalSpy unsentChanged(&chat, &RoomChat::unsentChanged);
-    const Json history{message(1, me, "arrives"), message(3, me, "said on another machine"),
-                       message(2, me, "arrives too, but nobody hears of it")};
+    const Json history{message(1, me, "said on another machine"), message(2, me, "arrives"),
+                       message(4, me, "said there too"),
+                       message(3, me, "arrives too, but nobody hears of it")};
     chat.onChatHistory({{"messages", history}});
     EXPECT_EQ(sentTexts(), QStringList("gone"));
     EXPECT_FALSE(unsentChanged.isEmpty());

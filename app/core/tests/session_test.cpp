@@ -123,6 +123,12 @@ TEST_F(SessionTest, SaysNothingInTheNameOfWhoeverSignsInNext) {
     waitFor(client->session.login("ann", "secret-2"));
     EXPECT_THROW(waitFor(waiting), Cancelled);
     EXPECT_EQ(service.requestCount("/rooms/"), 1);
+
+    service.breakNext({.path = "/rooms/", .delayMs = 300, .status = 200});
+    const Task<HttpReply> late = client->session.sendAuthorized("/rooms/");
+    waitFor(clock.wait(100ms));
+    waitFor(client->session.logout());
+    EXPECT_THROW(waitFor(late), Cancelled) << "it is not for the next one either";
 }
 
 TEST_F(SessionTest, SignsInWholeOrNotAtAll) {

@@ -5,7 +5,7 @@ import Kivora.Ui
 PagedListView {
     id: list
 
-    readonly property real cardWidth: Math.min(width - 32, 840)
+    readonly property real cardWidth: Math.min(width, Columns.lists) - 32
 
     spacing: 8
     topMargin: 4

@@ -16,7 +16,7 @@ AppPage {
     ListView {
         id: list
 
-        readonly property real bodyWidth: Math.min(width - 2 * (view.width >= 600 ? 32 : 16), 1120)
+        readonly property real bodyWidth: Math.min(width, Columns.posters) - 2 * (view.width >= 600 ? 32 : 16)
 
         anchors.fill: parent
         visible: view.isLoaded

@@ -112,6 +112,8 @@ signals:
     void rateStream(double rate);
     void completedStream(bool completed);
 
+    /// The connection to the open media is gone, and it is being opened again.
+    void brokeOff();
     /// Playback of the open media ended for good, with a text for the user; play() tries again from there.
     void failed(const QString& error);
 

@@ -48,6 +48,7 @@ void MediaKitPlayerCore::attachPlayerStreams() {
     connect(player, &MpvPlayer::buffering, this, &MediaKitPlayerCore::reportBuffering);
     connect(player, &MpvPlayer::position, this, &MediaKitPlayerCore::reportPosition);
     connect(player, &MpvPlayer::completed, this, &MediaKitPlayerCore::reportCompleted);
+    connect(player, &MpvPlayer::live, this, &MediaKitPlayerCore::reportLive);
     connect(player, &MpvPlayer::duration, this, &MediaKitPlayerCore::reportDuration);
     connect(player, &MpvPlayer::buffered, this, [this](milliseconds buffered) {
         state_.buffered = buffered;

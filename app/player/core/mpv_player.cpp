@@ -224,9 +224,11 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
+    const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
+    // Asked only now: once a stream plays, what has been read of it counts as its length.
+    emit live(!isFilm && !isSeekable);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
-    const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {
         // A host that sends films only from their beginning. The player reads over what lies before a place
         // when it is told to, and hears that only while it opens. A live stream, which has no length, would

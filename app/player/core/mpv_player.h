@@ -45,6 +45,8 @@ signals:
     void buffering(bool buffering);
     void position(milliseconds position);
     void duration(milliseconds duration);
+    /// Told of each media before it begins: it has neither a length nor another place to go to.
+    void live(bool isLive);
     void buffered(milliseconds buffered);
     void volume(double volume);
     void rate(double rate);

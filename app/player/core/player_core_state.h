@@ -14,6 +14,8 @@ struct PlayerCoreState {
     milliseconds position{0};
     /// 0 until the player knows it.
     milliseconds duration{0};
+    /// A stream that has no length and no other place to go to.
+    bool isLive = false;
     /// How far the media is loaded; only the mpv core tells.
     milliseconds buffered{0};
     /// On the core's own scale: see BasePlayerCore::fullVolume().

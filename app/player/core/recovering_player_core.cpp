@@ -13,6 +13,8 @@ Task<> RecoveringPlayerCore::open(MediaSource source) {
     source_ = source;
     subtitle_.reset();
     hasPlayed_ = hasPlayedHere_ = false;
+    state_.isLive = false;
+    lostAt_.reset();
     return openSource();
 }
 
@@ -21,9 +23,11 @@ Task<> RecoveringPlayerCore::openSource() {
         throw Cancelled();
     sought_ = source_.start.value_or(0ms);
     hasArrived_ = true;
+    pausedAt_.reset();
     watchdog_.noteMedia(source_.url, source_.start);
     runsFrom_ = source_.start.value_or(0ms);
     co_await load(source_);
+    joinedAt_ = clock_.elapsed();
     if (!subtitle_)
         co_return;
     const Subtitle subtitle = *subtitle_;
@@ -52,8 +56,9 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
     leaveRecovery();
     logLine(QStringLiteral("%1 重新打开当前媒体以恢复播放: %2 @ %3")
                 .arg(name_, redactAddress(source_.url), durationText(position)));
-    source_.start = position;
+    source_.start = state_.isLive ? std::nullopt : std::optional(position);
     source_.autoPlay = true;
+    lostAt_.reset();
     co_await openSource();
     co_return true;
 }
@@ -61,7 +66,11 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
 Task<> RecoveringPlayerCore::play() {
     switch (stage_) {
     case Stage::running:
-        if (state_.completed && !co_await canSeekTo(0ms))
+        // Who comes back to a live stream wants to see what the others see.
+        if (const auto since = std::exchange(pausedAt_, std::nullopt);
+            state_.isLive && since && clock_.elapsed() - *since > 10s)
+            co_await reopenAt(0ms);
+        else if (state_.completed && !co_await canSeekTo(0ms))
             co_await readAnewFrom(0ms, true);
         else
             co_await playLoaded();
@@ -78,11 +87,14 @@ Task<> RecoveringPlayerCore::play() {
 
 Task<> RecoveringPlayerCore::pause() {
     wish_.playing = false;
+    pausedAt_ = pausedAt_.value_or(clock_.elapsed());
     publish();
     return stage_ == Stage::running ? pauseLoaded() : readyTask();
 }
 
 Task<> RecoveringPlayerCore::seek(milliseconds position) {
+    if (state_.isLive)
+        co_return;
     if (stage_ == Stage::running) {
         const int mine = ++seeks_;
         sought_ = position;
@@ -157,7 +169,16 @@ void RecoveringPlayerCore::reportBuffering(bool buffering) {
     publish();
 }
 
+void RecoveringPlayerCore::reportLive(bool isLive) {
+    state_.isLive = isLive;
+    if (isLive)
+        reportDuration(0ms);
+}
+
 void RecoveringPlayerCore::reportDuration(milliseconds duration) {
+    // That of a live stream is only what has been read of it.
+    if (state_.isLive)
+        duration = 0ms;
     // What is being reopened is as long as before.
     if (duration <= 0ms && stage_ != Stage::running)
         return;
@@ -205,6 +226,10 @@ void RecoveringPlayerCore::judgeEnd() {
     // While it is being reopened the player may end again; that is judged afterwards.
     if (stage_ != Stage::running)
         return;
+    if (state_.isLive) {
+        rejoinLive();
+        return;
+    }
     if (const auto sought = std::exchange(sought_, std::nullopt))
         watchdog_.notePosition(*sought);
     // Whoever begins in the last moment of a film sees its end at once.
@@ -258,6 +283,7 @@ void RecoveringPlayerCore::finishRecovery(int run) {
 
 Task<> RecoveringPlayerCore::recover() {
     const int run = beginRecovery({state_.playing, watchdog_.lastPosition()});
+    emit brokeOff();
     const Task<> recovery = watchdog_.recover([this](milliseconds) { return reopenAsWished(); },
                                               [this](milliseconds) {
                                                   park(QStringLiteral("播放中断，多次重试后仍无法继续"));
@@ -265,6 +291,32 @@ Task<> RecoveringPlayerCore::recover() {
                                               });
     co_await recovery;
     finishRecovery(run);
+}
+
+Task<> RecoveringPlayerCore::rejoinLive() {
+    constexpr milliseconds patience = 1min;
+    const int run = ++recovery_;
+    const milliseconds now = clock_.elapsed();
+    if (!lostAt_ || now - joinedAt_ > 5s)
+        lostAt_ = now;
+    wish_ = {state_.playing, 0ms};
+    stage_ = Stage::recovering;
+    publish();
+    emit brokeOff();
+    while (clock_.elapsed() - *lostAt_ < patience) {
+        co_await clock_.wait(1s);
+        if (run != recovery_)
+            co_return;
+        try {
+            co_await reopenAsWished();
+        } catch (const Failure& error) {
+            logLine(QStringLiteral("%1 直播重新连接失败: %2").arg(name_, error.message()));
+            continue;
+        }
+        finishRecovery(run);
+        co_return;
+    }
+    park(QStringLiteral("直播已结束或中断"));
 }
 
 Task<> RecoveringPlayerCore::reopenAsWished() {

@@ -6,6 +6,9 @@
 /// What all cores share: they remember the media, reopen it when its connection breaks off, and wait where it
 /// broke when that does not help.
 ///
+/// A live stream has no place to wait at: it is opened anew for a while, and after a longer pause too, and
+/// shows what is on then.
+///
 /// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at
 /// the place that the person wants, until it goes on or has failed.
 class RecoveringPlayerCore : public BasePlayerCore {
@@ -46,6 +49,7 @@ protected:
     /// The player's reports, judged and published.
     void reportPlaying(bool playing);
     void reportBuffering(bool buffering);
+    void reportLive(bool isLive);
     void reportDuration(milliseconds duration);
     void reportPosition(milliseconds position);
     void reportCompleted(bool completed);
@@ -77,6 +81,7 @@ private:
     int beginRecovery(Wish wish);
     void finishRecovery(int run);
     Task<> recover();
+    Task<> rejoinLive();
     Task<> reopenAsWished();
     void park(const QString& error);
     void leaveRecovery();
@@ -110,5 +115,9 @@ private:
     bool hasPlayedHere_ = false;
     milliseconds runsFrom_{0};
     milliseconds reportedAt_{0};
+    /// When a live stream was opened, paused, and broke off for the first time since it ran well.
+    milliseconds joinedAt_{0};
+    std::optional<milliseconds> pausedAt_;
+    std::optional<milliseconds> lostAt_;
     bool disposed_ = false;
 };

@@ -16,6 +16,7 @@ VideoController::VideoController(Clock& clock)
     connect(&player_, &MpvPlayer::completed, this, store(&VideoValue::completed));
     connect(&player_, &MpvPlayer::position, this, store(&VideoValue::position));
     connect(&player_, &MpvPlayer::duration, this, store(&VideoValue::duration));
+    connect(&player_, &MpvPlayer::live, this, store(&VideoValue::isLive));
     connect(&player_, &MpvPlayer::rate, this, store(&VideoValue::playbackSpeed));
     connect(&player_, &MpvPlayer::size, this, store(&VideoValue::size));
     connect(&player_, &MpvPlayer::volume, this,

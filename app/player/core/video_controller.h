@@ -13,6 +13,7 @@ struct VideoValue {
     bool completed = false;
     milliseconds position{0};
     milliseconds duration{0};
+    bool isLive = false;
     double volume = 1.0;
     double playbackSpeed = 1.0;
     QSize size;

@@ -70,6 +70,7 @@ void VideoPlayerCore::onControllerUpdate() {
         emit volumeStream(value.volume);
     if (std::exchange(state_.rate, value.playbackSpeed) != value.playbackSpeed)
         emit rateStream(value.playbackSpeed);
+    reportLive(value.isLive);
     reportDuration(value.duration);
     if (std::exchange(told_.position, value.position) != value.position)
         reportPosition(value.position);

@@ -31,6 +31,7 @@ Rectangle {
         }
         AppText {
             width: parent.width
+            visible: root.player.opening.canRetry
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
             text: root.player.allowEpisodeSwitch
@@ -43,11 +44,15 @@ Rectangle {
         }
         Item { width: 1; height: 4 }
         FilledButton {
+            visible: root.player.opening.canRetry
             anchors.horizontalCenter: parent.horizontalCenter
             text: AppStrings.text("重试", "Try again")
             iconName: "refresh"
+            ringColor: PlayerColours.content
             focusPolicy: Qt.TabFocus
             onClicked: root.player.retry()
+
+            FirstChoice {}
         }
     }
 }

@@ -11,20 +11,9 @@ SheetFrame {
 
     heightFactor: 0.8
 
-    Column {
-        width: parent.width
-        leftPadding: 24
-        rightPadding: 24
-        bottomPadding: 12
-        spacing: 4
-        AppText {
-            text: AppStrings.text("播放画质", "Quality")
-            font: Theme.titleLarge
-        }
-        AppText {
-            text: AppStrings.text("仅对自己生效，换集自动沿用", "Only for you, and for the next episodes too")
-            color: Theme.onSurfaceVariant
-        }
+    head: SheetHead {
+        title: AppStrings.text("播放画质", "Quality")
+        subtitle: AppStrings.text("仅对自己生效，换集自动沿用", "Only for you, and for the next episodes too")
     }
     AppProgressBar {
         width: parent.width

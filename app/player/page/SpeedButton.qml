@@ -8,7 +8,7 @@ PlayerMenuButton {
 
     required property VanteloVideoPlayerState player
 
-    enabled: player.allowSpeedChange
+    enabled: player.canChangeSpeed
     text: player.speed === 1 ? AppStrings.text("倍速", "Speed") : PlayerText.speed(player.speed)
     hint: AppStrings.text("播放速度", "Playback speed")
     menu: AppMenu {

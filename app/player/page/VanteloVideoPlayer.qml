@@ -12,7 +12,8 @@ VanteloVideoPlayerState {
 
     /// What the window's title bar covers of the upper edge.
     property real topInset: 0
-    /// It has the keys as soon as it is there. Where people also write, its place in the page decides instead.
+    /// It has the keys as soon as it is there, unless somebody has gone on to something else meanwhile. Where people
+    /// also write, its place in the page decides instead.
     property bool takesKeys: true
     readonly property bool isBarShown: overlay.isShown && controlsEnabled
     readonly property bool isErrorShown: opening.error !== ""
@@ -33,10 +34,10 @@ VanteloVideoPlayerState {
     focus: true
     clip: true
     coveredBelow: barBelow
-    Component.onCompleted: if (takesKeys) forceActiveFocus()
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
 
+    FirstChoice { visible: player.takesKeys }
     HoverHandler {
         property point last
         // It also reports when something moves under a pointer that rests.
@@ -162,6 +163,8 @@ VanteloVideoPlayerState {
             PlayerProgressBar {
                 x: 10
                 width: parent.width - 20
+                // A live stream has no place to show.
+                visible: player.duration > 0
                 player: player
             }
             PlayerControlRow {

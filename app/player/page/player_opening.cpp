@@ -38,6 +38,7 @@ Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
 Task<> PlayerOpening::open(MediaSource source) {
     const int run = ++run_;
     source_ = source;
+    isRefused_ = false;
     setState(true, false);
     try {
         co_await openInCore(source, run);
@@ -83,8 +84,25 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     } catch (const Failure& error) {
         problem = error.message();
     }
-    problem = co_await explainSourceProblem(&http_, requestFor(asked), problem);
-    throw Failure(problem);
+    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(asked));
+    mustBeNewest(run);
+    isRefused_ = found.isRefused;
+    throw Failure(found.text.isEmpty() ? problem : found.text);
+}
+
+void PlayerOpening::waitForAddress(const QString& problem) {
+    ++run_;
+    context_.core->stop();
+    setState(problem.isEmpty(), false, problem);
+    canRetry_ = problem.isEmpty();
+    emit changed();
+}
+
+Task<QString> PlayerOpening::findRefusal() {
+    const int run = run_;
+    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(source_));
+    const bool isRefused = found.isRefused && run == run_;
+    co_return isRefused ? found.text : QString();
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
@@ -153,14 +171,16 @@ void PlayerOpening::abandon() {
     setState(false, false);
 }
 
-void PlayerOpening::noteFailure(const QString& error) {
+void PlayerOpening::noteFailure(const QString& error, bool isRefused) {
     error_ = error;
+    isRefused_ = isRefused;
     emit changed();
 }
 
 void PlayerOpening::setState(bool isLoading, bool isInitialized, const QString& error) {
     isLoading_ = isLoading;
     isInitialized_ = isInitialized;
+    canRetry_ = true;
     error_ = error;
     emit changed();
 }

@@ -20,6 +20,8 @@ class PlayerOpening : public QObject {
     Q_PROPERTY(bool isInitialized READ isInitialized NOTIFY changed)
     /// Why there is nothing to see; empty while all is well.
     Q_PROPERTY(QString error READ error NOTIFY changed)
+    /// Another try may help.
+    Q_PROPERTY(bool canRetry READ canRetry NOTIFY changed)
 
 public:
     /// Cache and downloads may be missing.
@@ -33,6 +35,9 @@ public:
     bool isLoading() const { return isLoading_; }
     bool isInitialized() const { return isInitialized_; }
     const QString& error() const { return error_; }
+    bool canRetry() const { return canRetry_; }
+    /// The host of the source no longer takes its address.
+    bool isRefused() const { return isRefused_; }
     /// What was opened last, as its host names it: also when a copy on this machine plays in its place.
     const MediaSource& source() const { return source_; }
 
@@ -40,10 +45,14 @@ public:
     Task<QString> resolveOfflineCopy(QString address);
     /// Fails with a text for the user, which is in error(), too.
     Task<> open(MediaSource source);
+    /// The host is still looking for an address. With a problem it has given up, for good.
+    void waitForAddress(const QString& problem);
+    /// Why the host refuses the source that broke off; empty when it does not.
+    Task<QString> findRefusal();
     /// Nothing comes of what is being opened.
     void abandon();
     /// The player gave up on a source that was open; empty when it is tried again.
-    void noteFailure(const QString& error);
+    void noteFailure(const QString& error, bool isRefused = false);
 
 signals:
     void changed();
@@ -67,4 +76,6 @@ private:
     bool isInitialized_ = false;
     bool hasLoadedOnce_ = false;
     QString error_;
+    bool canRetry_ = true;
+    bool isRefused_ = false;
 };

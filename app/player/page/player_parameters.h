@@ -44,6 +44,16 @@ class PlayerParameters : public QQuickItem {
     /// a new videoUrl, playlist and initialEpisodeIndex.
     Q_PROPERTY(bool hostSwitchesEpisodes MEMBER hostSwitchesEpisodes NOTIFY parametersChanged)
 
+    /// The host finds new addresses for those that run out, so that it has the next try after a failure: it
+    /// is asked for it with retryWanted.
+    Q_PROPERTY(bool hostFindsAddresses MEMBER hostFindsAddresses NOTIFY parametersChanged)
+    /// Another number opens the source anew, also at the same address.
+    Q_PROPERTY(int attempt MEMBER attempt NOTIFY parametersChanged)
+    /// The host is still looking for the address; until then the player shows that it loads.
+    Q_PROPERTY(bool isAddressPending MEMBER isAddressPending NOTIFY parametersChanged)
+    /// Why there is no address and never will be one.
+    Q_PROPERTY(QString addressProblem MEMBER addressProblem NOTIFY parametersChanged)
+
     // What the overlay offers.
     Q_PROPERTY(bool controlsEnabled MEMBER controlsEnabled NOTIFY parametersChanged)
     Q_PROPERTY(bool showTitle MEMBER showTitle NOTIFY parametersChanged)
@@ -98,6 +108,10 @@ public:
     QVariantList subtitles;
     bool canPickDriveSubtitle = false;
     bool hostSwitchesEpisodes = false;
+    bool hostFindsAddresses = false;
+    int attempt = 0;
+    bool isAddressPending = false;
+    QString addressProblem;
 
     bool controlsEnabled = true;
     bool showTitle = true;
@@ -143,6 +157,8 @@ signals:
     void message(const QString& text);
     /// Nothing plays, for this reason. Hosts whose addresses run out find a new one when they hear it.
     void failed(const QString& reason);
+    /// The person wants another try. Answered with another `attempt`.
+    void retryWanted();
     /// As playback goes on, and at once where the person seeks to.
     void positionChanged(double position);
     void playingChanged(bool playing);

@@ -57,6 +57,8 @@ Task<> PlayerPlaylist::openSource() {
     target_.reset();
     failed_.reset();
     emit changed();
+    if (context_.host.isAddressPending || !context_.host.addressProblem.isEmpty())
+        co_return opening_.waitForAddress(context_.host.addressProblem);
     const MediaSource source = currentSource();
     try {
         co_await opening_.open(source);

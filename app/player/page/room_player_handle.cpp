@@ -15,6 +15,17 @@ bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffe
 milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }
 bool RoomPlayerHandle::isSeeking() const { return player_.seeking()->isOnItsWay(); }
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
+bool RoomPlayerHandle::isLive() const { return player_.core().state().isLive; }
+bool RoomPlayerHandle::isRefused() const { return player_.opening()->isRefused(); }
+
+bool RoomPlayerHandle::isSoundMissing() const {
+    const QString sound = source().audioUrl;
+    const BasePlayerCore& core = player_.core();
+    return !sound.isEmpty() && core.features().separateAudio &&
+           std::ranges::none_of(core.audioTracks(),
+                                [&sound](const MediaTrack& track) { return track.file == sound; });
+}
+
 double RoomPlayerHandle::speed() const { return player_.core().state().rate; }
 
 QRectF RoomPlayerHandle::picture() const {

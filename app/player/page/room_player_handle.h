@@ -24,6 +24,12 @@ public:
     /// The person chose another place, and the player is not there yet.
     bool isSeeking() const;
     milliseconds duration() const;
+    /// A stream without a length or another place to go to: everybody sees what is on now.
+    bool isLive() const;
+    /// The host of the film no longer takes its address.
+    bool isRefused() const;
+    /// The film plays, but the sound that lies at an address of its own is missing.
+    bool isSoundMissing() const;
     /// Seconds of the film in one second, as it plays now.
     double speed() const;
     /// Where the film's picture lies in the player; all of it before the film is known.

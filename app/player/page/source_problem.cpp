@@ -14,18 +14,19 @@ QString sourceProblem(int status, const QString& contentType, const QByteArray& 
     return {};
 }
 
-Task<QString> explainSourceProblem(HttpClient* http, HttpRequest request, QString playersWords) {
+Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request) {
     if (!request.url.startsWith("http", Qt::CaseInsensitive))
-        co_return playersWords;
+        co_return SourceProblem();
     request.headers.set("Range", "bytes=0-511");
     request.timeout = 3s;
     request.maxBytes = 4 * 1024 * 1024;
-    QString problem;
+    SourceProblem problem;
     try {
         const HttpReply reply = co_await http->send(std::move(request));
-        problem = sourceProblem(int(reply.status), reply.headers.value("Content-Type"), reply.body);
+        problem.text = sourceProblem(int(reply.status), reply.headers.value("Content-Type"), reply.body);
+        problem.isRefused = reply.status == 401 || reply.status == 403 || reply.status == 410;
     } catch (const Failure&) {
         // It does not answer at all, which the player has said.
     }
-    co_return problem.isEmpty() ? playersWords : problem;
+    co_return problem;
 }

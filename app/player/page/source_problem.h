@@ -2,8 +2,14 @@
 
 #include "platform/http/http_client.h"
 
-/// Why an address gives no video, asked of its host: the link has run out, or leads to a web page. The
-/// player's own words where the host has none that help.
-Task<QString> explainSourceProblem(HttpClient* http, HttpRequest request, QString playersWords);
+/// Why an address gives no video.
+struct SourceProblem {
+    /// Empty when its host has no words that help.
+    QString text;
+    /// The host no longer takes the address: only another one helps.
+    bool isRefused = false;
+};
+/// Asks the host.
+Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request);
 /// The same from what the host answered; empty when that explains nothing.
 QString sourceProblem(int status, const QString& contentType, const QByteArray& body);

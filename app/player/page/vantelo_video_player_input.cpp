@@ -16,7 +16,7 @@ void VanteloVideoPlayerState::connectGestures() {
     connect(gestures, &PlayerGestures::tapped, overlay_.get(), &PlayerOverlay::toggleControls);
     connect(gestures, &PlayerGestures::doubleTapped, this, &VanteloVideoPlayerState::onDoubleTap);
     connect(gestures, &PlayerGestures::holdStarted, this, [this] {
-        if (overlay_->isLocked() || !allowSpeedChange || !isPlaying())
+        if (overlay_->isLocked() || !canChangeSpeed() || !isPlaying())
             return;
         speedBeforeHold_ = speed_;
         applySpeed(speed_ * 3);
@@ -104,7 +104,7 @@ bool VanteloVideoPlayerState::handleKeyEvent(int key, int modifiers, QQuickItem*
         return true;
     }
     const PlayerKeyRights rights{.isLocked = overlay_->isLocked(),
-                                 .canChangeSpeed = allowSpeedChange,
+                                 .canChangeSpeed = canChangeSpeed(),
                                  .canSwitchEpisode = episodes_->count() > 1 && allowEpisodeSwitch,
                                  .hasChat = showChatToggle};
     const auto press = playerKeyFor(key, Qt::KeyboardModifiers(modifiers), rights);

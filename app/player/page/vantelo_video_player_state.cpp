@@ -127,6 +127,7 @@ void VanteloVideoPlayerState::start() {
     keepAwake_ = std::make_unique<KeepAwake>();
     episodes_->initPlaylist();
     openedUrl_ = videoUrl;
+    openedAttempt_ = attempt;
     initPlayerCore();
     // Only a person's own toggle is news for the host.
     if (enterFullscreenOnStart && allowFullscreen)
@@ -186,7 +187,8 @@ void VanteloVideoPlayerState::subscribeToCore() {
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
     connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
-    connect(&core(), &BasePlayerCore::failed, this, &VanteloVideoPlayerState::onCoreFailed);
+    connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) { onCoreFailed(error); });
+    connect(&core(), &BasePlayerCore::brokeOff, this, &VanteloVideoPlayerState::checkBrokenSource);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);
     connect(&core(), &BasePlayerCore::completedStream, this, [this](bool completed) {
         if (completed)
@@ -212,11 +214,12 @@ void VanteloVideoPlayerState::onParametersChanged() {
     // The list may grow, or be put in order, around the episode that plays.
     if (hostSwitchesEpisodes)
         episodes_->initPlaylist();
-    if (videoUrl == openedUrl_)
+    if (videoUrl == openedUrl_ && attempt == openedAttempt_)
         return;
     logLine(QStringLiteral("[生命周期] VanteloVideoPlayer videoUrl 变化，重新初始化: \"%1\" -> \"%2\"")
                 .arg(redactAddress(openedUrl_).left(60), redactAddress(videoUrl).left(60)));
     openedUrl_ = videoUrl;
+    openedAttempt_ = attempt;
     active_->setActivePlayer(this);
     episodes_->openSource();
 }
@@ -242,6 +245,13 @@ Task<> VanteloVideoPlayerState::setPlaying(bool playing) {
         co_return;
     }
     active_->setActivePlayer(this);
+    if (hostFindsAddresses && !opening_->error().isEmpty()) {
+        emit retryWanted();
+        co_return;
+    }
+    // The one before must not come back while the next one is looked for.
+    if (isAddressPending)
+        co_return;
     if (!opening_->isInitialized() && !opening_->isLoading()) {
         co_await episodes_->retry();
         co_return;
@@ -254,15 +264,26 @@ Task<> VanteloVideoPlayerState::setPlaying(bool playing) {
     }
 }
 
-void VanteloVideoPlayerState::onCoreFailed(const QString& error) {
+Task<> VanteloVideoPlayerState::checkBrokenSource() {
+    // Trying an address that its host refuses again and again only takes time.
+    if (!hostFindsAddresses)
+        co_return;
+    const QString refusal = co_await opening_->findRefusal();
+    if (refusal.isEmpty() || !core().state().buffering)
+        co_return;
+    onCoreFailed(refusal, true);
+    core().stop();
+}
+
+void VanteloVideoPlayerState::onCoreFailed(const QString& error, bool isRefused) {
     logLine(QStringLiteral("播放失败: ") + redactAddress(error));
-    opening_->noteFailure(error);
+    opening_->noteFailure(error, isRefused);
     emit message(QStringLiteral("视频初始化失败: ") + error);
     emit failed(error);
 }
 
 void VanteloVideoPlayerState::setSpeed(double speed) {
-    if (!allowSpeedChange)
+    if (!canChangeSpeed())
         return;
     applySpeed(speed);
     emit speedChanged(speed);

@@ -48,6 +48,8 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(double buffered READ buffered NOTIFY progressChanged)
     Q_PROPERTY(double speed READ speed NOTIFY stateChanged)
     Q_PROPERTY(QList<double> speedChoices READ speedChoices CONSTANT)
+    /// The person may, and a live stream has only its own.
+    Q_PROPERTY(bool canChangeSpeed READ canChangeSpeed NOTIFY stateChanged)
     Q_PROPERTY(bool isFullscreen READ isFullscreen NOTIFY stateChanged)
     /// How the picture fills the player: 1 whole, 2 cropped, 3 stretched.
     Q_PROPERTY(int fitMode MEMBER fitMode_ NOTIFY stateChanged)
@@ -93,6 +95,7 @@ public:
     double buffered() const { return double(context_->playback().buffered.count()); }
     double speed() const { return speed_; }
     QList<double> speedChoices() const { return {0.5, 1, 1.25, 1.5, 2, 3, 3.5, 4}; }
+    bool canChangeSpeed() const { return allowSpeedChange && !context_->playback().isLive; }
     bool isFullscreen() const { return isFullscreen_; }
     int wantedCore() const { return int(context_->settings.playerCore()); }
     void setWantedCore(int core) { context_->settings.setPlayerCore(PlayerCore(core)); }
@@ -173,6 +176,7 @@ private:
     void focusNextControl(QQuickItem* focused);
     void leaveControls();
     Task<> recoverStalledPlayback(milliseconds position);
+    Task<> checkBrokenSource();
     Task<> chooseQuality();
     Task<> switchEpisode(int index, QString failure);
     Task<> switchDecodingMode();
@@ -181,8 +185,8 @@ private:
     void bindAudioController();
     void updateMediaSession();
     void setFullscreen(bool isFullscreen);
-    void onCoreFailed(const QString& error);
-    bool canSeek() const { return allowSeek && opening_->isInitialized(); }
+    void onCoreFailed(const QString& error, bool isRefused = false);
+    bool canSeek() const { return allowSeek && opening_->isInitialized() && !context_->playback().isLive; }
     void seekByKey(milliseconds amount, const QString& message);
 
     CoreFactory createCore_;
@@ -209,6 +213,7 @@ private:
     std::unique_ptr<KeepAwake> keepAwake_;
 
     QString openedUrl_;
+    int openedAttempt_ = 0;
     bool isStarted_ = false;
     /// Another player plays, and this one's picture went.
     bool hasMadeWay_ = false;

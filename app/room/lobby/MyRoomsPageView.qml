@@ -49,7 +49,7 @@ AppPage {
         id: list
 
         anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         pages: page.rooms
         // There may be hundreds.
         reuseItems: true

@@ -43,6 +43,16 @@ T.AbstractButton {
     HandCursor {}
     LongPress { onRequested: point => frame.menuRequested(point) }
 
+    // Over the cover, which would hide half of the ring.
+    InkOverlay {
+        anchors.fill: parent
+        z: 1
+        radius: 16
+        isPressed: frame.down
+        isHovered: frame.hovered
+        isFocused: frame.visualFocus
+    }
+
     background: Item {
         SoftShadow {
             radius: 16
@@ -60,13 +70,6 @@ T.AbstractButton {
             visible: frame.card.cover !== ""
             cover: frame.card.cover
             radius: 16
-        }
-        InkOverlay {
-            anchors.fill: parent
-            radius: 16
-            isPressed: frame.down
-            isHovered: frame.hovered
-            isFocused: frame.visualFocus
         }
     }
     contentItem: Item {

@@ -29,14 +29,11 @@ SheetFrame {
         chosen = null
     }
 
-    head: PageHeader {
-        width: view.width
+    head: SheetHead {
         title: view.chosen ? `导入到「${view.chosen.name ?? "房间"}」` : "导入到房间"
         subtitle: view.chosen ? "选择导入方式" : `当前视频：${view.summary}`
         hasBack: view.chosen !== null
-        hasClose: true
         onBackClicked: view.chosen = null
-        onCloseClicked: view.route.close()
     }
     content: Column {
         x: 16

@@ -113,7 +113,7 @@ AppPage {
         id: list
 
         anchors { top: offer.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         leftMargin: 16
         rightMargin: 16
         bottomMargin: 24

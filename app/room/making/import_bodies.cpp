@@ -1,6 +1,7 @@
 #include "app/room/making/import_bodies.h"
 
 #include "app/room/record/room_playlist.h"
+#include "app/room/record/room_sources.h"
 #include "platform/async/failure.h"
 
 namespace {
@@ -19,17 +20,47 @@ void setPlaylist(Json& body, const Json& entries, int episode) {
     body["base_url"] = split.baseUrl;
 }
 
-/// What the page does not say stays as the room has it.
-void keepFromRoom(Json& body, const Json& room, std::initializer_list<const char*> keys) {
-    for (const char* key : keys)
-        if (valueAt(body, key).is_null() || body[key] == "")
-            body[key] = valueAt(room, key);
-}
-
 /// The page's entries with their sources, whether those stand in them or beside them.
 Json entriesIn(const Json& video) {
     const Json& entries = listAt(video, "video_urls");
-    return valueAt(video, "base_url").is_null() ? entries : editorPlaylist(entries, video["base_url"]);
+    return valueAt(video, "base_url").is_null() ? entries : playlistWithSources(entries, video["base_url"]);
+}
+
+bool hasSecrets(const QMap<QString, QString>& headers) {
+    for (auto header = headers.begin(); header != headers.end(); ++header)
+        if (isSecretHeader(header.key()) && !header.value().isEmpty())
+            return true;
+    return false;
+}
+
+/// Whether the hosts of a room can be asked with the headers of a video that joins the films that it keeps.
+bool fitsInto(const Json& room, const Json& kept, const Json& video) {
+    const QMap<QString, QString> own = parseHeadersJson(valueAt(video, "headers"));
+    const QMap<QString, QString> rooms = parseHeadersJson(valueAt(room, "headers"));
+    const QString source = textAt(video, "tag").toLower();
+    const bool isOwnRoom = std::ranges::all_of(kept, [&source](const Json& entry) {
+        return !source.isEmpty() && sourceNameOf(textAt(entry, "base_url")) == source;
+    });
+    if (rooms.isEmpty())
+        return isOwnRoom || !hasSecrets(own);
+    return isOwnRoom || (!source.isEmpty() && textAt(room, "tag").toLower() == source);
+}
+
+/// The room gets the page's video beside those that it keeps, with what both need to play. Fails where that
+/// is not possible.
+void joinVideo(Json& body, const Json& room, const Json& kept, const Json& video) {
+    const bool hasHeaders = !parseHeadersJson(valueAt(video, "headers")).isEmpty();
+    if (hasHeaders && !fitsInto(room, kept, video))
+        throw Failure(QStringLiteral(
+            "这个房间在播放其他来源的视频，放在一起会有一方无法播放。可以覆盖播放列表，或另建一个房间"));
+    const Json& giver = hasHeaders || kept.empty() ? video : room;
+    for (const char* key : {"tag", "headers"})
+        body[key] = valueAt(giver, key).is_null() ? Json("") : giver[key];
+    Json subtitles = kept.empty() ? Json::array() : tiedSubtitles(valueAt(room, "subtitles"), kept);
+    const Json more = tiedSubtitles(valueAt(video, "subtitles"), entriesIn(video));
+    if (subtitles.is_array() && more.is_array())
+        subtitles.insert(subtitles.end(), more.begin(), more.end());
+    body["subtitles"] = subtitles;
 }
 
 } // namespace
@@ -37,8 +68,7 @@ Json entriesIn(const Json& video) {
 Json playlistOf(const Json& room) {
     if (!isReadablePlaylist(valueAt(room, "video_urls")))
         throw Failure(QStringLiteral("房间的播放列表无法读取，没有改动任何内容"));
-    const Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url"));
-    return editorPlaylist(episodes, valueAt(room, "base_url"));
+    return playlistOfRoom(room);
 }
 
 Json requestedVideo(const ImportToRoomRequest& request, RoomImportMode mode) {
@@ -73,43 +103,45 @@ Json overrideBody(Json video) {
 }
 
 Json appendBody(const Json& room, Json video) {
-    Json entries = playlistOf(room);
-    const bool wasEmpty = entries.empty();
+    const Json kept = playlistOf(room);
+    Json entries = kept;
     for (const Json& entry : entriesIn(video))
         entries.push_back(entry);
-    setPlaylist(video, entries, wasEmpty ? int(intAt(video, "current_episode")) : savedEpisodeOf(room));
-    if (!wasEmpty)
+    Json body = video;
+    joinVideo(body, room, kept, video);
+    setPlaylist(body, entries, kept.empty() ? int(intAt(video, "current_episode")) : savedEpisodeOf(room));
+    if (!kept.empty())
         for (const char* key : {"video_avatar", "video_name"})
             if (!valueAt(room, key).is_null())
-                video[key] = valueAt(room, key);
-    keepFromRoom(video, room, {"tag", "headers", "subtitles"});
-    return video;
+                body[key] = valueAt(room, key);
+    return body;
 }
 
 Json editedBody(const Json& room, const Json& playlist, const ImportToRoomRequest& request) {
-    const Json playing = urlAt(playlistOf(room), savedEpisodeOf(room));
-    const auto place = [&playlist](const Json& url) {
-        return std::ranges::find_if(playlist,
-                                    [&url](const Json& entry) { return valueAt(entry, "url") == url; });
-    };
-    const auto found = place(playing);
+    const Json before = playlistOf(room);
+    const Json entries = withAddressesOf(before, playlist);
+    const int playing = savedEpisodeOf(room);
+    const Json film = size_t(playing) < before.size() ? before[size_t(playing)] : Json::object();
+    const int place = placeOfFilm(entries, film, -1);
     Json body{{"video_name", request.editedVideoName.isEmpty() ? request.title : request.editedVideoName}};
-    setPlaylist(body, playlist, found == playlist.end() ? 0 : int(found - playlist.begin()));
-    const bool hasNewOnes = std::ranges::any_of(request.editorEntries, [&](const Json& entry) {
-        return place(valueAt(entry, "url")) != playlist.end();
-    });
-    if (hasNewOnes) {
-        if (request.tag)
-            body["tag"] = *request.tag;
-        body["headers"] = request.headers.value_or(Json());
-        // Those of the other episodes stay.
-        Json subtitles = decodeSubtitlesValue(valueAt(room, "subtitles"));
-        if (request.subtitles && request.subtitles->is_array() && subtitles.is_array()) {
-            for (const Json& subtitle : *request.subtitles)
-                subtitles.push_back(subtitle);
-            body["subtitles"] = subtitles;
-        }
+    setPlaylist(body, entries, std::max(0, place));
+
+    Json kept = Json::array();
+    Json joining = Json::array();
+    for (const Json& entry : entries) {
+        const bool isNew =
+            placeOfFilm(before, entry, -1) < 0 && placeOfFilm(request.editorEntries, entry, -1) >= 0;
+        (isNew ? joining : kept).push_back(entry);
     }
-    keepFromRoom(body, room, {"video_avatar", "tag", "headers", "subtitles"});
+    body["video_avatar"] = valueAt(room, "video_avatar");
+    if (joining.empty()) {
+        body["tag"] = valueAt(room, "tag");
+        body["headers"] = headersForPlaylist(room, entries);
+        body["subtitles"] = tiedSubtitles(valueAt(room, "subtitles"), before);
+    } else {
+        Json video = requestedVideo(request, RoomImportMode::appendPlaylist);
+        video["video_urls"] = joining;
+        joinVideo(body, room, kept, video);
+    }
     return body;
 }

@@ -15,8 +15,8 @@ Json requestedVideo(const ImportToRoomRequest& request, RoomImportMode mode);
 /// The room gets this one video and nothing else.
 Json overrideBody(Json video);
 /// The room keeps its episodes and what it is playing; the new ones follow. Fails when its playlist cannot be
-/// read, for it would be lost.
+/// read, for it would be lost, and when its episodes and the new ones would not play in one room.
 Json appendBody(const Json& room, Json video);
 /// The room gets the edited list and goes on with the episode that it is playing, wherever that stands now.
-/// With entries of the page it also gets what those need to play.
+/// With entries of the page it also gets what those need to play, and the same goes for them.
 Json editedBody(const Json& room, const Json& playlist, const ImportToRoomRequest& request);

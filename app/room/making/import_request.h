@@ -23,6 +23,9 @@ struct ImportToRoomRequest {
     /// What the addresses are asked with, as the JSON text of an object, and their subtitles. The room keeps
     /// its own where there are none.
     std::optional<Json> headers;
+    /// Fails when the episodes that a room has would no longer play with these headers, although they come
+    /// from the same source.
+    std::function<Task<>(Json room)> checkRoom = {};
     std::optional<Json> subtitles;
 
     Json episodes = Json::array();

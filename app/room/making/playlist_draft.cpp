@@ -1,5 +1,7 @@
 #include "app/room/making/playlist_draft.h"
 
+#include "app/room/record/room_playlist.h"
+
 PlaylistDraft::PlaylistDraft(QObject* parent)
     : PagedList(
           [this](int) {
@@ -16,7 +18,8 @@ void PlaylistDraft::start(const Json& playlist) {
 void PlaylistDraft::resume(const Json& edited) {
     const std::vector<PlaylistEntry> saved = std::exchange(entries_, {});
     for (const Json& record : edited) {
-        const auto known = std::ranges::find(saved, textAt(record, "url"), &PlaylistEntry::url);
+        const auto known = std::ranges::find_if(
+            saved, [&record](const PlaylistEntry& entry) { return isSameFilm(entry.record, record); });
         entries_.push_back(
             {.id = ++lastId_, .record = record, .savedIndex = known == saved.end() ? -1 : known->savedIndex});
     }
@@ -41,10 +44,21 @@ void PlaylistDraft::remove(const QList<int>& ids) {
     touched();
 }
 
-void PlaylistDraft::change(int id, const char* key, const QString& text) {
+void PlaylistDraft::rename(int id, const QString& name) {
     for (PlaylistEntry& entry : entries_)
         if (entry.id == id)
-            entry.record[key] = text;
+            entry.record["name"] = name;
+    touched();
+}
+
+void PlaylistDraft::replaceUrl(int id, const QString& url) {
+    for (PlaylistEntry& entry : entries_)
+        if (entry.id == id && entry.url() != url) {
+            // Where the old one came from, and its sound, say nothing about this one.
+            for (const char* key : {"base_url", "audio_url", "audioUrl"})
+                entry.record.erase(key);
+            entry.record["url"] = url;
+        }
     touched();
 }
 

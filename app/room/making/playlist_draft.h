@@ -41,7 +41,9 @@ public:
     void append(const Json& entries);
     void move(int from, int to);
     void remove(const QList<int>& ids);
-    void change(int id, const char* key, const QString& text);
+    void rename(int id, const QString& name);
+    /// What somebody types is another film, wherever the old one came from.
+    void replaceUrl(int id, const QString& url);
     /// The room has a fresh address for it: nothing that would have to be saved.
     void renew(int id, const Json& record);
 

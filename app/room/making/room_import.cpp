@@ -4,6 +4,7 @@
 #include "app/room/making/import_bodies.h"
 #include "app/room/making/room_entry.h"
 #include "app/room/record/room_api.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 
 namespace {
@@ -60,6 +61,17 @@ Task<bool> resolveEpisodes(AppContext& context, ImportToRoomRequest* request, in
     request->episodes = resolved->items;
     *failedCount = resolved->failedCount;
     co_return true;
+}
+
+/// The room as it is by now, when the page's video can go into it.
+Task<Json> roomToJoin(AppContext& context, Json room, ImportToRoomRequest request) {
+    const Task<Json> reading = context.get<RoomApi>().fetchRoom(roomCodeOf(room));
+    const Json now = co_await reading;
+    if (request.checkRoom) {
+        const Task<> checking = request.checkRoom(now);
+        co_await checking;
+    }
+    co_return now;
 }
 
 } // namespace
@@ -134,7 +146,7 @@ Task<std::optional<Json>> runRoomImport(AppContext& context, Json room, ImportTo
     try {
         // Finding the addresses may have taken a while, in which the room has gone on or got another list.
         if (isAppending)
-            room = co_await context.get<RoomApi>().fetchRoom(roomCodeOf(room));
+            room = co_await roomToJoin(context, room, request);
         const Json body = isAppending ? appendBody(room, *video) : overrideBody(*video);
         Task<> sending = context.get<RoomApi>().importPlaylist(roomCodeOf(room), body);
         co_await runWithProgressDialog(context, QStringLiteral("正在导入房间"), std::move(sending));
@@ -169,8 +181,13 @@ Task<> editRoomPlaylist(AppContext& context, Json room, ImportToRoomRequest requ
     const Json& entries = edited["playlist"];
     if (entries.empty())
         co_return notices.showWarningToast(QStringLiteral("播放列表是空的，没有可保存的内容"));
-    const Json body = editedBody(room, entries, request);
     try {
+        // While the list was edited, its addresses may have been renewed.
+        const bool hasNewOnes = std::ranges::any_of(
+            entries, [&](const Json& entry) { return placeOfFilm(request.editorEntries, entry, -1) >= 0; });
+        room = hasNewOnes ? co_await roomToJoin(context, room, request)
+                          : co_await context.get<RoomApi>().fetchRoom(roomCodeOf(room));
+        const Json body = editedBody(room, entries, request);
         Task<> saving = context.get<RoomApi>().importPlaylist(roomCodeOf(room), body);
         co_await runWithProgressDialog(context, QStringLiteral("正在更新房间"), std::move(saving));
         notices.showSuccessToast(QStringLiteral("播放列表已保存"));

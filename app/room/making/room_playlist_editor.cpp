@@ -60,7 +60,7 @@ Task<> RoomPlaylistEditor::askForName(int id) {
     const auto name = co_await askForText(app<Navigator>(), std::move(question));
     if (!name)
         co_return;
-    draft_.change(id, "name", name->trimmed());
+    draft_.rename(id, name->trimmed());
     emit changed();
 }
 
@@ -79,7 +79,7 @@ Task<> RoomPlaylistEditor::replaceUrl(int id) {
     const auto url = co_await askForText(app<Navigator>(), std::move(question));
     if (!url)
         co_return;
-    draft_.change(id, "url", url->trimmed());
+    draft_.replaceUrl(id, url->trimmed());
     emit changed();
 }
 
@@ -145,7 +145,7 @@ Task<> RoomPlaylistEditor::renameAll() {
     const std::vector<PlaylistEntry> entries = draft_.entries();
     const int count = int(entries.size());
     for (int number = 1; const PlaylistEntry& entry : entries)
-        draft_.change(entry.id, "name", episodeNameIn(format, number++, count, choice["custom"].toString()));
+        draft_.rename(entry.id, episodeNameIn(format, number++, count, choice["custom"].toString()));
     emit changed();
 }
 
@@ -167,11 +167,7 @@ QVariantMap RoomPlaylistEditor::result() const {
 
 Task<> RoomPlaylistEditor::confirmLeaving() {
     if (isChanged()) {
-        Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                                   .message = QStringLiteral("播放列表还没有保存。"),
-                                   .confirmLabel = QStringLiteral("放弃"),
-                                   .isDestructive = true};
-        if (!co_await app<Notices>().confirm(std::move(question)))
+        if (!co_await app<Notices>().confirmDiscarding(QStringLiteral("播放列表还没有保存。")))
             co_return;
         emit closeRequested({});
         co_return;

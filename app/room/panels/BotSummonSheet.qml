@@ -7,12 +7,9 @@ SheetFrame {
 
     required property var candidates
 
-    head: PageHeader {
-        width: sheet.width
+    head: SheetHead {
         title: "召唤 Bot"
         subtitle: "选一个 Bot 进入房间，聊天里 @ 它即可回复"
-        hasClose: true
-        onCloseClicked: sheet.route.close()
     }
 
     SegmentedList {

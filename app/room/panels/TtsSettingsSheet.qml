@@ -8,12 +8,9 @@ SheetFrame {
 
     required property RoomSpeech speech
 
-    head: PageHeader {
-        width: sheet.width
+    head: SheetHead {
         title: "TTS 语音播报设置"
         subtitle: sheet.speech.isSupported ? "" : "这台电脑没有语音服务，设置会保留，但不会出声"
-        hasClose: true
-        onCloseClicked: sheet.route.close()
     }
 
     Column {

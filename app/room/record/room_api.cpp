@@ -163,7 +163,13 @@ Task<RoomApi::Renewal> RoomApi::renewEpisode(QString code, QString kind, int epi
 }
 
 Task<> RoomApi::shareAddresses(QString code, QString kind, Addresses found) {
-    const Json body{{"video_urls", found.entries}, {"target_indices", found.episodes}};
+    Json sources = Json::array();
+    for (Json& entry : found.entries) {
+        sources.push_back(textAt(entry, "base_url"));
+        entry.erase("base_url");
+    }
+    const Json body{
+        {"video_urls", found.entries}, {"target_indices", found.episodes}, {"base_urls", sources}};
     const QString address = roomPath(code, "/update_%1_urls").arg(kind);
     const HttpReply reply = co_await session_.sendAuthorized(address, "POST", body, 10s);
     const Json answer = reply.json().value_or(Json());

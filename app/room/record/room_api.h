@@ -61,10 +61,10 @@ public:
     /// New addresses that this client has found for some of a room's episodes.
     struct Addresses {
         std::vector<int> episodes;
-        /// Their entries of "video_urls", in the same order.
+        /// Their entries of "video_urls", in the same order, each with its "base_url".
         Json entries = Json::array();
     };
-    /// The others in the room get them, too.
+    /// The others in the room get them, too. The service passes over those whose film has left its place.
     Task<> shareAddresses(QString code, QString kind, Addresses found);
 
     /// The code that friends name when they register. None when there is none or it cannot be had now.

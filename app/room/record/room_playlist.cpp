@@ -23,18 +23,6 @@ Json episodeOf(const Json& item, int index) {
     return episode;
 }
 
-/// The sources of all episodes. The list may have been written as text, twice at most.
-Json baseUrls(const Json& value) {
-    Json result = value;
-    for (int round = 0; round < 2 && result.is_string(); ++round) {
-        const QString text = result.get<QString>().trimmed();
-        if (!text.startsWith('[') && !text.startsWith('"'))
-            break;
-        result = parseJson(text).value_or(Json());
-    }
-    return result.is_array() ? result : Json::array({result});
-}
-
 } // namespace
 
 Json parseRoomEpisodeList(const Json& videoUrls, const QString& fallbackUrl) {
@@ -82,14 +70,20 @@ std::vector<int> episodeNumbers(const Json& episodes) {
     return numbers.size() == places.size() ? numbers : places;
 }
 
-int placeOfEpisode(const Json& episodes, const QString& url, int before) {
-    const auto isAt = [&](size_t index) { return textAt(episodes[index], "url") == url; };
-    if (size_t(before) < episodes.size() && isAt(size_t(before)))
+bool isSameFilm(const Json& entry, const Json& other) {
+    const QString source = textAt(entry, "base_url");
+    const QString otherSource = textAt(other, "base_url");
+    return source.isEmpty() || otherSource.isEmpty() ? textAt(entry, "url") == textAt(other, "url")
+                                                     : source == otherSource;
+}
+
+int placeOfFilm(const Json& entries, const Json& film, int before) {
+    // The same film may stand there twice.
+    if (size_t(before) < entries.size() && isSameFilm(entries[size_t(before)], film))
         return before;
-    for (size_t index = 0; index < episodes.size(); ++index)
-        if (isAt(index))
-            return int(index);
-    return before;
+    const auto found =
+        std::ranges::find_if(entries, [&film](const Json& entry) { return isSameFilm(entry, film); });
+    return found == entries.end() ? before : int(found - entries.begin());
 }
 
 QMap<QString, QString> parseHeadersJson(const Json& headers) {
@@ -106,10 +100,23 @@ QMap<QString, QString> parseHeadersJson(const Json& headers) {
     return result;
 }
 
-QString baseUrlForEpisode(const Json& baseUrl, int index) {
-    const Json list = baseUrls(baseUrl);
-    return index >= 0 && size_t(index) < list.size() ? textForm(list[size_t(index)]) : QString();
+QStringList baseUrlsOf(const Json& baseUrl) {
+    Json list = baseUrl;
+    for (int round = 0; round < 2 && list.is_string(); ++round) {
+        const QString text = list.get<QString>().trimmed();
+        if (!text.startsWith('[') && !text.startsWith('"'))
+            break;
+        list = parseJson(text).value_or(Json());
+    }
+    if (!list.is_array())
+        return {textForm(list)};
+    QStringList sources;
+    for (const Json& source : list)
+        sources.append(textForm(source));
+    return sources;
 }
+
+QString baseUrlForEpisode(const Json& baseUrl, int index) { return baseUrlsOf(baseUrl).value(index); }
 
 QString quarkBaseUrlForEpisode(const Json& baseUrl, int index) {
     const QString source = baseUrlForEpisode(baseUrl, index);
@@ -117,17 +124,35 @@ QString quarkBaseUrlForEpisode(const Json& baseUrl, int index) {
 }
 
 bool hasBaseUrls(const Json& baseUrl) {
-    const Json list = baseUrls(baseUrl);
-    return std::any_of(list.begin(), list.end(), [](const Json& item) { return !textForm(item).isEmpty(); });
+    return std::ranges::any_of(baseUrlsOf(baseUrl), [](const QString& source) { return !source.isEmpty(); });
 }
 
-Json editorPlaylist(const Json& episodes, const Json& baseUrl) {
-    Json entries = Json::array();
-    for (const Json& episode : episodes) {
-        Json entry = episode;
-        if (const QString source = baseUrlForEpisode(baseUrl, int(entries.size())); !source.isEmpty())
-            entry["base_url"] = source;
-        entries.push_back(std::move(entry));
+Json playlistWithSources(const Json& episodes, const Json& baseUrl) {
+    const QStringList sources = baseUrlsOf(baseUrl);
+    Json entries = episodes;
+    for (size_t index = 0; index < entries.size(); ++index)
+        if (const QString source = sources.value(qsizetype(index)); !source.isEmpty())
+            entries[index]["base_url"] = source;
+    return entries;
+}
+
+Json playlistOfRoom(const Json& room) {
+    return playlistWithSources(parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url")),
+                               valueAt(room, "base_url"));
+}
+
+Json withAddressesOf(const Json& newer, Json entries) {
+    for (Json& entry : entries) {
+        const auto found =
+            std::ranges::find_if(newer, [&entry](const Json& other) { return isSameFilm(entry, other); });
+        if (found == newer.end() || textAt(*found, "url").isEmpty())
+            continue;
+        // A sound of its own belongs to the video that it came with.
+        for (const char* key : {"url", "audio_url", "audioUrl"}) {
+            entry.erase(key);
+            if (const Json& address = valueAt(*found, key); !address.is_null())
+                entry[key] = address;
+        }
     }
     return entries;
 }

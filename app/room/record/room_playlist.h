@@ -22,24 +22,31 @@ QString episodeName(const Json& episodes, int index);
 /// its place in the list, counted from 1. Clients tell each other the place.
 std::vector<int> episodeNumbers(const Json& episodes);
 
-/// Where the episode with this address stands in a list that has changed. When it is gone, what has taken its
-/// place plays instead.
-int placeOfEpisode(const Json& episodes, const QString& url, int before);
+/// Whether two entries of playlistWithSources() are one film. Its addresses run out and are renewed, so where
+/// it comes from decides; only where an entry does not say that, the addresses do.
+bool isSameFilm(const Json& entry, const Json& other);
+/// Where a film stands in a list that has changed. When it is gone, what has taken its place plays instead.
+int placeOfFilm(const Json& entries, const Json& film, int before);
 
 /// Request headers, which a room keeps as the JSON text of an object. Nothing for anything else.
 QMap<QString, QString> parseHeadersJson(const Json& headers);
 
-/// Where an episode comes from, as the room's "base_url" says: a text, a list, or a list as JSON text,
-/// written once or twice over. Empty when the episode has none.
+/// Where the episodes come from, as the room's "base_url" says: a text, a list, or a list as JSON text,
+/// written once or twice over.
+QStringList baseUrlsOf(const Json& baseUrl);
+/// Empty when the episode has none.
 QString baseUrlForEpisode(const Json& baseUrl, int index);
 /// The same for a source on the Quark drive, "quark://…"; empty for any other.
 QString quarkBaseUrlForEpisode(const Json& baseUrl, int index);
 /// Whether any episode of the room comes from such a source.
 bool hasBaseUrls(const Json& baseUrl);
 
-/// The playlist as the editor works on it: each entry carries its own "base_url", so that it keeps it
-/// wherever it moves.
-Json editorPlaylist(const Json& episodes, const Json& baseUrl);
+/// The playlist with a "base_url" in each entry that has one, which it keeps wherever it moves.
+Json playlistWithSources(const Json& episodes, const Json& baseUrl);
+/// The same of a room's record.
+Json playlistOfRoom(const Json& room);
+/// The entries with the addresses that their films have in another list, which is newer.
+Json withAddressesOf(const Json& newer, Json entries);
 /// The way back: the entries without their sources, and the room's "base_url" that belongs to them.
 struct EditedPlaylist {
     Json videoUrls = Json::array();

@@ -11,34 +11,14 @@ SheetFrame {
     required property bool canSwitch
 
     heightFactor: 0.88
-    Accessible.name: title.text
-
-    Item {
-        width: parent.width
-        height: 48
-
-        AppText {
-            id: title
-
-            x: 24
-            anchors.verticalCenter: parent.verticalCenter
-            text: "选择剧集"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        IconButton {
-            anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
-            iconName: "close"
-            text: "关闭"
-            onClicked: sheet.route.close()
-        }
-    }
+    Accessible.name: "选择剧集"
+    head: SheetHead { title: "选择剧集" }
     Divider { width: parent.width }
     ListView {
         id: list
 
         width: parent.width
-        height: Math.min(contentHeight + 16, sheet.availableHeight - 49)
+        height: Math.min(contentHeight + 16, sheet.availableHeight - 1)
         topMargin: 8
         bottomMargin: 8
         clip: true

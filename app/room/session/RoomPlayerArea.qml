@@ -23,9 +23,10 @@ FocusScope {
 
     clip: true
 
+    // The page leaves this place free for the film, which is gone before the page is.
     Rectangle {
         anchors.fill: parent
-        visible: !film.item
+        visible: !film.item || (area.page.route?.isClosing ?? false)
         color: Theme.scrim
     }
     Loader {
@@ -49,6 +50,7 @@ FocusScope {
             topInset: DesktopWindow.topInset
             takesKeys: false
             hostSwitchesEpisodes: true
+            hostFindsAddresses: true
             autoPlayNext: area.room.isOwner
             keepPlayingInBackground: true
             enterFullscreenOnStart: area.room.isFullscreen

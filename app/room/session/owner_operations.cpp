@@ -29,7 +29,8 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
 void OwnerOperations::tellState() {
     lastSentPlaying_.reset();
     lastSentSpeed_.reset();
-    if (state_.isOwner() && player_.isReady())
+    // A film that broke off with the line is about to go on.
+    if (state_.isOwner() && player_.isReady() && !player_.hasFailed())
         sendPlayPause(player_.isPlaying());
 }
 
@@ -61,7 +62,7 @@ void OwnerOperations::onLocalPosition(milliseconds position) {
     state_.player.position = position;
     const milliseconds now = clock_.elapsed();
     const bool isDue = isArrivalNews_ || !lastProgressSentAt_ || now - *lastProgressSentAt_ > 1s;
-    if (state_.isOwner() && isDue && isFilmRunning() && !tracker_.isActive()) {
+    if (state_.isOwner() && isDue && isFilmRunning() && !player_.isLive() && !tracker_.isActive()) {
         lastProgressSentAt_ = now;
         isArrivalNews_ = false;
         send("progress", positionOnArrival());

@@ -3,8 +3,8 @@
 #include "app/core/outside_addresses.h"
 #include "app/player/page/source_decisions.h"
 #include "app/room/record/room_playlist.h"
+#include "app/room/record/room_sources.h"
 #include "platform/text/local_path.h"
-#include "platform/text/log.h"
 
 #include <QCryptographicHash>
 #include <QHash>
@@ -35,6 +35,20 @@ QString audioOf(const Json& episode) {
     return webAddress(textAt(episode, "audio_url", textAt(episode, "audioUrl")));
 }
 
+/// As a player takes them.
+Json subtitlesFor(const RoomState& state) {
+    const QMap<QString, QString> sent = headersOfEpisode(state.room, state.episodeIndex());
+    const Json headers{{"Cookie", sent.value(QStringLiteral("Cookie"))},
+                       {"Referer", QString(OutsideAddresses::quarkWebOrigin) + '/'}};
+    Json subtitles = Json::array();
+    for (const Json& subtitle : subtitlesOfFilm(valueAt(state.room, "subtitles"), state.film()))
+        subtitles.push_back({{"url", textAt(subtitle, "url")},
+                             {"title", textAt(subtitle, "name", QStringLiteral("字幕"))},
+                             {"language", "zh"},
+                             {"headers", jsonText(headers)}});
+    return subtitles;
+}
+
 } // namespace
 
 PlayerDescription describePlayer(const RoomState& state, const std::optional<OwnQualitySource>& ownQuality) {
@@ -47,7 +61,7 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.audioUrl = audioOf(entry);
     player.canPickDriveSubtitle =
         !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
-    player.subtitles = subtitlesOfRoom(state.room, textAt(entry, "url", state.view().videoUrl));
+    player.subtitles = subtitlesFor(state);
     const Json& episodes = state.view().episodes;
     for (size_t index = 0; index < episodes.size(); ++index) {
         const Json& episode = episodes[index];
@@ -63,10 +77,27 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     return player;
 }
 
+void PlayerDescription::keepAddressOf(const PlayerDescription& playing) {
+    url = playing.url;
+    headers = playing.headers;
+    audioUrl = playing.audioUrl;
+    QVariantMap item = playlist.value(episode).toMap();
+    item["url"] = url;
+    if (episode < playlist.size())
+        playlist[episode] = item;
+}
+
+void PlayerDescription::takeAddressAway() {
+    PlayerDescription nothing = *this;
+    nothing.url.clear();
+    keepAddressOf(nothing);
+}
+
 QString PlayerDescription::key(int rebuilds) const {
+    const QString address = url + addressProblem + (isAddressPending ? "pending" : "");
     return QStringLiteral("video_player_%1_%2_%3_%4_%5")
         .arg(episode)
-        .arg(hashText(url), hashText(textOf(headers)), hashText(jsonText(subtitles)))
+        .arg(hashText(address), hashText(textOf(headers)), hashText(jsonText(subtitles)))
         .arg(rebuilds);
 }
 
@@ -79,6 +110,8 @@ QVariantMap PlayerDescription::parameters() const {
     for (auto header = headers.begin(); header != headers.end(); ++header)
         requestHeaders[header.key()] = header.value();
     return {{"videoUrl", url},
+            {"isAddressPending", isAddressPending},
+            {"addressProblem", addressProblem},
             {"requestHeaders", requestHeaders},
             {"audioUrl", audioUrl},
             {"playlist", playlist},
@@ -93,34 +126,4 @@ std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace
     if (episode != saved.episode || saved.position <= 0ms)
         return {};
     return isOwner ? saved.position : saved.position + 2s;
-}
-
-QMap<QString, QString> headersOfEpisode(const Json& room, int episode) {
-    QMap<QString, QString> headers = parseHeadersJson(valueAt(room, "headers"));
-    const Json& baseUrl = valueAt(room, "base_url");
-    if (hasBaseUrls(baseUrl) && baseUrlForEpisode(baseUrl, episode).isEmpty())
-        for (const QString& name : headers.keys())
-            if (name.compare("Cookie", Qt::CaseInsensitive) == 0 ||
-                name.compare("Authorization", Qt::CaseInsensitive) == 0)
-                headers.remove(name);
-    return headers;
-}
-
-Json subtitlesOfRoom(const Json& room, const QString& episodeUrl) {
-    Json subtitles = Json::array();
-    const Json list = decodeSubtitlesValue(valueAt(room, "subtitles"));
-    if (!list.is_array()) {
-        logLine(QStringLiteral("解析房间字幕数据失败: ") + QStringLiteral("不是列表"));
-        return subtitles;
-    }
-    const Json headers{{"Cookie", parseHeadersJson(valueAt(room, "headers")).value(QStringLiteral("Cookie"))},
-                       {"Referer", QString(OutsideAddresses::quarkWebOrigin) + '/'}};
-    for (const Json& item : list)
-        if (const QString url = textAt(item, "url");
-            !url.isEmpty() && textAt(item, "episode_url", episodeUrl) == episodeUrl)
-            subtitles.push_back({{"url", url},
-                                 {"title", textAt(item, "name", QStringLiteral("字幕"))},
-                                 {"language", "zh"},
-                                 {"headers", jsonText(headers)}});
-    return subtitles;
 }

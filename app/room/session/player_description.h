@@ -18,6 +18,9 @@ struct PlayerDescription {
     /// Stays the same when the film gets a new address.
     QString film;
     QString url;
+    /// Instead of an address: it is still being looked for, or there will never be one.
+    bool isAddressPending = false;
+    QString addressProblem;
     QMap<QString, QString> headers;
     QString audioUrl;
     Json subtitles = Json::array();
@@ -27,6 +30,10 @@ struct PlayerDescription {
     bool canPickDriveSubtitle = false;
     /// None is the beginning.
     std::optional<milliseconds> start;
+
+    /// The film goes on at the address that it had; the new one is for later.
+    void keepAddressOf(const PlayerDescription& playing);
+    void takeAddressAway();
 
     /// Another key asks for a new player.
     QString key(int rebuilds) const;
@@ -45,9 +52,3 @@ struct SavedPlace {
 /// Where a player of this episode starts by itself. A member starts a little later: the owner goes on
 /// meanwhile.
 std::optional<milliseconds> startOfEpisode(bool isOwner, int episode, SavedPlace saved);
-
-/// The headers of an episode. Where some episodes come from a drive, the room's cookies are for that drive
-/// and not for the hosts of the others.
-QMap<QString, QString> headersOfEpisode(const Json& room, int episode);
-/// The room's subtitles as a player takes them. Some belong to one episode only, whose address they name.
-Json subtitlesOfRoom(const Json& room, const QString& episodeUrl);

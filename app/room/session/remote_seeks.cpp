@@ -36,7 +36,8 @@ RemoteSeeks::RemoteSeeks(Clock& clock, RoomState& state, SnapshotRequestTracker&
     , state_(state)
     , tracker_(tracker)
     , player_(player)
-    , pending_(clock, [this] { return applyPendingRemoteSeek(); }) {
+    , pending_(clock, [this] { return applyPendingRemoteSeek(); })
+    , settling_(clock, [this] { settle(); }) {
     connect(&player_, &RoomPlayer::bufferingEnded, this, [this] { bufferingEndedAt_ = clock_.elapsed(); });
     connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::resetCatchUpIfSteady);
     connect(&player_, &RoomPlayer::ticked, this, &RemoteSeeks::keepPace);
@@ -80,6 +81,8 @@ bool RemoteSeeks::isKnownJump(SyncTarget target) const {
 }
 
 void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
+    if (player_.isLive())
+        return;
     const milliseconds now = clock_.elapsed();
     const bool isWord = speed > 0 && !target.isForced;
     if (isWord)
@@ -101,8 +104,12 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
         decideSyncQueue(moment(), target, pending_.target(), chasePausedUntil_);
     if (decision.action == SyncQueueAction::accept) {
         pending_.set(target, speed);
-        if (!applyPendingRemoteSeek())
-            pending_.scheduleRetry();
+        // After a break everything that was said meanwhile comes at once, and only the last of it is still
+        // true.
+        if (target.isForced)
+            settle();
+        else if (!settling_.isActive())
+            settling_.once(200ms);
     } else if (const char* reason = ignoredBecause(decision.action)) {
         logLine(QStringLiteral("%1%2ms (剩余: %3秒)")
                     .arg(QString::fromUtf8(reason))
@@ -111,7 +118,18 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
     }
 }
 
+void RemoteSeeks::settle() {
+    settling_.stop();
+    if (hasPending() && !applyPendingRemoteSeek())
+        pending_.scheduleRetry();
+}
+
 bool RemoteSeeks::applyPendingRemoteSeek() {
+    // What came before it was clear that the film has no places.
+    if (player_.isLive()) {
+        pending_.clear();
+        return true;
+    }
     // A new player first hears where it belongs.
     if (tracker_.isActive() && !tracker_.hasFreshAnchor())
         return false;
@@ -147,7 +165,7 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
 
 Task<> RemoteSeeks::executeRemoteSeek(SyncTarget target, double speed) {
     const QPointer<RoomPlayerHandle> handle = player_.handle();
-    if (!handle)
+    if (!handle || player_.isLive())
         co_return;
     const bool isTracked = tracker_.isActive();
     trackedSeeks_ += isTracked;
@@ -220,7 +238,7 @@ bool RemoteSeeks::isRunning() const {
 }
 
 void RemoteSeeks::keepPace() {
-    const double pace = pace_.next(clock_.elapsed());
+    const double pace = player_.isLive() ? 1 : pace_.next(clock_.elapsed());
     if (RoomPlayerHandle* handle = player_.handle())
         handle->setPace(isRunning() ? pace : 1);
 }

@@ -34,6 +34,7 @@ public:
 
 private:
     SyncMoment moment() const;
+    void settle();
     /// What the owner says while this film is on its way to him, or says again after a jump, asks for no
     /// other jump.
     bool isKnownJump(SyncTarget target) const;
@@ -51,6 +52,7 @@ private:
     SnapshotRequestTracker& tracker_;
     RoomPlayer& player_;
     PendingRemoteSeek pending_;
+    Timer settling_;
     FollowingPace pace_;
     int seeks_ = 0;
     /// Jumps, or waits for the owner.

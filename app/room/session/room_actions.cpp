@@ -2,6 +2,7 @@
 
 #include "app/room/record/public_rooms.h"
 #include "app/room/record/room_playlist.h"
+#include "app/room/record/room_sources.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/text_question.h"
 #include "platform/text/log.h"
@@ -121,42 +122,36 @@ Task<> RoomActions::editPlaylist(Json unsaved) {
         notices_.showErrorToast(QStringLiteral("播放列表无法读取，暂时不能编辑"));
         co_return;
     }
-    const Json playlist = editorPlaylist(state_.view().episodes, valueAt(state_.room, "base_url"));
+    const Json playlist = state_.films();
     const QVariantMap arguments{{"title", state_.view().roomName},
                                 {"playlist", jsonToVariant(playlist)},
                                 {"unsaved", jsonToVariant(unsaved)},
                                 {"roomCode", state_.code()}};
     const QVariant answer = co_await navigator_.open(QStringLiteral("RoomPlaylistEditor"), arguments);
     const Json edited = variantToJson(answer);
-    const QString playing = textAt(state_.episode(), "url");
-    if (edited.is_array()) {
-        co_await savePlaylist(edited, placeOfEpisode(edited, playing, state_.episodeIndex()));
-    } else if (edited.is_object()) {
-        const Json entries = listAt(edited, "playlist");
-        const int current = placeOfEpisode(entries, playing, state_.episodeIndex());
-        const int index = int(intAt(edited, "refreshedIndex", current));
-        if (valueAt(edited, "room").is_object())
-            takeRefreshedRoom(edited["room"], entries, index);
-        else if (edited.contains("playlist"))
-            co_await savePlaylist(entries, index);
-    }
+    const Json entries = edited.is_array() ? edited : listAt(edited, "playlist");
+    const int current = placeOfFilm(entries, state_.film(), state_.episodeIndex());
+    const int index = int(intAt(edited, "refreshedIndex", current));
+    if (valueAt(edited, "room").is_object())
+        takeRefreshedRoom(edited["room"], index);
+    else if (edited.is_array() || edited.contains("playlist"))
+        co_await savePlaylist(entries, index);
 }
 
-void RoomActions::takeRefreshedRoom(const Json& room, const Json& playlist, int index) {
-    state_.room.update(room);
-    const QString url = textAt(room, "video_url", state_.view().videoUrl);
-    Json episodes = parseRoomEpisodeList(valueAt(room, "video_urls"), url);
-    if (episodes.empty())
-        episodes = playlist;
-    if (episodes.empty())
-        return;
-    state_.takePlaylist(std::move(episodes), index, url);
-    player_.rebuildPlayer(
-        {.reason = QStringLiteral("playlist_editor_refresh"), .playing = true, .position = 0ms});
+void RoomActions::takeRefreshedRoom(const Json& room, int index) {
+    state_.takeVideo(room);
+    index = std::clamp(index, 0, int(state_.view().episodes.size()) - 1);
+    // The others go along to another episode, and the one that plays goes on from where it is.
+    if (index == state_.episodeIndex())
+        player_.rebuildPlayer({.reason = QStringLiteral("playlist_editor_refresh"), .playing = true});
+    else
+        emit player_.episodeWanted(index);
 }
 
 Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
-    const EditedPlaylist edited = splitPlaylist(entries);
+    // They may have been renewed while the list was edited.
+    const Json before = state_.films();
+    const EditedPlaylist edited = splitPlaylist(withAddressesOf(before, entries));
     const int last = std::max(0, int(edited.videoUrls.size()) - 1);
     const int index = std::clamp(wantedIndex, 0, last);
     const QString first =
@@ -168,10 +163,10 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
                     {"video_avatar", valueAt(state_.room, "video_avatar")},
                     {"video_name", film.isEmpty() ? state_.view().roomName : film},
                     {"current_episode", index},
-                    {"headers", valueAt(state_.room, "headers")},
+                    {"headers", headersForPlaylist(state_.room, entries)},
                     {"tag", valueAt(state_.room, "tag")},
                     {"base_url", edited.baseUrl},
-                    {"subtitles", valueAt(state_.room, "subtitles")}};
+                    {"subtitles", tiedSubtitles(valueAt(state_.room, "subtitles"), before)}};
     try {
         OperationDialog progress(navigator_, QStringLiteral("正在更新播放列表..."));
         const HttpReply reply = co_await session_.sendAuthorized(
@@ -185,17 +180,17 @@ Task<> RoomActions::savePlaylist(Json entries, int wantedIndex) {
         co_return;
     }
     notices_.showSnackBar(QStringLiteral("播放列表已更新"));
+    const Json playing = state_.film();
     state_.room.update(body);
     state_.room["current_time"] = 0;
-    const QString playing = textAt(state_.episode(), "url");
     state_.takePlaylist(edited.videoUrls, index, first);
     // Whoever only adds episodes or puts them in order goes on watching.
-    const bool goesOn = player_.hasPlayer() && textAt(state_.episode(), "url") == playing;
+    const bool goesOn = player_.hasPlayer() && isSameFilm(state_.film(), playing);
     if (edited.videoUrls.empty())
         player_.applyRemotePlaying(false);
     else
-        player_.initPlayerForEpisode({.start = goesOn ? player_.position() : 0ms,
-                                      .playing = !goesOn || player_.isPlaying(),
+        player_.initPlayerForEpisode({.start = goesOn ? player_.place() : 0ms,
+                                      .playing = !goesOn || player_.isToPlay(),
                                       .isSameFilm = goesOn});
     owner_.say(QStringLiteral("房主更新了播放列表"));
 }

@@ -33,7 +33,7 @@ private:
     /// What could not be saved comes back into the editor.
     Task<> editPlaylist(Json unsaved = Json::array());
     Task<> savePlaylist(Json playlist, int index);
-    void takeRefreshedRoom(const Json& room, const Json& playlist, int index);
+    void takeRefreshedRoom(const Json& room, int index);
 
     ApiClient& api_;
     AuthSession& session_;

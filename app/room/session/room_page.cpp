@@ -97,12 +97,9 @@ void RoomPage::connectParts() {
     });
 }
 
-Task<> RoomPage::afterFirstFrame() {
+void RoomPage::afterFirstFrame() {
     if (isTornDown_)
-        co_return;
-    co_await parts_->refresher.renewStaleEpisode();
-    if (isTornDown_)
-        co_return;
+        return;
     parts_->player.initPlayerForEpisode();
     parts_->refresher.letServiceCheck();
     parts_->connection.connectRoom();

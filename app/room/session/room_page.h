@@ -27,7 +27,7 @@ class RoomPage : public Screen {
     QML_ELEMENT
     /// The record of the room, as the service gives it.
     Q_PROPERTY(QVariantMap room MEMBER room_ NOTIFY isOpenChanged)
-    Q_PROPERTY(Route* route MEMBER route_)
+    Q_PROPERTY(Route* route MEMBER route_ NOTIFY routeChanged)
     /// These are there once `isOpen` is true.
     Q_PROPERTY(bool isOpen READ isOpen NOTIFY isOpenChanged)
     Q_PROPERTY(RoomState* state READ state NOTIFY isOpenChanged)
@@ -90,6 +90,7 @@ public:
     Q_INVOKABLE void leaveWithSettlement() { leave(); }
 
 signals:
+    void routeChanged();
     void isOpenChanged();
     void announcementChanged();
     void showsBulletsChanged();
@@ -102,7 +103,7 @@ protected:
 private:
     void initRoomPage();
     void connectParts();
-    Task<> afterFirstFrame();
+    void afterFirstFrame();
     void rebuildForQuality(bool isRetry);
     /// After a break, or when the room changed while one was on the way into it.
     Task<> catchUpWithRoom();

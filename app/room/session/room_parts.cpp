@@ -17,6 +17,17 @@ Task<Json> fetchQuality(RoomUpdates& updates, AuthSession* session, QString addr
     co_return reply.json().value_or(Json());
 }
 
+Task<bool> isServiceThere(RoomApi& api, QString code) {
+    try {
+        co_await api.fetchRoom(code);
+    } catch (const RoomRefusal&) {
+        // It answers.
+    } catch (const Failure&) {
+        co_return false;
+    }
+    co_return true;
+}
+
 RoomSyncSettings loadSyncSettings(const Preferences& preferences) {
     return {.autoSyncEnabled = preferences.boolean("auto_sync_enabled_new").value_or(true),
             .showSystemMessages = preferences.boolean("show_system_messages").value_or(true),
@@ -46,15 +57,17 @@ RoomParts::RoomParts(AppContext& context, Json room)
     , sync(context.get<ApiClient>(), socket, state, tracker, player, seeks)
     , owner(context.get<Clock>(), socket, state, tracker, player, seeks)
     , episodes(context.get<ApiClient>(), socket, state, player, seeks, owner)
-    , refresher(context.get<Clock>(), state, player, quality, context.get<VideoSources>(),
-                {.renew =
-                     [this, &api = context.get<RoomApi>()](QString kind, int episode, bool isForced) {
-                         return api.renewEpisode(state.code(), kind, episode, isForced);
-                     },
-                 .share =
-                     [this, &api = context.get<RoomApi>()](QString kind, RoomApi::Addresses found) {
-                         return api.shareAddresses(state.code(), kind, found);
-                     }})
+    , refresher(
+          context.get<Clock>(), state, player, quality, context.get<VideoSources>(),
+          {.renew =
+               [this, &api = context.get<RoomApi>()](QString kind, int episode, bool isForced) {
+                   return api.renewEpisode(state.code(), kind, episode, isForced);
+               },
+           .share =
+               [this, &api = context.get<RoomApi>()](QString kind, RoomApi::Addresses found) {
+                   return api.shareAddresses(state.code(), kind, found);
+               },
+           .isThere = [this, &api = context.get<RoomApi>()] { return isServiceThere(api, state.code()); }})
     , updates(session, state, player, quality, refresher)
     , actions(context.get<ApiClient>(), session, context.get<Navigator>(), context.get<Notices>(), socket,
               state, player, owner)

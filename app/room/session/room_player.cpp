@@ -18,7 +18,7 @@ RoomPlayer::RoomPlayer(Clock& clock, RoomState& state, SnapshotRequestTracker& t
 void RoomPlayer::initPlayerForEpisode(Wish wish) {
     if (isReleased_)
         return;
-    if (wish.isForced)
+    if (wish.isForced || wish.isAnotherTry)
         ++rebuilds_;
     const int episode = state_.episodeIndex();
     quality_.setSource(episode, state_.isSourcePending
@@ -29,13 +29,27 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
     player.start = wish.start
                        ? wish.start
                        : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
+    const bool isNewPlayerWanted = wish.isForced || wish.isAnotherTry;
+    const bool goesOnAsItIs = wish.isSameFilm && !isNewPlayerWanted && isAddressGood() &&
+                              player.subtitles == described_.subtitles &&
+                              player.audioUrl.isEmpty() == described_.audioUrl.isEmpty();
+    if (goesOnAsItIs) {
+        player.keepAddressOf(described_);
+    } else if (!quality_.usesOwnQuality()) {
+        const Obstacle found = obstacle();
+        player.isAddressPending = found.isAddressPending;
+        player.addressProblem = found.problem;
+        if (found.isAddressPending || !found.problem.isEmpty())
+            player.takeAddressAway();
+    }
     const QString signature = player.signature(rebuilds_);
     if (std::exchange(signature_, signature) == signature)
         return;
     const QString key = player.key(rebuilds_);
     PlayerDescription moved = std::exchange(described_, player);
     moved.episode = episode;
-    const bool isOnlyMoved = wish.isSameFilm && hasPlayer() && moved.key(rebuilds_) == key;
+    const bool isOnlyMoved =
+        wish.isSameFilm && hasPlayer() && !isNewPlayerWanted && moved.key(rebuilds_) == key;
     if (std::exchange(key_, key) == key || isOnlyMoved) {
         takeList(player);
         return;
@@ -60,8 +74,7 @@ bool RoomPlayer::canPlayerGoOnWith(const PlayerDescription& player, const Wish& 
     // Not every player takes its sound from a second address.
     const bool hasMoreSources =
         !player.audioUrl.isEmpty() && parameters_[QStringLiteral("audioUrl")].toString().isEmpty();
-    return player_ && handle_ && !wish.isForced && !hasMoreSources &&
-           player.url != parameters_[QStringLiteral("videoUrl")].toString();
+    return player_ && handle_ && !wish.isForced && !hasMoreSources;
 }
 
 void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) {
@@ -71,10 +84,14 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     pendingPlayCommand_.reset();
     state_.player.ready = false;
     hasFailed_ = false;
+    isSoundChecked_ = isSoundMissing_ = false;
+    gaveUpAt_.reset();
+    openedAt_ = clock_.elapsed();
     watch_.stop();
 
     const milliseconds start = player.start.value_or(0ms);
-    savedStart_ = wish.start ? std::nullopt : player.start;
+    if (!wish.isSameFilm)
+        savedStart_ = wish.start ? std::nullopt : player.start;
     const bool goesOnTracking = wish.keepsTracking ||
                                 (quality_.isOwnQualityChosen() && quality_.hasSource()) ||
                                 (tracker_.isActive() && trackedEpisode_ == player.episode);
@@ -87,6 +104,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     }
     parameters_ = player.parameters();
     parameters_[QStringLiteral("autoPlay")] = wish.playing;
+    parameters_[QStringLiteral("attempt")] = generation;
     if (goesOn) {
         emit parametersChanged();
         // The player takes them over in the next event; what it says before is about the film before.
@@ -106,30 +124,9 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
 }
 
 void RoomPlayer::rebuildPlayer(Rebuild rebuild) {
-    if (rebuild.reason.startsWith(QStringLiteral("quark_refresh")) && quality_.isOwnQualityChosen()) {
-        quality_.applySelectedQuality(true);
-        return;
-    }
-    const Json episode = state_.episode();
-    const Json resource{state_.episodeIndex(),           valueAt(episode, "url"),
-                        valueAt(episode, "audio_url"),   valueAt(episode, "audioUrl"),
-                        valueAt(state_.room, "headers"), valueAt(state_.room, "subtitles")};
-    if (rebuild.skipsDuplicate) {
-        const milliseconds now = clock_.elapsed();
-        if (lastRebuildAt_ && now - *lastRebuildAt_ < 2s && resource == lastRebuild_) {
-            logLine(QStringLiteral("跳过重复播放器刷新: reason=") + rebuild.reason);
-            return;
-        }
-        lastRebuild_ = resource;
-        lastRebuildAt_ = now;
-    }
-    Wish wish{.isForced = rebuild.isForced, .keepsTracking = rebuild.keepsTracking};
-    if (hasPlayer()) {
-        const bool isTracked = tracker_.isActive() && trackedEpisode_ == state_.episodeIndex();
-        const milliseconds position = gate_.lastPosition();
-        wish.start = isTracked ? tracker_.restorePositionFor(position) : position;
-        wish.playing = isTracked ? tracker_.restore().playing : isPlaying();
-    }
+    Wish wish = wishToGoOn();
+    wish.isForced = rebuild.isForced;
+    wish.keepsTracking = rebuild.keepsTracking;
     wish.start = rebuild.position ? rebuild.position : wish.start;
     wish.playing = rebuild.playing.value_or(wish.playing);
     logLine(QStringLiteral("房间内重建播放器: reason=%1 position=%2ms playing=%3")
@@ -137,6 +134,56 @@ void RoomPlayer::rebuildPlayer(Rebuild rebuild) {
                 .arg(wish.start.value_or(0ms).count())
                 .arg(wish.playing));
     initPlayerForEpisode(wish);
+}
+
+RoomPlayer::Wish RoomPlayer::wishToGoOn() const {
+    if (!hasPlayer())
+        return {};
+    const bool isTracked = tracker_.isActive() && trackedEpisode_ == state_.episodeIndex();
+    const milliseconds position = isLive() ? 0ms : gate_.lastPosition();
+    return {.start = isTracked ? tracker_.restorePositionFor(position) : position,
+            .playing = isTracked ? tracker_.restore().playing : isToPlay()};
+}
+
+void RoomPlayer::openAddress(const QString& reason) {
+    if (!hasPlayer())
+        return;
+    logLine(QStringLiteral("播放地址有变化: reason=") + reason);
+    Wish wish = wishToGoOn();
+    wish.isSameFilm = true;
+    initPlayerForEpisode(wish);
+}
+
+void RoomPlayer::tryAgain() {
+    Wish wish = wishToGoOn();
+    wish.isSameFilm = wish.isAnotherTry = wish.playing = true;
+    initPlayerForEpisode(wish);
+}
+
+bool RoomPlayer::hasNewerAddress() const {
+    const PlayerDescription now = describePlayer(state_, quality_.resolvedSource());
+    return !now.url.isEmpty() && now.url != described_.url;
+}
+
+milliseconds RoomPlayer::position() const {
+    if (isLive())
+        return 0ms;
+    return isReady() ? handle_->position() : gate_.lastPosition();
+}
+
+std::optional<milliseconds> RoomPlayer::place() const {
+    return hasPlayer() ? std::optional(position()) : std::nullopt;
+}
+
+bool RoomPlayer::isAddressGood() const {
+    const bool isOpened = hasPlayer() && !described_.isAddressPending && described_.addressProblem.isEmpty();
+    // Who has watched for a while and waits may have a slow one.
+    const bool isStuck = isReady() && handle_->isBuffering() && clock_.elapsed() - openedAt_ > 10s;
+    return isOpened && !hasFailed() && !isSoundMissing_ && !isStuck;
+}
+
+bool RoomPlayer::isToPlay() const {
+    return gaveUpAt_ ? !state_.isOwner() || clock_.elapsed() - *gaveUpAt_ < 5min : isPlaying();
 }
 
 void RoomPlayer::adopt(PlayerParameters* player, RoomPlayerHandle* handle) {
@@ -154,7 +201,12 @@ void RoomPlayer::listenToPlayer() {
             [this, generation, at](double position) { gate_.onPosition(generation, at(position)); });
     connect(player, &PlayerParameters::playingChanged, this,
             [this, generation](bool playing) { onPlaying(generation, playing); });
-    connect(player, &PlayerParameters::playPause, this, &RoomPlayer::playPause);
+    connect(player, &PlayerParameters::playPause, this, [this](bool playing) {
+        if (!playing)
+            gaveUpAt_.reset();
+        emit playPause(playing);
+    });
+    connect(player, &PlayerParameters::retryWanted, this, &RoomPlayer::retryWanted);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
     connect(player, &PlayerParameters::seekChosen, this,
             [this, at](double position) { emit seekChosen(at(position)); });
@@ -170,19 +222,26 @@ void RoomPlayer::listenToPlayer() {
             [](const QString& text) { logLine(QStringLiteral("播放器事件: ") + redactAddress(text)); });
     connect(player, &PlayerParameters::failed, this, [this] {
         hasFailed_ = true;
-        emit failed();
+        emit failed(handle_ && handle_->isRefused());
     });
     connect(player, &PlayerParameters::playbackEnded, this, &RoomPlayer::onEnded);
 }
 
 void RoomPlayer::onPlaying(int generation, bool playing) {
     hasFailed_ = hasFailed_ && !playing;
-    if (!hasFailed_)
+    if (playing)
+        gaveUpAt_.reset();
+    if (!hasFailed())
         gate_.onPlaying(generation, playing);
 }
 
 void RoomPlayer::giveUp() {
-    if (std::exchange(hasFailed_, false))
+    if (!std::exchange(hasFailed_, false))
+        return;
+    if (isPlaying())
+        gaveUpAt_ = clock_.elapsed();
+    // Whether the others still see a live stream is their own matter.
+    if (!isLive())
         gate_.onPlaying(gate_.generation(), false);
 }
 
@@ -199,7 +258,7 @@ void RoomPlayer::onPlayerReady() {
     state_.player.ready = true;
     state_.player.playing = handle_->isPlaying();
     // A new player begins at its own speed, whatever the room agreed on before.
-    handle_->setSpeed(state_.player.speed);
+    handle_->setSpeed(isLive() ? 1 : state_.player.speed);
     gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());
     if (const auto command = std::exchange(pendingPlayCommand_, std::nullopt)) {
         logLine(QStringLiteral("播放器就绪，补发暂存的播放指令: play=%1").arg(*command));
@@ -215,10 +274,17 @@ void RoomPlayer::watchBuffering() {
         return;
     if (std::exchange(wasBuffering_, handle_->isBuffering()) && !wasBuffering_)
         emit bufferingEnded();
+    // The player tells of its tracks a moment after the film.
+    if (!std::exchange(isSoundChecked_, true) && handle_->isSoundMissing()) {
+        isSoundMissing_ = true;
+        emit soundMissing();
+    }
     emit ticked();
 }
 
 void RoomPlayer::applyRemotePlaying(bool playing) {
+    if (!playing)
+        gaveUpAt_.reset();
     if (!isReady()) {
         logLine(QStringLiteral("播放器未就绪，暂存播放指令: play=%1").arg(playing));
         pendingPlayCommand_ = playing;

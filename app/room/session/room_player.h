@@ -21,15 +21,28 @@ public:
     RoomPlayer(Clock& clock, RoomState& state, SnapshotRequestTracker& tracker,
                RoomQualityController& quality);
 
+    /// What stands in the way of opening an episode.
+    struct Obstacle {
+        /// A new address is on its way; openAddress() comes then.
+        bool isAddressPending = false;
+        /// There will never be one.
+        QString problem;
+    };
+    /// Asked before each episode that is opened.
+    std::function<Obstacle()> obstacle = [] { return Obstacle(); };
+
     struct Wish {
         /// Where the rules say, when there is none.
         std::optional<milliseconds> start;
         bool playing = true;
         /// A new player also for the same address.
         bool isForced = false;
+        /// The same address once more.
+        bool isAnotherTry = false;
         /// Goes on bringing the new player to where the room is.
         bool keepsTracking = false;
-        /// The film that plays may only stand at another place of the list.
+        /// The film that plays may only stand at another place of the list, or have another address. It goes
+        /// on as it is while nothing speaks against the one that it has.
         bool isSameFilm = false;
     };
     /// Builds the player for the current episode, unless nothing has changed.
@@ -41,14 +54,18 @@ public:
         /// A new player also for the same address.
         bool isForced = true;
         bool keepsTracking = false;
-        /// Several may ask for the same thing at once.
-        bool skipsDuplicate = false;
         /// Where and how it played, when there is none.
         std::optional<bool> playing;
         std::optional<milliseconds> position;
     };
     /// The same episode in a new player, from where it was.
     void rebuildPlayer(Rebuild rebuild);
+    /// The film's address has changed, or is there at last: for whoever needs another one.
+    void openAddress(const QString& reason);
+    /// Opens the film once more where it was, playing.
+    void tryAgain();
+    /// The room has another address for the film than the one that was opened.
+    bool hasNewerAddress() const;
 
     int instance() const { return instance_; }
     const QVariantMap& parameters() const { return parameters_; }
@@ -59,14 +76,21 @@ public:
 
     RoomPlayerHandle* handle() const { return handle_; }
     bool isReady() const { return handle_ && state_.player.ready; }
-    /// Where the film is at this moment.
-    milliseconds position() const { return isReady() ? handle_->position() : gate_.lastPosition(); }
+    /// Where the film is at this moment; none before there is a player, when the saved place counts.
+    std::optional<milliseconds> place() const;
+    milliseconds position() const;
     bool isPlaying() const { return gate_.lastPlaying(); }
     bool hasPlayer() const { return gate_.generation() > 0; }
+    /// Everybody sees what is on now: it has no place, and no speed but its own.
+    bool isLive() const { return isReady() && handle_->isLive(); }
 
     /// A film that has failed counts as playing, since nobody has paused it, until it is clear that nothing
     /// helps.
     void giveUp();
+    bool hasFailed() const { return hasFailed_ || gaveUpAt_; }
+    /// It plays, or does so again as soon as it can: nobody has paused it. What the owner leaves standing for
+    /// long would surprise the others.
+    bool isToPlay() const;
 
     /// Plays or pauses now, or once the player is ready.
     void applyRemotePlaying(bool playing);
@@ -95,12 +119,20 @@ signals:
     void seekSettled(milliseconds target, milliseconds position);
     void speedChanged(double speed);
     void episodeWanted(int index);
-    void failed();
+    void retryWanted();
+    /// The host of the film may have refused its address: then only another one helps.
+    void failed(bool isRefused);
+    /// The film plays without the sound that belongs to it.
+    void soundMissing();
 
 private:
+    /// The same film from where it is, playing unless somebody has paused it.
+    Wish wishToGoOn() const;
     void startPlayer(const PlayerDescription& player, const Wish& wish);
     /// The film that plays stands there now.
     void takeList(const PlayerDescription& player);
+    /// Nothing speaks against the address that was opened last.
+    bool isAddressGood() const;
     /// A film at another address needs no new player, which would take its time.
     bool canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const;
     void listenToPlayer();
@@ -130,6 +162,9 @@ private:
     std::optional<milliseconds> savedStart_;
     bool wasBuffering_ = false;
     bool hasFailed_ = false;
-    Json lastRebuild_;
-    std::optional<milliseconds> lastRebuildAt_;
+    bool isSoundChecked_ = false;
+    bool isSoundMissing_ = false;
+    milliseconds openedAt_{};
+    /// When it was clear that nothing helps a film that nobody had paused.
+    std::optional<milliseconds> gaveUpAt_;
 };

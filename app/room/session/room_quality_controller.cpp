@@ -52,7 +52,7 @@ void RoomQualityController::setSource(int episode, const QString& source) {
     source_ = source;
     resolved_.reset();
     ++generation_;
-    hasFallenBack_ = false;
+    hasRetried_ = false;
     publish(false, {}, QStringList());
     applySelectedQuality();
 }
@@ -64,7 +64,7 @@ std::optional<OwnQualitySource> RoomQualityController::resolvedSource() const {
 Task<> RoomQualityController::selectQuality(QString quality) {
     if (!isQuality(quality))
         co_return;
-    hasFallenBack_ = false;
+    hasRetried_ = false;
     choice_ = quality;
     preferences_.set(preferenceKey_, quality);
     if (isOwnQualityChosen()) {
@@ -136,9 +136,10 @@ Task<RoomQualityResolvedSource> RoomQualityController::resolve(QString quality, 
 }
 
 Task<> RoomQualityController::applyOwnQualityOnce() {
-    if (hasFallenBack_ || !isOwnQualityChosen())
+    if (!isOwnQualityChosen())
         co_return;
-    hasFallenBack_ = true;
+    if (std::exchange(hasRetried_, true))
+        co_return fallBackToRooms();
     const auto before = resolvedSource();
     const Task<> loaded = applySelectedQuality(true);
     const int mine = generation_;
@@ -150,12 +151,17 @@ Task<> RoomQualityController::applyOwnQualityOnce() {
         if (resolvedSource() == before)
             emit playerChangeWanted(true);
     } else if (resolved_) {
-        resolved_.reset();
-        const QString text = QStringLiteral("当前画质暂不可用，已使用房间默认画质");
-        publish(false, text);
-        emit failed(text);
-        emit playerChangeWanted(false);
+        fallBackToRooms();
     }
+}
+
+void RoomQualityController::fallBackToRooms() {
+    ++generation_;
+    resolved_.reset();
+    const QString text = QStringLiteral("当前画质暂不可用，已使用房间默认画质");
+    publish(false, text);
+    emit failed(text);
+    emit playerChangeWanted(false);
 }
 
 void RoomQualityController::publish(bool isLoading, const QString& error,

@@ -37,7 +37,7 @@ public:
     bool isOwnQualityChosen() const { return choice_ != QLatin1String("follow"); }
     bool hasSource() const { return !source_.isEmpty(); }
     /// What plays now is the person's own choice and has not been given up on.
-    bool usesOwnQuality() const { return isOwnQualityChosen() && !hasFallenBack_ && resolvedSource(); }
+    bool usesOwnQuality() const { return isOwnQualityChosen() && resolvedSource(); }
     PlaybackQualityState* state() { return &state_; }
 
     Task<> selectQuality(QString quality);
@@ -55,6 +55,7 @@ signals:
 private:
     Task<> loadQuality(QString quality, bool apply, bool force = false);
     Task<RoomQualityResolvedSource> resolve(QString quality, bool force);
+    void fallBackToRooms();
     void publish(bool isLoading = false, const QString& error = {}, std::optional<QStringList> offered = {});
 
     Clock& clock_;
@@ -66,7 +67,7 @@ private:
     int episode_ = -1;
     QString source_;
     int generation_ = 0;
-    bool hasFallenBack_ = false;
+    bool hasRetried_ = false;
     std::optional<RoomQualityResolvedSource> resolved_;
     std::optional<Task<>> inFlight_;
     QHash<QString, RoomQualityResolvedSource> cache_;

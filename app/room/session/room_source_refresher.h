@@ -4,8 +4,12 @@
 #include "app/room/record/room_api.h"
 #include "app/room/session/room_player.h"
 
-/// Keeps the addresses of a room's episodes good: asks for new ones when they have run out or the player
-/// fails, and takes over those that others have found. How a source renews stands in its VideoSource.
+/// Keeps a room's films playing although their addresses run out: finds new ones, here or with the help of
+/// the room's service, and takes over those that others have found. How a source renews stands in its
+/// VideoSource.
+///
+/// A film that plays goes on at the address that it has; a new one waits in the room's record until it is
+/// needed. What the player cannot open waits for a new address, and shows that it loads.
 class RoomSourceRefresher : public QObject {
     Q_OBJECT
 
@@ -14,39 +18,59 @@ public:
     struct Service {
         std::function<Task<RoomApi::Renewal>(QString kind, int episode, bool isForced)> renew;
         std::function<Task<>(QString kind, RoomApi::Addresses found)> share;
+        /// Whether the line is there. Nobody hears of a failure.
+        std::function<Task<bool>()> isThere;
     };
 
     RoomSourceRefresher(Clock& clock, RoomState& state, RoomPlayer& player, RoomQualityController& quality,
                         const VideoSources& sources, Service service);
 
-    /// Before the first film: one whose address is known to have run out gets a new one first.
-    Task<> renewStaleEpisode();
-    /// Once it plays: where the service renews, it looks whether that is needed.
+    /// Once the first film plays: where the service renews, it looks whether that is needed.
     Task<> letServiceCheck();
     /// True when the message was about new addresses of this room's kind, and has been dealt with.
     bool onRefreshBroadcast(const Json& message);
-    void onPlayerFailure();
+    /// The room's record was read anew. It may not know yet what was found here.
+    void restoreFound();
+    /// The same after a break: now the others can hear of it, and a film that broke off can go on.
+    void onReconnected();
 
 private:
+    /// A new address that the room could not be told of.
+    struct Found {
+        QString kind;
+        /// As it was, with the address that had run out.
+        Json before;
+        Json entry;
+    };
+
+    RoomPlayer::Obstacle obstacle();
+    void onPlayerFailure(bool isRefused);
+    void onRetry();
+    /// The film plays, or another one does: the next failure is a new one.
+    void forgetFailures();
+
     /// A list may hold episodes of several sources. Nothing where addresses last.
     std::optional<VideoSource::Renewal> renewalOf(int episode) const;
     std::optional<VideoSource::Renewal> renewal() const { return renewalOf(state_.episodeIndex()); }
-    Json currentResourceSignature() const;
+    AddressState addressStateOf(int episode) const;
     QString originOf(int episode) const;
-    /// The film plays, or nobody can help it: the next failure is a new one.
-    void forgetFailures();
-    void playNewAddress(const QString& reason);
 
-    Task<> renew(VideoSource::Renewal renewal, bool isForced);
+    /// The player waits for it.
+    Task<> findAddress(Json film);
+    /// The film goes on meanwhile.
+    Task<> findNextAddress(Json film);
+    /// False when nobody could be asked.
+    Task<bool> renew(Json film);
     /// False when the service should try.
-    Task<bool> renewHere(VideoSource::Renewal renewal, bool isForced);
-    Task<> renewByService(VideoSource::Renewal renewal, bool isForced);
-    /// The other episodes whose addresses have run out, too, so that they are good when their turn comes.
-    Task<> renewOthers(VideoSource::Renewal renewal);
-    /// Gives the episode, or -1 when it has no new address.
-    Task<int> renewOther(VideoSource::Renewal renewal, int episode);
+    Task<bool> renewHere(VideoSource::Renewal renewal, Json film);
+    Task<bool> renewByService(VideoSource::Renewal renewal, bool isForced);
+    /// Those whose turn comes soon.
+    Task<> renewFollowing(VideoSource::Renewal renewal);
+    Task<std::optional<Found>> renewOther(VideoSource::Renewal renewal, int episode);
+    /// Only where the room still has that film with that address.
+    bool take(const Found& found);
     /// Tells the room.
-    Task<> share(QString kind, std::vector<int> episodes);
+    Task<> share(std::vector<Found> found);
 
     Clock& clock_;
     RoomState& state_;
@@ -55,10 +79,17 @@ private:
     const VideoSources& sources_;
     Service service_;
     Timer retryInPlace_;
-    /// Where episodes come from that can never be played here.
-    QSet<QString> hopeless_;
-    /// When the player got its last new address, unless it has failed since.
-    std::optional<milliseconds> renewedAt_;
+    /// Why what comes from there can never be played here.
+    QHash<QString, QString> hopeless_;
+    std::vector<Found> unshared_;
+    /// The film that is to play, and the one whose address the player waits for.
+    Json film_;
+    std::optional<Json> awaited_;
+    /// The address that failed last, and the one that is good enough for want of a better one.
+    QString failedUrl_;
+    bool isRefused_ = false;
+    QString lastResort_;
     bool hasRenewed_ = false;
     bool hasRetriedInPlace_ = false;
+    bool hasLookedAhead_ = false;
 };

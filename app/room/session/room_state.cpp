@@ -30,6 +30,16 @@ Json RoomState::episode() const {
     return view_.episodes[size_t(episodeIndex())];
 }
 
+Json RoomState::film() const {
+    Json film = episode();
+    if (const QString source = baseUrlForEpisode(valueAt(room, "base_url"), episodeIndex());
+        !source.isEmpty())
+        film["base_url"] = source;
+    return film;
+}
+
+Json RoomState::films() const { return playlistWithSources(view_.episodes, valueAt(room, "base_url")); }
+
 Json RoomState::currentRoom() const {
     Json now = room;
     now["name"] = view_.roomName;
@@ -72,21 +82,24 @@ void RoomState::setFullscreen(bool isFullscreen) {
 }
 
 void RoomState::takeVideo(const Json& message) {
+    const Json playing = film();
     for (const char* key : {"video_url", "video_urls", "tag", "headers", "subtitles"})
         if (const Json& value = valueAt(message, key); !value.is_null())
             room[key] = value;
-    if (message.contains("base_url"))
-        room["base_url"] = message["base_url"];
-
     const bool hasVideo =
         !valueAt(message, "video_url").is_null() || !valueAt(message, "video_urls").is_null();
     Json episodes =
         hasVideo ? parseRoomEpisodeList(valueAt(room, "video_urls"), textAt(room, "video_url")) : Json();
-    const QString playing = textAt(episode(), "url");
+    // By the sources of the old list every film of a new one would be the same. Renewed addresses are no new
+    // list.
+    const bool isRenewal = textAt(message, "source").endsWith(QLatin1String("_refresh"));
+    if (message.contains("base_url") || (!isRenewal && !episodes.empty() && episodes != view_.episodes))
+        room["base_url"] = valueAt(message, "base_url");
+    const Json entries = playlistWithSources(episodes, valueAt(room, "base_url"));
     update([&](RoomPlaybackState& view) {
         if (!episodes.empty()) {
             view.episodes = std::move(episodes);
-            view.currentEpisode = placeOfEpisode(view.episodes, playing, episodeIndex());
+            view.currentEpisode = placeOfFilm(entries, playing, episodeIndex());
         }
         view.videoUrl = textAt(message, "video_url", view.videoUrl);
         view.memberCount = int(intAt(message, "current_members", view.memberCount));

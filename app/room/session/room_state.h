@@ -115,6 +115,10 @@ public:
     const std::vector<int>& episodeNumbers() const { return numbers_; }
     /// Its entry; the room's one address when there is no playlist.
     Json episode() const;
+    /// The same with where it comes from, which stays when its address runs out.
+    Json film() const;
+    /// The whole playlist so.
+    Json films() const;
     /// The record as others should see it: with the list and the episode of this moment.
     Json currentRoom() const;
 

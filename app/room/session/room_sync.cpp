@@ -224,6 +224,9 @@ void RoomSync::onSpeedSync(const Json& message) {
     const QString text = speedText(*speed);
     logLine(QStringLiteral("接收速度同步: ") + text);
     state_.player.speed = *speed;
+    // For the next film.
+    if (player_.isLive())
+        return;
     if (player_.isReady())
         player_.handle()->setSpeed(*speed);
     if (!state_.isOwner())
@@ -233,6 +236,12 @@ void RoomSync::onSpeedSync(const Json& message) {
 Task<> RoomSync::forceSyncToOwner() {
     if (state_.isOwner()) {
         state_.showRoomNotice(QStringLiteral("您是房主，无需同步进度"), QStringLiteral("info"));
+        co_return;
+    }
+    if (player_.isLive()) {
+        // Whoever opens a live stream sees what is on.
+        player_.tryAgain();
+        state_.showRoomNotice(QStringLiteral("已回到直播的最新画面"), QStringLiteral("live_tv"), success);
         co_return;
     }
     state_.showRoomNotice(QStringLiteral("正在同步到房主进度..."), QStringLiteral("sync"),

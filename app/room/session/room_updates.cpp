@@ -34,8 +34,9 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
         hasNewList || (valueAt(message, "video_urls").is_null() && isNews(message, state_.room, "video_url"));
     const bool hasNewResources =
         isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
-    const QString playing = textAt(state_.episode(), "url");
+    const Json playing = state_.film();
     state_.takeVideo(message);
+    refresher_.restoreFound();
     if (hasNewVideo && !isRefresh) {
         state_.isSourcePending = true;
         fetchRoomSource();
@@ -43,10 +44,10 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
     if (!hasNewVideo && !hasNewResources)
         return;
     // The same film goes on, also at a new address; another film begins.
-    const bool isSameFilm = textAt(state_.episode(), "url") == playing;
-    player_.initPlayerForEpisode({.start = isRefresh || isSameFilm ? player_.position() : 0ms,
-                                  .playing = !player_.hasPlayer() || player_.isPlaying(),
-                                  .isSameFilm = isSameFilm});
+    const bool isStillOn = isRefresh || isSameFilm(state_.film(), playing);
+    player_.initPlayerForEpisode({.start = isStillOn ? player_.place() : 0ms,
+                                  .playing = !player_.hasPlayer() || player_.isToPlay(),
+                                  .isSameFilm = isStillOn});
 }
 
 Task<Json> RoomUpdates::readRoom() {
@@ -68,21 +69,23 @@ void RoomUpdates::takeDetails(const Json& room) {
 
 Task<bool> RoomUpdates::catchUp() {
     const int mine = heard_;
+    const QVariantList before = state_.episodes();
     try {
         const Json room = co_await readRoom();
-        if (mine != heard_)
-            co_return false;
-        takeDetails(room);
-        // The owner's own list is the newest.
-        if (state_.isOwner())
-            co_return false;
-        const QVariantList before = state_.episodes();
-        onRoomUpdate(room);
-        co_return state_.episodes() != before;
+        if (mine == heard_) {
+            takeDetails(room);
+            onRoomUpdate(state_.isOwner() ? ownListWithAddressesOf(room) : room);
+        }
     } catch (const Failure& error) {
         logLine(QStringLiteral("获取房间信息失败: ") + error.message());
-        co_return false;
     }
+    refresher_.onReconnected();
+    co_return !state_.isOwner() && state_.episodes() != before;
+}
+
+Json RoomUpdates::ownListWithAddressesOf(const Json& room) const {
+    const Json films = withAddressesOf(playlistOfRoom(room), state_.films());
+    return {{"video_urls", splitPlaylist(films).videoUrls}, {"base_url", valueAt(state_.room, "base_url")}};
 }
 
 Task<> RoomUpdates::fetchRoomSource() {

@@ -25,6 +25,8 @@ public:
 
 private:
     Task<Json> readRoom();
+    /// The owner's own list is the newest, but others may have renewed its addresses.
+    Json ownListWithAddressesOf(const Json& room) const;
     void takeDetails(const Json& room);
 
     AuthSession& session_;

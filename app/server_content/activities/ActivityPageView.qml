@@ -30,7 +30,7 @@ AppPage {
             id: body
 
             width: scroller.width
-            maximumWidth: 760
+            maximumWidth: Columns.forms
             sidePadding: 16
             topPadding: 12
             bottomPadding: 32

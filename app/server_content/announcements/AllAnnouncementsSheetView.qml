@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Announcements
 import Kivora.Ui
 
@@ -10,21 +9,9 @@ SheetFrame {
     heightFactor: 0.85
     Accessible.name: "全部公告"
 
-    head: RowLayout {
-        x: 20
-        width: parent.width - 2 * x
-        height: 44
-
-        AppText {
-            Layout.fillWidth: true
-            text: "全部公告"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            text: `共 ${Announcements.all.length} 条`
-            color: Theme.onSurfaceVariant
-        }
+    head: SheetHead {
+        title: "全部公告"
+        subtitle: `共 ${Announcements.all.length} 条`
     }
 
     AnnouncementHeadlineRows {

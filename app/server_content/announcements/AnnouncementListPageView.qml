@@ -22,7 +22,7 @@ AppPage {
             id: body
 
             width: scroller.width
-            maximumWidth: 840
+            maximumWidth: Columns.lists
             topPadding: 12
             bottomPadding: 32
 

@@ -33,7 +33,7 @@ AppPage {
             id: body
 
             width: scroller.width
-            maximumWidth: 760
+            maximumWidth: Columns.forms
             topPadding: 16
             bottomPadding: 32
 

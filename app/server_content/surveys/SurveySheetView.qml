@@ -19,27 +19,18 @@ SheetFrame {
         onCloseRequested: answer => view.route.close(answer)
     }
 
-    head: Column {
-        x: 24
-        width: view.width - 48
-        bottomPadding: 16
-        spacing: 8
-
+    head: [
+        SheetHead { title: page.title },
         AppText {
-            width: parent.width
-            text: page.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
+            x: 24
+            width: view.width - 48
+            bottomPadding: 16
             visible: text !== ""
             text: page.question
             font: Theme.bodyLarge
             wrapMode: Text.Wrap
         }
-    }
+    ]
     content: Loader {
         x: 24
         width: view.width - 48
@@ -100,12 +91,13 @@ SheetFrame {
         id: stars
 
         Item {
-            implicitHeight: row.height
+            // The ring around the one that has the focus would be cut off.
+            implicitHeight: row.height + 8
 
             Row {
                 id: row
 
-                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.centerIn: parent
 
                 Repeater {
                     model: 5
@@ -120,6 +112,7 @@ SheetFrame {
                         isOutlined: index >= page.rating
                         contentColor: isOutlined ? Theme.onSurfaceVariant : Theme.primary
                         text: `${index + 1} 分`
+                        isExplainedBelow: true
                         onClicked: page.rating = index + 1
                     }
                 }
@@ -130,6 +123,7 @@ SheetFrame {
         id: choices
 
         Column {
+            topPadding: 4
             spacing: 4
 
             Repeater {

@@ -7,12 +7,9 @@ import Kivora.Ui
 SheetFrame {
     id: sheet
 
-    PageHeader {
-        width: parent.width
+    SheetHead {
         title: "首页标题样式"
         subtitle: "选择后立即生效"
-        hasClose: true
-        onCloseClicked: sheet.route.close()
     }
     Column {
         x: 16

@@ -24,7 +24,7 @@ AppPage {
         Column {
             id: content
             y: 20
-            width: Math.min(scroller.width - 40, 720)
+            width: Math.min(scroller.width, Columns.forms) - 40
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 28
 

@@ -14,16 +14,11 @@ SheetFrame {
     /// A button that answers with the current one.
     property bool hasSaveButton: false
 
-    AppText {
-        leftPadding: 24
-        bottomPadding: 8
-        text: sheet.title
-        font: Theme.titleLarge
-        Accessible.role: Accessible.Heading
-    }
+    head: SheetHead { title: sheet.title }
     ListView {
         width: parent.width
-        height: Math.min(contentHeight, sheet.availableHeight - 60)
+        height: Math.min(contentHeight, sheet.availableHeight - 12)
+        focus: true
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         model: sheet.options
@@ -36,6 +31,7 @@ SheetFrame {
             readonly property bool isChosen: modelData.id === sheet.current
 
             width: ListView.view.width
+            focus: isChosen
             title: modelData.label
             subtitle: sheet.showsIds ? modelData.id : ""
             Accessible.role: Accessible.RadioButton

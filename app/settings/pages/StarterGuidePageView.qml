@@ -18,7 +18,7 @@ AppPage {
         Column {
             id: content
             y: 16
-            width: Math.min(scroller.width - 32, 720)
+            width: Math.min(scroller.width, Columns.forms) - 32
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 12
 

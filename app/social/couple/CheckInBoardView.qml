@@ -10,7 +10,7 @@ PagedListView {
 
     required property CheckInBoard board
     required property string title
-    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     pages: board.entries
     bottomMargin: 24

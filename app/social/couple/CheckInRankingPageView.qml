@@ -16,7 +16,7 @@ AppPage {
 
         anchors.horizontalCenter: parent.horizontalCenter
         y: 8
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
         options: [0, 1]
         labelOf: board => board === 0 ? "今日榜" : "总榜"
         selected: 0

@@ -7,7 +7,7 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - 640) / 2)
+    readonly property real sideInset: Math.max(16, (width - Columns.forms) / 2 + 16)
 
     title: "情侣时光"
     scroller: list

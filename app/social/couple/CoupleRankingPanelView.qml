@@ -7,7 +7,7 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     title: "情侣排行榜"
     scroller: list

@@ -9,11 +9,8 @@ SheetFrame {
 
     heightFactor: 0.6
     Accessible.name: "情侣设置"
-    head: PageHeader {
-        width: sheet.width
+    head: SheetHead {
         title: "情侣设置"
-        hasClose: true
-        onCloseClicked: sheet.route.close()
     }
 
     SegmentedList {

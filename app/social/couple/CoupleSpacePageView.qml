@@ -16,7 +16,7 @@ AppPage {
         id: body
 
         sideMargin: 16
-        maximumWidth: space.stage === CoupleSpacePage.Separated ? 552 : 720
+        maximumWidth: space.stage === CoupleSpacePage.Separated ? 552 : Columns.forms
         opacity: space.stage > CoupleSpacePage.Failed ? 1 : 0
         visible: opacity > 0
         Behavior on opacity {

@@ -8,7 +8,7 @@ AppPage {
     id: view
 
     required property bool listsMovies
-    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     title: listsMovies ? "一起看过的电影" : "共同收藏"
     scroller: list

@@ -40,7 +40,7 @@ AppPage {
     PagedListView {
         id: list
 
-        readonly property real cardWidth: Math.min(width - 24, 840)
+        readonly property real cardWidth: Math.min(width, Columns.lists) - 24
 
         anchors.fill: parent
         spacing: 8

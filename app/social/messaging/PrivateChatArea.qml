@@ -10,7 +10,7 @@ FocusScope {
     required property PrivateChat chat
     property bool isGoing: false
 
-    readonly property real columnWidth: Math.min(width, 840)
+    readonly property real columnWidth: Math.min(width, Columns.lists)
 
     signal stickersWanted
     signal mentioned(string name)
@@ -152,8 +152,7 @@ FocusScope {
         colours: colours
         hint: "发消息…"
         hasClearButton: false
-        isOpen: area.chat.isConnected
-        canSend: isOpen && draft.text.trim() !== "" && draft.text.length <= 100
+        canSend: area.chat.isConnected && draft.text.trim() !== "" && draft.text.length <= 100
         onStickersWanted: area.stickersWanted()
         onEntered: timeline.glideToNewest()
     }

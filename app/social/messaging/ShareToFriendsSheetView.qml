@@ -15,14 +15,15 @@ AppPage {
 
         room: view.room
         onShared: view.route.close(true)
-        onFailedAt: row => friends.positionViewAtIndex(row, ListView.Contain)
+        // The toast that says so lies over the last rows.
+        onFailedAt: row => friends.positionViewAtIndex(row, ListView.Center)
     }
 
     Item {
         id: column
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
 
         Column {
             id: head
@@ -50,8 +51,17 @@ AppPage {
         PagedListView {
             id: friends
 
+            property real lastY: 0
+
             anchors { top: head.bottom; topMargin: 4; bottom: send.top; bottomMargin: 12 }
             width: parent.width
+            bottomMargin: 64
+            // Whoever chooses somebody stays with the pointer on the same row while the strip opens.
+            onYChanged: {
+                if (count > 0)
+                    contentY += y - lastY
+                lastY = y
+            }
             pages: page.friends
             section.property: "section"
             section.delegate: ListSectionHeader {}

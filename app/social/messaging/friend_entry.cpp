@@ -1,6 +1,7 @@
 #include "app/social/messaging/friend_entry.h"
 
 #include "app/chat/room_card_payload.h"
+#include "app/chat/stickers/built_in_animations.h"
 
 #include <QRegularExpression>
 
@@ -37,11 +38,13 @@ std::vector<FriendEntry> readChatPartners(const Json& chats) {
         std::optional<FriendEntry> entry = readFriend(valueAt(chat, "other_user"));
         if (!entry || (entry->chatId = intAt(chat, "chat_id")) == 0)
             continue;
-        const QString last = textAt(chat, "last_message").trimmed();
+        entry->lastContent = textAt(chat, "last_message");
+        entry->lastTime = textAt(chat, "last_time");
+        const QString last = entry->lastContent.trimmed();
         const QString card = describeRoomCard(last);
-        entry->lastMessage = !card.isEmpty()                                ? card
-                             : stickerLink.match(last.toLower()).hasMatch() ? QStringLiteral("[表情]")
-                                                                            : last;
+        const bool isSticker =
+            stickerLink.match(last.toLower()).hasMatch() || !builtInAnimationUrl(last).isEmpty();
+        entry->lastMessage = !card.isEmpty() ? card : isSticker ? QStringLiteral("[表情]") : last;
         partners.push_back(std::move(*entry));
     }
     return partners;

@@ -27,6 +27,9 @@ public:
     /// 0 as long as the two have never talked.
     qint64 chatId = 0;
     QString lastMessage;
+    /// The same as the service has it, and its time there.
+    QString lastContent;
+    QString lastTime;
     bool isSelected = false;
     bool isSent = false;
     /// Why the last attempt failed.

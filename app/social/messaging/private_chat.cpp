@@ -3,16 +3,17 @@
 #include "app/social/messaging/message_filter.h"
 
 PrivateChat::PrivateChat(AppContext& context, ChatPartner partner)
-    : session_(context.get<AuthSession>())
-    , notices_(context.get<Notices>())
+    : notices_(context.get<Notices>())
+    , blocks_(context.get<BlockRecord>())
     , partner_(std::move(partner))
+    , writerId_(context.get<AuthSession>().userId())
     , socket_(context, partner_.chatId)
     , timeline_({[this](const ChatMessage& message) { return isOwn(message); },
                  [this](const ChatMessage&) { return partner_.avatarUrl; }},
                 context.get<Clock>())
     , draft_([this](const QString& text) { return sendText(text); })
-    , outbox_(context.get<Clock>())
-    , outboxTimer_(context.get<Clock>(), [this] { emit unsentChanged(); }) {
+    , outbox_(context.get<Clock>(), [this] { emit unsentChanged(); }) {
+    outbox_.hold();
     for (QObject* part : std::initializer_list<QObject*>{this, &timeline_, &draft_})
         QJSEngine::setObjectOwnership(part, QJSEngine::CppOwnership);
     connect(&socket_, &PrivateChatSocket::stateChanged, this, &PrivateChat::connectionChanged);
@@ -20,10 +21,17 @@ PrivateChat::PrivateChat(AppContext& context, ChatPartner partner)
     connect(&socket_, &PrivateChatSocket::lost, this, &PrivateChat::onLost);
 }
 
+void PrivateChat::setHasReader(bool hasReader) {
+    if (std::exchange(hasReader_, hasReader) != hasReader)
+        catchUp();
+}
+
 void PrivateChat::handleSocketMessage(const Json& frame) {
     const QString type = textAt(frame, "type");
     if (type == u"connected") {
-        askForPage(1, PageRequest::Rejoin);
+        isWelcome_ = true;
+        refusedPage_ = 0;
+        catchUp();
         emit welcomed();
     } else if (type == u"chat_history" || type == u"more_messages") {
         onPage(frame);
@@ -35,15 +43,23 @@ void PrivateChat::handleSocketMessage(const Json& frame) {
 }
 
 void PrivateChat::askForPage(int number, PageRequest::Purpose purpose) {
-    if (asked_ || !isConnected())
+    if (asked_ || !isWelcome_)
         return;
-    asked_ = {number, purpose, outbox_.count()};
-    socket_.send({{"type", "get_messages"}, {"page", number}, {"per_page", PrivateMessageWindow::pageSize}});
+    asked_ = {number, purpose, outbox_.onTheirWay()};
+    Json frame{{"type", "get_messages"}, {"page", number}, {"per_page", PrivateMessageWindow::pageSize}};
+    if (!hasReader_)
+        frame["mark_read"] = false;
+    socket_.send(frame);
     emit historyChanged();
 }
 
+void PrivateChat::catchUp() {
+    isBehind_ = asked_.has_value();
+    askForPage(1, PageRequest::Rejoin);
+}
+
 void PrivateChat::loadOlderMessages() {
-    if (historyLoaded_ && window_.hasOlder())
+    if (historyLoaded_ && window_.hasOlder() && window_.olderPage() != refusedPage_)
         askForPage(window_.olderPage(), PageRequest::Older);
 }
 
@@ -61,27 +77,29 @@ void PrivateChat::showNewest() {
 
 void PrivateChat::onPage(const Json& frame) {
     const std::optional<PageRequest> asked = std::exchange(asked_, std::nullopt);
-    const Json& records = valueAt(frame, "messages");
-    if (asked && records.is_array()) {
-        PrivateMessages page = readPrivateMessages(records, partner_.name);
-        const bool hasMore = boolAt(frame, "has_more");
-        if (asked->purpose == PageRequest::Rejoin) {
-            rejoin(std::move(page), hasMore);
-        } else {
-            const bool isJoined = window_.addPage(asked->number, page, hasMore);
-            if (!isJoined && asked->purpose == PageRequest::Newest)
-                window_.startWith(std::move(page), hasMore);
-            const bool isExtended = asked->purpose == PageRequest::Newer;
-            if (isExtended)
-                emit extending();
-            showWindow();
-            if (isExtended)
-                emit extended();
-            if (asked->purpose == PageRequest::Newest)
-                emit newestShown();
-        }
+    if (!asked)
+        return;
+    if (const Json& records = valueAt(frame, "messages"); records.is_array())
+        takePage(*asked, readPrivateMessages(records, partner_.name), boolAt(frame, "has_more"));
+    onPageSettled(asked->purpose);
+}
+
+void PrivateChat::takePage(const PageRequest& asked, PrivateMessages page, bool hasMore) {
+    if (asked.purpose == PageRequest::Rejoin) {
+        rejoin(std::move(page), hasMore);
+        return;
     }
-    emit historyChanged();
+    const bool isJoined = window_.addPage(asked.number, page, hasMore);
+    if (!isJoined && asked.purpose == PageRequest::Newest)
+        window_.startWith(std::move(page), hasMore);
+    const bool isExtended = asked.purpose == PageRequest::Newer;
+    if (isExtended)
+        emit extending();
+    showWindow();
+    if (isExtended)
+        emit extended();
+    if (asked.purpose == PageRequest::Newest)
+        emit newestShown();
 }
 
 void PrivateChat::rejoin(PrivateMessages page, bool hasMore) {
@@ -90,14 +108,29 @@ void PrivateChat::rejoin(PrivateMessages page, bool hasMore) {
     showWindow();
     if (result.isReplaced)
         emit newestShown();
-    if (!outbox_.hasLost())
-        return;
-    for (const PrivateMessage& message : result.news)
+    bool haveTheyWritten = false;
+    for (const PrivateMessage& message : result.news) {
         if (isOwn(*message.shown))
-            takeFromOutbox(*message.shown);
-    for (const Json& frame : outbox_.takeLost())
-        post(frame);
-    emit unsentChanged();
+            outbox_.removeLost(*message.shown);
+        else
+            haveTheyWritten = true;
+    }
+    if (haveTheyWritten)
+        onTheirMessage();
+}
+
+void PrivateChat::onPageSettled(PageRequest::Purpose purpose) {
+    if (purpose == PageRequest::Rejoin)
+        for (const Json& frame : outbox_.release())
+            socket_.send(frame);
+    if (isBehind_)
+        catchUp();
+    emit historyChanged();
+}
+
+void PrivateChat::onTheirMessage() {
+    if (blocks_.theyBlockedMe(partner_.userId))
+        blocks_.check(partner_.userId);
 }
 
 void PrivateChat::onNewMessage(const Json& record) {
@@ -106,10 +139,17 @@ void PrivateChat::onNewMessage(const Json& record) {
     PrivateMessage message = readPrivateMessage(record, partner_.name);
     const ChatMessagePtr shown = message.shown;
     const bool isMine = isOwn(*shown);
-    if (isMine) {
-        takeFromOutbox(*shown);
-        emit unsentChanged();
+    if (outbox_.isHeld()) {
+        // The newest page, which is on its way, has this line too, among those that were missed.
+        message.shown->key = QStringLiteral("early %1").arg(timeline_.messages().size());
+        if (!hasNewer())
+            timeline_.append(shown);
+        return;
     }
+    if (isMine)
+        takeFromOutbox(*shown);
+    else
+        onTheirMessage();
     const bool wasFull = window_.messages().size() == PrivateMessageWindow::mostMessages;
     if (!window_.add(std::move(message))) {
         if (isMine)
@@ -125,34 +165,38 @@ void PrivateChat::onNewMessage(const Json& record) {
 
 void PrivateChat::onRefusal(const QString& reason) {
     if (asked_ && asked_->linesBefore == 0) {
-        asked_.reset();
-        emit historyChanged();
+        const PageRequest refused = *std::exchange(asked_, std::nullopt);
+        if (refused.purpose == PageRequest::Older)
+            refusedPage_ = refused.number;
+        onPageSettled(refused.purpose);
     } else if (const ChatMessagePtr line = outbox_.takeOldest()) {
         if (asked_)
             --asked_->linesBefore;
         if (line->hasBubble())
             giveBack(line->text);
-        emit unsentChanged();
     }
     notices_.showErrorToast(reason);
-    emit refused(reason);
+    if (reason.contains(u"拉黑"))
+        blocks_.check(partner_.userId);
 }
 
 void PrivateChat::onLost() {
     asked_.reset();
+    isWelcome_ = false;
+    isBehind_ = false;
     outbox_.lose();
+    outbox_.hold();
     emit historyChanged();
-    emit unsentChanged();
 }
 
 void PrivateChat::takeFromOutbox(const ChatMessage& arrived) {
     // Invitations come another way.
     if (arrived.isRoomCard())
         return;
-    const int before = outbox_.count();
+    const int before = outbox_.onTheirWay();
     outbox_.remove(arrived);
     if (asked_)
-        asked_->linesBefore = std::max(0, asked_->linesBefore - (before - outbox_.count()));
+        asked_->linesBefore = std::max(0, asked_->linesBefore - (before - outbox_.onTheirWay()));
 }
 
 void PrivateChat::giveBack(const QString& text) {
@@ -202,7 +246,6 @@ bool PrivateChat::sendAnimatedSticker(const QString& asset, const QString& name)
 void PrivateChat::post(const Json& frame) {
     if (outbox_.add(frame, readPrivateMessage(frame, {}).shown))
         socket_.send(frame);
-    outboxTimer_.once(ChatOutbox::usualTime);
 }
 
 void PrivateChat::showWindow() {

@@ -3,7 +3,7 @@
 #include "app/chat/chat_draft.h"
 #include "app/chat/chat_outbox.h"
 #include "app/chat/chat_timeline_model.h"
-#include "app/core/notices.h"
+#include "app/social/block_record.h"
 #include "app/social/messaging/private_chat_socket.h"
 #include "app/social/messaging/private_message_window.h"
 
@@ -16,7 +16,7 @@ struct ChatPartner {
 };
 
 /// What two people say to each other: the messages that are held, the line that is being written, and those
-/// on their way. Owned by the page of the chat.
+/// on their way. Owned by the page of the chat, and by PrivateChatKeeper once that is closed.
 class PrivateChat : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -36,6 +36,14 @@ public:
     static constexpr int mostCharacters = 100;
 
     PrivateChat(AppContext& context, ChatPartner partner);
+
+    const ChatPartner& partner() const { return partner_; }
+    /// Who was signed in when it was opened.
+    qint64 writerId() const { return writerId_; }
+    /// Without one nothing that comes counts as read.
+    void setHasReader(bool hasReader);
+    /// Each line has arrived or come back.
+    bool isSettled() const { return outbox_.isEmpty(); }
 
     Q_INVOKABLE void connectChat() { socket_.open(); }
     /// Lists ask for these when their reader comes near an end.
@@ -64,8 +72,6 @@ signals:
     void unsentChanged();
     /// The service has let the person in, for the first time or again.
     void welcomed();
-    /// The service has refused something, for this reason.
-    void refused(const QString& reason);
     /// Something of one's own is on its way.
     void sent();
     /// Lists jump to their newest row.
@@ -86,9 +92,15 @@ private:
     };
 
     void handleSocketMessage(const Json& frame);
+    /// One at a time, and none before the service has let the person in.
     void askForPage(int number, PageRequest::Purpose purpose);
+    /// Asks for the newest page, whatever else is on its way.
+    void catchUp();
     void onPage(const Json& frame);
+    void takePage(const PageRequest& asked, PrivateMessages page, bool hasMore);
     void rejoin(PrivateMessages page, bool hasMore);
+    /// A request has its page or was refused.
+    void onPageSettled(PageRequest::Purpose purpose);
     void onNewMessage(const Json& record);
     void onRefusal(const QString& reason);
     void onLost();
@@ -98,18 +110,26 @@ private:
     /// A refused text stands before what was typed since.
     void giveBack(const QString& text);
     void showWindow();
-    bool isOwn(const ChatMessage& message) const { return message.userId == session_.userId(); }
+    bool isOwn(const ChatMessage& message) const { return message.userId == writerId_; }
+    /// They can write, so they have not blocked the person any more.
+    void onTheirMessage();
 
-    AuthSession& session_;
     Notices& notices_;
+    BlockRecord& blocks_;
     ChatPartner partner_;
+    qint64 writerId_;
     PrivateChatSocket socket_;
     PrivateMessageWindow window_;
     ChatTimelineModel timeline_;
     ChatDraft draft_;
     ChatOutbox outbox_;
-    Timer outboxTimer_;
     std::optional<PageRequest> asked_;
+    bool hasReader_ = true;
+    bool isWelcome_ = false;
+    /// Lists would ask for it again at once.
+    int refusedPage_ = 0;
+    /// The newest page is due.
+    bool isBehind_ = false;
     bool historyLoaded_ = false;
     QString givenBack_;
 };

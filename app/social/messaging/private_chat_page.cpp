@@ -2,6 +2,7 @@
 
 #include "app/room/making/room_entry.h"
 #include "app/social/block_record.h"
+#include "app/social/messaging/private_chat_keeper.h"
 
 namespace {
 
@@ -9,17 +10,18 @@ const QString rulesShownKey = QStringLiteral("community_rules_shown");
 
 }
 
+PrivateChatPage::~PrivateChatPage() {
+    if (chat_)
+        app<PrivateChatKeeper>().leave(std::move(chat_));
+}
+
 void PrivateChatPage::opened() {
-    chat_ = std::make_unique<PrivateChat>(
-        context(), ChatPartner{qint64(chatId_), qint64(otherUserId_), otherUsername_, otherAvatarUrl_});
+    chat_ = app<PrivateChatKeeper>().open(
+        {qint64(chatId_), qint64(otherUserId_), otherUsername_, otherAvatarUrl_});
     rulesTimer_ = std::make_unique<Timer>(app<Clock>(), [this] { showCommunityRulesIfNeeded(); });
     rulesShown_ = app<Preferences>().boolean(rulesShownKey).value_or(false);
     auto& blocks = app<BlockRecord>();
     connect(&blocks, &BlockRecord::changed, this, &PrivateChatPage::blockChanged);
-    connect(chat_.get(), &PrivateChat::refused, this, [this, &blocks](const QString& reason) {
-        if (reason.contains(u"拉黑"))
-            blocks.check(otherUserId_);
-    });
     connect(chat_.get(), &PrivateChat::welcomed, this, [this] {
         if (!rulesShown_)
             rulesTimer_->once(500ms);

@@ -18,6 +18,8 @@ class PrivateChatPage : public Screen {
     Q_PROPERTY(QString blockText READ blockText NOTIFY blockChanged)
 
 public:
+    ~PrivateChatPage() override;
+
     PrivateChat* chat() const { return chat_.get(); }
     bool theyBlockedMe() const;
     bool iBlockedThem() const;

@@ -31,16 +31,25 @@ bool PrivateMessageWindow::add(PrivateMessage message) {
     return true;
 }
 
+void PrivateMessageWindow::passOver(int number, bool hasMore) {
+    passedPage_ = number;
+    hasOlder_ = hasMore;
+}
+
 bool PrivateMessageWindow::addPage(int number, PrivateMessages page, bool hasMore) {
     if (page.empty()) {
         hasOlder_ = false;
         return true;
     }
     const int count = int(messages_.size());
+    const bool isNextOlder = number == olderPage();
     const int end = count + newerCount_ - (number - 1) * pageSize;
     const int start = end - int(page.size());
-    if (end < 0 || start > count)
+    if (end < 0 || start > count) {
+        if (isNextOlder)
+            passOver(number, hasMore);
         return false;
+    }
     giveKeys(page);
     auto joined = overlaps(start, page) ? joinMessagesAt(start, messages_, page) : std::nullopt;
     if (!joined)
@@ -54,11 +63,15 @@ bool PrivateMessageWindow::addPage(int number, PrivateMessages page, bool hasMor
     const int grown = int(joined->size()) - count;
     const bool isOlder = start < 0;
     messages_ = std::move(*joined);
-    if (isOlder) {
+    if (isNextOlder && grown == 0) {
+        passOver(number, hasMore);
+    } else if (isOlder) {
         hasOlder_ = hasMore;
         dropNewest();
     } else {
-        newerCount_ = std::max(newerCount_ - grown, 0);
+        // Fewer may be left there than was thought.
+        newerCount_ =
+            grown > 0 ? std::max(newerCount_ - grown, 0) : std::min(newerCount_, (number - 1) * pageSize);
         dropOldest();
     }
     return true;
@@ -110,5 +123,6 @@ void PrivateMessageWindow::startWith(PrivateMessages page, bool hasMore) {
     messages_ = std::move(page);
     newest_ = messages_.empty() ? QByteArray() : messages_.back().identity;
     newerCount_ = 0;
+    passedPage_ = 0;
     hasOlder_ = hasMore;
 }

@@ -15,7 +15,9 @@ public:
     bool hasOlder() const { return hasOlder_; }
     /// It has newer ones: reading far back has pushed them out.
     bool hasNewer() const { return newerCount_ > 0; }
-    int olderPage() const { return (newerCount_ + int(messages_.size())) / pageSize + 1; }
+    int olderPage() const {
+        return std::max((newerCount_ + int(messages_.size())) / pageSize, passedPage_) + 1;
+    }
     int newerPage() const { return (newerCount_ - 1) / pageSize + 1; }
 
     /// Puts a new message at the end. False when it is not held: there would be a gap before it.
@@ -34,6 +36,8 @@ public:
     void startWith(PrivateMessages page, bool hasMore);
 
 private:
+    /// This page brought nothing new although it should have: the next is further back.
+    void passOver(int number, bool hasMore);
     /// Whether a page can be laid there at all.
     bool overlaps(int start, const PrivateMessages& page) const;
     void giveKeys(PrivateMessages& messages);
@@ -44,6 +48,7 @@ private:
     /// Of the whole chat, whether it is held or not.
     QByteArray newest_;
     int newerCount_ = 0;
+    int passedPage_ = 0;
     bool hasOlder_ = true;
     quint64 lastKey_ = 0;
 };

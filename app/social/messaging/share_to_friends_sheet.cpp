@@ -206,6 +206,7 @@ Task<> ShareToFriendsSheet::sendToSelected() {
 Task<> ShareToFriendsSheet::shareWith(qint64 userId, Json message) {
     const FriendEntry* known = find(userId);
     qint64 chatId = known ? known->chatId : 0;
+    const QString lastTime = known ? known->lastTime : QString();
     if (chatId == 0) {
         chatId = co_await createChat(userId);
         // Another attempt finds it.
@@ -214,7 +215,22 @@ Task<> ShareToFriendsSheet::shareWith(qint64 userId, Json message) {
                 if (entry.userId == userId)
                     entry.chatId = chatId;
     }
+    if (!unanswered_.contains(userId)) {
+        unanswered_[userId] = lastTime;
+    } else {
+        const bool isThere = co_await hasArrived(userId, textAt(message, "content"));
+        if (isThere)
+            co_return;
+    }
     co_await sendRoomCard(chatId, std::move(message));
+}
+
+Task<bool> ShareToFriendsSheet::hasArrived(qint64 userId, QString card) {
+    // Opening the chat would tell too, but mark what the friend has said as read.
+    const std::vector<FriendEntry> partners = co_await fetchChatPartners();
+    const auto friendNow = std::ranges::find(partners, userId, &FriendEntry::userId);
+    co_return friendNow != partners.end() && friendNow->lastContent == card &&
+        friendNow->lastTime != unanswered_.value(userId);
 }
 
 Task<qint64> ShareToFriendsSheet::createChat(qint64 userId) {

@@ -55,6 +55,8 @@ private:
     Task<std::vector<FriendEntry>> fetchChatPartners();
     Task<std::vector<FriendEntry>> fetchFollowing();
     Task<> shareWith(qint64 userId, Json message);
+    /// True when a card that got no answer is the last word in the chat.
+    Task<bool> hasArrived(qint64 userId, QString card);
     Task<qint64> createChat(qint64 userId);
     Task<> sendRoomCard(qint64 chatId, Json message);
     void tellOutcome(const QList<qint64>& targets);
@@ -77,6 +79,8 @@ private:
     QList<qint64> selection_;
     QSet<qint64> sent_;
     QHash<qint64, QString> errors_;
+    /// To whom a card was sent before, and when the last word was said there until then.
+    QHash<qint64, QString> unanswered_;
     QString searchText_;
     bool sending_ = false;
     int done_ = 0;

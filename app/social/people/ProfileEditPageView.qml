@@ -22,6 +22,7 @@ AppPage {
 
         profile: view.profile
         onSaved: view.route.close(true)
+        onOutdated: view.route.close()
     }
 
     ScrollingBody {

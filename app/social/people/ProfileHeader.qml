@@ -74,7 +74,7 @@ Item {
             id: content
 
             anchors { bottom: parent.bottom; bottomMargin: 22; horizontalCenter: parent.horizontalCenter }
-            width: Math.min(parent.width, 840) - 32
+            width: Math.min(parent.width, Columns.lists) - 32
             person: header.person
             opacity: Math.max(0, (header.openness - 0.28) / 0.72)
             enabled: opacity >= 0.1
@@ -136,7 +136,7 @@ Item {
             id: tabBar
 
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(parent.width, 840)
+            width: Math.min(parent.width, Columns.lists)
             height: header.stripHeight
         }
     }

@@ -13,7 +13,7 @@ ListView {
     property alias emptyTitle: states.emptyTitle
     readonly property real scrolled: contentY - originY
     readonly property real folded: Math.max(0, Math.min(headRoom, scrolled))
-    readonly property real sideInset: Math.max(16, (width - 840) / 2 + 16)
+    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     /// Scrolls until the head is folded by so much; what is scrolled further stays there under a bar.
     function fold(amount: real): void {

@@ -21,7 +21,7 @@ AppPage {
         id: tabs
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 720)
+        width: Math.min(parent.width, Columns.lists)
         onCurrentIndexChanged: page.period = currentIndex
 
         Repeater {
@@ -38,7 +38,7 @@ AppPage {
         id: list
 
         anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 720)
+        width: Math.min(parent.width, Columns.lists)
         spacing: 8
         bottomMargin: 16
         pages: page.rankings

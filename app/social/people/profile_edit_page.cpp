@@ -2,6 +2,7 @@
 
 #include "app/core/notices.h"
 #include "app/social/people/profile_saver.h"
+#include "app/social/social_request.h"
 #include "app/ui/media/picture_upload.h"
 
 #include <QUrl>
@@ -30,6 +31,33 @@ ProfileEditPage::ProfileEditPage()
     , signature_(problemOfSignature) {}
 
 void ProfileEditPage::opened() {
+    fill();
+    if (app<ProfileSaver>().isSaving())
+        waitForLastSave();
+}
+
+Task<> ProfileEditPage::waitForLastSave() {
+    isSaving_ = true;
+    emit changed();
+    co_await nextSignal(&app<ProfileSaver>(), &ProfileSaver::finished);
+    auto& session = app<AuthSession>();
+    try {
+        const QString path = QStringLiteral("/api/social/users/%1/profile").arg(session.userId());
+        const HttpReply reply = co_await askAboutPeople(session, path);
+        if (reply.status != 200)
+            throw Failure(QString::number(reply.status));
+        profile_ = jsonToVariant(recordIn(reply)).toMap();
+    } catch (const Failure&) {
+        // What is shown here would undo what was saved.
+        app<Notices>().showErrorToast(QStringLiteral("加载个人资料失败"));
+        emit outdated();
+        co_return;
+    }
+    isSaving_ = false;
+    fill();
+}
+
+void ProfileEditPage::fill() {
     const Json profile = variantToJson(profile_);
     const Json& settings = objectAt(profile, "config");
     username_.setText(firstOf(app<AuthSession>().username(), textAt(profile, "username")));

@@ -50,11 +50,17 @@ public:
 signals:
     void changed();
     void saved();
+    /// The profile has changed since, and the new one cannot be had.
+    void outdated();
 
 protected:
     void opened() override;
 
 private:
+    void fill();
+    /// Somebody has left while it was saving, and comes back.
+    Task<> waitForLastSave();
+
     QVariantMap profile_;
     FormField username_;
     FormField signature_;

@@ -5,14 +5,6 @@
 
 namespace {
 
-/// For those who only wait: whoever began it hears how it went.
-Task<> endOf(Task<> work) {
-    try {
-        co_await work;
-    } catch (const std::exception&) {
-    }
-}
-
 std::optional<QString> textIn(const Json& record, const char* key) {
     const Json& text = valueAt(record, key);
     return text.is_string() ? std::optional(text.get<QString>()) : std::nullopt;
@@ -28,8 +20,18 @@ ProfileSaver::ProfileSaver(AppContext& context)
 
 Task<> ProfileSaver::save(Changes changes) {
     Task<> sending = send(std::move(changes), api_.session());
-    pendingWork_.add(endOf(sending));
+    pendingWork_.add(follow(sending));
     return sending;
+}
+
+Task<> ProfileSaver::follow(Task<> sending) {
+    ++running_;
+    try {
+        co_await sending;
+    } catch (const std::exception&) {
+    }
+    --running_;
+    emit finished();
 }
 
 Task<> ProfileSaver::send(Changes changes, int session) {

@@ -22,8 +22,15 @@ public:
     };
     /// Fails with a text for the person. What was saved until then stays so.
     Task<> save(Changes changes);
+    bool isSaving() const { return running_ > 0; }
+
+signals:
+    /// The service has another profile now, or a part of it: also after a failure.
+    void finished();
 
 private:
+    /// For those who only wait: whoever began it hears how it went.
+    Task<> follow(Task<> sending);
     Task<> send(Changes changes, int session);
     /// Gives the picture's address.
     Task<QString> upload(MultipartField picture, QString kind, int session);
@@ -35,4 +42,5 @@ private:
     AuthSession& session_;
     PendingWork& pendingWork_;
     PictureStore& pictures_;
+    int running_ = 0;
 };

@@ -4,6 +4,7 @@
 #include "app/core/notices.h"
 #include "app/room/record/room_readers.h"
 #include "app/social/block_record.h"
+#include "app/social/people/profile_saver.h"
 #include "app/social/social_request.h"
 
 namespace {
@@ -27,6 +28,10 @@ void UserProfilePage::opened() {
     auto& reviews = app<Reviews>();
     connect(&reviews, &Reviews::removed, &reviews_, &ReviewList::remove);
     connect(&reviews, &Reviews::edited, &reviews_, &ReviewList::refresh);
+    connect(&app<ProfileSaver>(), &ProfileSaver::finished, this, [this] {
+        if (isSelf())
+            loadProfile();
+    });
     if (!isSelf())
         blocks.check(id());
     loadProfile();
@@ -188,11 +193,8 @@ Task<> UserProfilePage::reportUser() {
     }
 }
 
-Task<> UserProfilePage::editProfile() {
-    const QVariantMap arguments{{"profile", jsonToVariant(record_)}};
-    const QVariant isSaved = co_await app<Navigator>().open(QStringLiteral("ProfileEditPage"), arguments);
-    if (isSaved.toBool())
-        loadProfile();
+void UserProfilePage::edit() {
+    app<Navigator>().show(QStringLiteral("ProfileEditPage"), {{"profile", jsonToVariant(record_)}});
 }
 
 void UserProfilePage::openFollowers() {

@@ -63,8 +63,7 @@ public:
     Task<> unblockUser();
     Q_INVOKABLE void report() { reportUser(); }
     Task<> reportUser();
-    Q_INVOKABLE void edit() { editProfile(); }
-    Task<> editProfile();
+    Q_INVOKABLE void edit();
     Q_INVOKABLE void openFollowers();
     Q_INVOKABLE void openFollowing();
 

@@ -9,7 +9,7 @@ AppPage {
     id: view
 
     required property Review review
-    readonly property real sideInset: Math.max(20, (width - 720) / 2)
+    readonly property real sideInset: Math.max(20, (width - Columns.lists) / 2 + 20)
 
     scroller: list
 
@@ -149,6 +149,7 @@ AppPage {
         height: row.y + row.height + 12
         color: Theme.surface
 
+        ToastFloor {}
         Divider { width: parent.width }
         AccentLabel {
             id: heading

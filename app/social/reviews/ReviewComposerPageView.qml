@@ -13,7 +13,7 @@ AppPage {
     property bool isPreview: false
     /// From the start; the keyboard stays where it is while one is typed.
     readonly property bool hasTitle: review !== null || initialTitle !== ""
-    readonly property real sideInset: Math.max(20, (width - 760) / 2)
+    readonly property real sideInset: Math.max(20, (width - Columns.forms) / 2 + 20)
     readonly property var visibilities: ({ "private": ["lock", "仅自己可见"], "friends": ["people", "朋友圈"], "public": ["public", "公开"] })
 
     scroller: scroller

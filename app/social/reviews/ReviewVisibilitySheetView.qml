@@ -7,16 +7,8 @@ SheetFrame {
 
     required property string chosen
 
-    Accessible.name: heading.text
-    head: AppText {
-        id: heading
-
-        x: 24
-        bottomPadding: 12
-        text: "谁可以看到这条影评"
-        font: Theme.titleMedium
-        Accessible.role: Accessible.Heading
-    }
+    Accessible.name: "谁可以看到这条影评"
+    head: SheetHead { title: "谁可以看到这条影评" }
     content: Column {
         x: 16
         width: view.width - 32

@@ -6,7 +6,7 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - 720) / 2)
+    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
     readonly property bool isFriendsOnly: page.filterMode === "friendsOnly"
 
     title: "影评"

@@ -50,24 +50,36 @@ ReviewComment ReviewCommentsSheet::read(const Json& record) const {
     comment.avatar = textAt(author, "avatar_url");
     comment.content = textAt(record, "content");
     comment.time = formatTime(textAt(record, "created_at"));
-    comment.canDelete = viewer != 0 && (authorId == viewer || review_->authorId() == viewer);
+    comment.isMine = viewer != 0 && authorId == viewer;
+    comment.canDelete = comment.isMine || review_->isMine();
     return comment;
 }
 
 Task<ReviewCommentsSheet::List::Page> ReviewCommentsSheet::load() {
-    if (std::exchange(asksService_, true)) {
-        const QString path = QStringLiteral("/api/reviews/%1/comments").arg(review_->id());
-        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path);
-        if (reply.status != 200)
-            throw reviewRequestError(reply);
-        const Json answer = reply.json().value_or(Json());
-        loaded_.clear();
-        for (const Json& record : listAt(answer, "comments"))
-            loaded_.push_back(read(record));
-        isLoaded_ = true;
-        review_->update({{"comment_count", loaded_.size()}});
-    }
+    if (std::exchange(asksService_, true))
+        co_await fetch();
     co_return List::Page{loaded_, true};
+}
+
+Task<> ReviewCommentsSheet::fetch() {
+    const QString path = QStringLiteral("/api/reviews/%1/comments").arg(review_->id());
+    const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path);
+    if (reply.status != 200)
+        throw reviewRequestError(reply);
+    const Json answer = reply.json().value_or(Json());
+    loaded_.clear();
+    for (const Json& record : listAt(answer, "comments"))
+        loaded_.push_back(read(record));
+    isLoaded_ = true;
+    review_->update({{"comment_count", loaded_.size()}});
+}
+
+bool ReviewCommentsSheet::isThere(const QString& text) const {
+    return unanswered_ && unanswered_->text == text &&
+           std::ranges::any_of(loaded_, [this](const ReviewComment& comment) {
+               return comment.isMine && comment.content == unanswered_->text &&
+                      !unanswered_->before.contains(comment.key);
+           });
 }
 
 void ReviewCommentsSheet::setText(const QString& text) {
@@ -97,23 +109,41 @@ Task<> ReviewCommentsSheet::sendComment() {
         emit changed();
     });
     try {
-        const QString path = QStringLiteral("/api/reviews/%1/comments").arg(review_->id());
-        const ApiBody body(Json{{"content", text_.trimmed()}});
-        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, "POST", body);
-        if (reply.status != 201)
-            throw reviewRequestError(reply);
-        const Json answer = reply.json().value_or(Json());
-        const Json& comment = valueAt(answer, "comment");
-        if (comment.is_object())
-            loaded_.push_back(read(comment));
-        else
-            isLoaded_ = false;
+        const QString text = text_.trimmed();
+        // Who does not know what was there cannot tell later whether an unanswered one has arrived.
+        if (!isLoaded_ || unanswered_)
+            co_await fetch();
+        const bool hasArrived = isThere(text);
+        if (!hasArrived)
+            co_await post(text);
+        unanswered_.reset();
         text_.clear();
         emit sent();
-        countedAnew(1);
+        countedAnew(hasArrived ? 0 : 1);
     } catch (const Failure& failure) {
         app<Notices>().showSnackBar(failure.message());
     }
+}
+
+Task<> ReviewCommentsSheet::post(QString text) {
+    QSet<QString> before;
+    for (const ReviewComment& comment : loaded_)
+        before.insert(comment.key);
+    unanswered_ = {text, before};
+    const QString path = QStringLiteral("/api/reviews/%1/comments").arg(review_->id());
+    const ApiBody body(Json{{"content", text}});
+    const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, "POST", body);
+    if (reply.status != 201) {
+        if (reply.status < 500)
+            unanswered_.reset();
+        throw reviewRequestError(reply);
+    }
+    const Json answer = reply.json().value_or(Json());
+    const Json& comment = valueAt(answer, "comment");
+    if (comment.is_object())
+        loaded_.push_back(read(comment));
+    else
+        isLoaded_ = false;
 }
 
 Task<> ReviewCommentsSheet::deleteComment(QString key) {

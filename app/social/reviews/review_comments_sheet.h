@@ -4,6 +4,8 @@
 #include "app/social/reviews/review.h"
 #include "app/ui/lists/paged_list.h"
 
+#include <QSet>
+
 /// What somebody says about a review.
 class ReviewComment {
     Q_GADGET
@@ -18,6 +20,7 @@ class ReviewComment {
 
 public:
     QString key, author, avatar, content, time;
+    bool isMine = false;
     bool canDelete = false;
 };
 
@@ -65,6 +68,10 @@ private:
     using List = PagedList<ReviewComment>;
 
     Task<List::Page> load();
+    Task<> fetch();
+    Task<> post(QString text);
+    /// True when it was sent before, without an answer, and has arrived all the same.
+    bool isThere(const QString& text) const;
     ReviewComment read(const Json& record) const;
     Task<> deleteComment(QString key);
     /// The list has changed by one, as the person did it.
@@ -74,6 +81,12 @@ private:
     std::vector<ReviewComment> loaded_;
     bool isLoaded_ = false;
     bool asksService_ = true;
+    /// A comment of which nobody knows whether it has arrived, and what was there before it.
+    struct Unanswered {
+        QString text;
+        QSet<QString> before;
+    };
+    std::optional<Unanswered> unanswered_;
     QString text_;
     bool isSending_ = false;
     List comments_{[this](int) { return load(); }, &ReviewComment::key, this};

@@ -12,6 +12,12 @@ QString describeFailure(const HttpReply& reply) {
     return extractErrorDetail(reply, QStringLiteral("服务异常，请稍后重试（%1）").arg(reply.status));
 }
 
+/// Whether that review is what was written.
+bool hasTextsOf(const Json& review, const Json& draft) {
+    return std::ranges::all_of(std::array{"title", "content", "visibility"},
+                               [&](const char* key) { return textAt(review, key) == textAt(draft, key); });
+}
+
 } // namespace
 
 void ReviewComposerPage::opened() {
@@ -88,24 +94,52 @@ Json ReviewComposerPage::draft() const {
     return draft;
 }
 
+Task<> ReviewComposerPage::findUnanswered() {
+    const QString path = QStringLiteral("/api/reviews/user/%1").arg(app<AuthSession>().userId());
+    const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path);
+    const Json answer = reply.json().value_or(Json());
+    if (reply.status != 200 || !valueAt(answer, "reviews").is_array())
+        throw Failure(describeFailure(reply));
+    const bool isFirst = !std::exchange(isKnown_, true);
+    for (const Json& record : listAt(answer, "reviews")) {
+        if (isFirst)
+            known_.insert(intAt(record, "id"));
+        else if (!known_.contains(intAt(record, "id")) && hasTextsOf(record, unanswered_))
+            review_ = app<Reviews>().take(record);
+    }
+}
+
+Task<> ReviewComposerPage::sendDraft(Json draft) {
+    const ApiBody body(draft);
+    const QString path =
+        review_ ? QStringLiteral("/api/reviews/%1").arg(review_->id()) : QStringLiteral("/api/reviews");
+    const QString method = review_ ? QStringLiteral("PUT") : QStringLiteral("POST");
+    const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, method, body);
+    if (reply.status != (review_ ? 200 : 201))
+        throw Failure(describeFailure(reply));
+}
+
 Task<> ReviewComposerPage::send() {
     if (!canPublish())
         co_return;
     isPublishing_ = true;
     emit changed();
-    const Json record = draft();
+    const bool isNew = !review_;
+    Json record = draft();
     try {
-        const ApiBody body(record);
-        const QString path =
-            review_ ? QStringLiteral("/api/reviews/%1").arg(review_->id()) : QStringLiteral("/api/reviews");
-        const QString method = review_ ? QStringLiteral("PUT") : QStringLiteral("POST");
-        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(path, method, body);
-        if (reply.status != (review_ ? 200 : 201))
-            throw Failure(describeFailure(reply));
+        if (isNew) {
+            // Also before the first attempt: only who knows what was there can tell later what is new.
+            co_await findUnanswered();
+            unanswered_ = record;
+            record = draft();
+        }
+        const bool hasArrived = isNew && review_ && hasTextsOf(review_->record(), record);
+        if (!hasArrived)
+            co_await sendDraft(record);
     } catch (const Failure& failure) {
         isPublishing_ = false;
         emit changed();
-        const QString said = review_ ? QStringLiteral("保存失败: ") : QStringLiteral("发布失败: ");
+        const QString said = isNew ? QStringLiteral("发布失败: ") : QStringLiteral("保存失败: ");
         co_return app<Notices>().showErrorToast(said + failure.message());
     }
     if (review_) {
@@ -118,13 +152,8 @@ Task<> ReviewComposerPage::send() {
 Task<> ReviewComposerPage::confirmLeaving() {
     if (isPublishing_)
         co_return;
-    if (draft() != before_) {
-        Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                                   .message = QStringLiteral("写下的内容还没有发布。"),
-                                   .confirmLabel = QStringLiteral("放弃"),
-                                   .isDestructive = true};
-        if (!co_await app<Notices>().confirm(std::move(question)))
-            co_return;
-    }
+    if (draft() != before_ &&
+        !co_await app<Notices>().confirmDiscarding(QStringLiteral("写下的内容还没有发布。")))
+        co_return;
     emit closeRequested({});
 }

@@ -4,6 +4,8 @@
 #include "app/social/reviews/review.h"
 #include "app/social/reviews/review_text.h"
 
+#include <QSet>
+
 /// Writes a review, or changes one. Owned by its view, which closes with what was sent.
 class ReviewComposerPage : public Screen {
     Q_OBJECT
@@ -46,6 +48,10 @@ private:
     Task<> uploadImage();
     Task<> askForVisibility();
     Task<> send();
+    Task<> sendDraft(Json draft);
+    /// An earlier attempt got no answer. Where its review has arrived all the same, that is the one to
+    /// change.
+    Task<> findUnanswered();
     Task<> confirmLeaving();
     Json draft() const;
 
@@ -55,6 +61,10 @@ private:
     QString visibility_;
     /// What stood there when the page was opened.
     Json before_;
+    /// What was sent without an answer, and the person's reviews before that.
+    Json unanswered_;
+    QSet<qint64> known_;
+    bool isKnown_ = false;
     bool isPublishing_ = false;
     bool isUploadingImage_ = false;
 };

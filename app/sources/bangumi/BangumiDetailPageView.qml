@@ -16,7 +16,7 @@ CollapsingPage {
     backdropSoftness: isWide ? 24 : 1
     backdropRatio: isWide ? 0 : 5 / 7
     expandedHeight: 330
-    maximumWidth: 920
+    maximumWidth: Columns.lists
     barActions: IconButton {
         iconName: "share"
         text: "分享"

@@ -17,10 +17,7 @@ SheetFrame {
     heightFactor: 0.9
     Accessible.name: "筛选与排序"
 
-    head: SheetTitle {
-        title: "筛选与排序"
-        onClosed: sheet.route.close()
-    }
+    head: SheetHead { title: "筛选与排序" }
 
     Column {
         x: 24

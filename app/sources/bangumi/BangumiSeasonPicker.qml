@@ -14,10 +14,7 @@ SheetFrame {
     heightFactor: 0.72
     Accessible.name: "放送季度"
 
-    head: SheetTitle {
-        title: "放送季度"
-        onClosed: sheet.route.close()
-    }
+    head: SheetHead { title: "放送季度" }
 
     Repeater {
         model: 10

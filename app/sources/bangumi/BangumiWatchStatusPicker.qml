@@ -11,18 +11,7 @@ SheetFrame {
 
     Accessible.name: title
 
-    head: AppText {
-        x: 24
-        width: parent.width - 48
-        bottomPadding: 8
-        text: sheet.title
-        font.pixelSize: Theme.titleMedium.pixelSize
-        font.weight: Font.Bold
-        wrapMode: Text.Wrap
-        maximumLineCount: 2
-        elide: Text.ElideRight
-        Accessible.role: Accessible.Heading
-    }
+    head: SheetHead { title: sheet.title }
 
     Repeater {
         model: [

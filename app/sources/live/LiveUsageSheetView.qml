@@ -26,11 +26,8 @@ SheetFrame {
     ]
 
     Accessible.name: "使用说明"
-    head: PageHeader {
-        width: view.width
+    head: SheetHead {
         title: "使用说明"
-        hasClose: true
-        onCloseClicked: view.route.close()
     }
 
     ColumnLayout {

@@ -11,12 +11,9 @@ SheetFrame {
     property var fids: []
     property string initialQuality: "super"
 
-    head: PageHeader {
-        width: sheet.width
+    head: SheetHead {
         title: "选择目标房间"
         subtitle: "将 " + sheet.fids.length + " 个视频追加到播放列表"
-        hasClose: true
-        onCloseClicked: sheet.route.back()
     }
 
     QuarkQualityProbe {

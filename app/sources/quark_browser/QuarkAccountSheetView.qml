@@ -13,16 +13,12 @@ SheetFrame {
 
     QuarkCapacityReading { id: account }
 
+    head: SheetHead { title: "账号信息" }
     ColumnLayout {
-        x: 20
-        width: parent.width - 40
+        x: 24
+        width: parent.width - 48
         spacing: 16
 
-        AppText {
-            text: "账号信息"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
         RowLayout {
             spacing: 12
 

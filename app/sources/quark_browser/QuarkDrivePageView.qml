@@ -199,7 +199,15 @@ AppPage {
         }
         LoadingSpinner {
             anchors.centerIn: parent
-            visible: view.folder.isLoading && view.folder.isEmpty
+            visible: view.folder.isLoading && view.folder.isEmpty && !posters.visible
+        }
+        QuarkSkeletonGrid {
+            id: posters
+
+            anchors { fill: list; margins: list.sideMargin; topMargin: (list.headerItem?.height ?? 0) + 8 }
+            visible: view.folder.isLoading && view.folder.isEmpty && view.folder.isLibrary && page.isWall
+            columns: list.posterColumns
+            count: 4 * columns
         }
         EmptyStateView {
             anchors.fill: parent

@@ -23,7 +23,7 @@ AppPage {
         id: field
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
         focus: true
         pause: 400
         placeholderText: "搜索网盘里的视频、文件夹"
@@ -39,7 +39,7 @@ AppPage {
         readonly property real rowWidth: width - 32
 
         anchors { top: place.top; bottom: place.bottom; horizontalCenter: place.horizontalCenter }
-        width: Math.min(place.width, 1032)
+        width: Math.min(place.width, Columns.lists)
         visible: page.query !== "" && page.problem === ""
         spacing: 12
         bottomMargin: 24

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Ui
 
 /// What to do with the videos of a folder: closes with "create" or "append".
@@ -8,22 +7,7 @@ SheetFrame {
 
     property string name
 
-    RowLayout {
-        x: 16
-        width: parent.width - 32
-        height: 48
-        spacing: 12
-
-        Icon {
-            name: "folder"
-            color: Theme.primary
-        }
-        AppText {
-            Layout.fillWidth: true
-            text: sheet.name || "未命名文件夹"
-            font: Theme.titleMedium
-        }
-    }
+    head: SheetHead { title: sheet.name || "未命名文件夹" }
     ActionTile {
         width: parent.width
         focus: true

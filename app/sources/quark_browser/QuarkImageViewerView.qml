@@ -82,6 +82,8 @@ AppPage {
             text: "重试"
             contentColor: "white"
             onClicked: page.retry()
+
+            FirstChoice {}
         }
     }
     ViewerButton {

@@ -7,15 +7,7 @@ SheetFrame {
 
     property string name
 
-    AppText {
-        x: 16
-        width: parent.width - 32
-        bottomPadding: 8
-        text: sheet.name
-        font: Theme.titleMedium
-        wrapMode: Text.Wrap
-        maximumLineCount: 2
-    }
+    head: SheetHead { title: sheet.name }
     ActionTile {
         width: parent.width
         focus: true

@@ -77,7 +77,13 @@ AppPage {
     }
     LoadingSpinner {
         anchors.centerIn: parent
-        visible: page.isLoading && list.count === 0
+        visible: page.isLoading && list.count === 0 && !page.isWall
+    }
+    QuarkSkeletonGrid {
+        anchors { fill: list; margins: list.sideMargin; topMargin: (list.headerItem?.height ?? 0) + 8 }
+        visible: page.isLoading && list.count === 0 && page.isWall
+        columns: list.posterColumns
+        count: 4 * columns
     }
     EmptyStateView {
         anchors { fill: parent; topMargin: 64 }

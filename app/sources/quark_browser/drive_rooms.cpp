@@ -6,8 +6,9 @@
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_room.h"
 #include "app/room/record/room_api.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
-#include "app/sources/quark/quark_drive_client.h"
+#include "app/sources/quark/room_files.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "platform/text/url_text.h"
 
@@ -127,6 +128,7 @@ Task<> DriveRooms::add(QString roomCode, Json video, CancelToken cancel) {
     auto& api = page_.context().get<RoomApi>();
     // While the addresses were fetched, the room has gone on, or got another list.
     const Json room = co_await api.fetchRoom(roomCode);
+    co_await mustOwnRoomFiles(page_.context().get<QuarkDriveClient>(), baseUrlsOf(valueAt(room, "base_url")));
     const Json body = appendBody(room, video);
     if (!comesFromDriveAlone(body))
         throw Failure(QStringLiteral("未能生成夸克续期信息，请重新选择视频后再试"));

@@ -18,7 +18,7 @@ AppPage {
         id: head
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 720) - 32
+        width: Math.min(parent.width, Columns.forms) - 32
         spacing: 8
 
         RowLayout {

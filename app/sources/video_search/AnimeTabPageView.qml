@@ -23,7 +23,7 @@ AppPage {
 
     ColumnLayout {
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 1120) - (view.width >= 600 ? 64 : 32)
+        width: Math.min(parent.width, Columns.posters) - (view.width >= 600 ? 64 : 32)
         spacing: 12
 
         RuleSourceSearchBar {

@@ -39,9 +39,9 @@ AppPage {
         id: bar
 
         // Over the results where there is room for it.
-        x: Math.max(56, (parent.width - 880) / 2)
+        x: Math.max(56, (parent.width - Columns.lists) / 2)
         y: DesktopWindow.topInset
-        width: Math.min(parent.width - 8 - x, 880)
+        width: Math.min(parent.width - 8 - x, Columns.lists)
         height: 64
         spacing: 4
 
@@ -69,7 +69,7 @@ AppPage {
         id: tabs
 
         anchors { top: bar.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 880)
+        width: Math.min(parent.width, Columns.lists)
         height: view.hasTabs ? implicitHeight : 0
         visible: view.hasTabs
         currentIndex: page.tab
@@ -82,7 +82,7 @@ AppPage {
         id: place
 
         anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 880)
+        width: Math.min(parent.width, Columns.lists)
 
         ScrollingBody {
             id: before

@@ -31,7 +31,7 @@ AppPage {
 
         property real entrance: 0
 
-        maximumWidth: 560
+        maximumWidth: Columns.forms
         sideMargin: 20
         spacing: 16
         opacity: entrance

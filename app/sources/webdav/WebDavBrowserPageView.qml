@@ -114,7 +114,7 @@ AppPage {
         id: list
 
         anchors { top: path.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 16, 840)
+        width: Math.min(parent.width, Columns.lists) - 16
         visible: view.isInFolder && page.files.count > 0
         enabled: !page.isOpening
         opacity: page.isOpening ? 0.4 : 1

@@ -74,6 +74,8 @@ AnimationPlayer::AnimationPlayer(QQuickItem* parent)
     for (auto signal : {&AnimationPlayer::playingChanged, &AnimationPlayer::stillChanged,
                         &AnimationPlayer::loopsChanged, &AnimationPlayer::speedChanged})
         connect(this, signal, this, &AnimationPlayer::updateRunning);
+    connect(&sight_, &Sight::changed, this, &AnimationPlayer::updateRunning);
+    sight_.watch(this);
     connect(this, &AnimationPlayer::fillModeChanged, this, &AnimationPlayer::draw);
     connect(this, &AnimationPlayer::fillModeChanged, this, &QQuickItem::update);
     connect(ticker_.get(), &QAbstractAnimation::finished, this, [this] {
@@ -131,21 +133,9 @@ void AnimationPlayer::setStatus(Status status) {
 }
 
 void AnimationPlayer::itemChange(ItemChange change, const ItemChangeData& data) {
-    if (change == ItemSceneChange)
-        watchWindow(data.window);
-    if (change == ItemSceneChange || change == ItemVisibleHasChanged)
-        updateRunning();
     if (change == ItemDevicePixelRatioHasChanged)
         draw();
     QQuickItem::itemChange(change, data);
-}
-
-void AnimationPlayer::watchWindow(QQuickWindow* window) {
-    if (window_)
-        disconnect(window_, nullptr, this, nullptr);
-    window_ = window;
-    if (window_)
-        connect(window_, &QWindow::visibilityChanged, this, &AnimationPlayer::updateRunning);
 }
 
 void AnimationPlayer::updateRunning() {
@@ -153,9 +143,7 @@ void AnimationPlayer::updateRunning() {
         return;
     if (still_)
         showFrame(frames_->count() / 2);
-    const bool seen =
-        isVisible() && window_ && window_->isVisible() && window_->visibility() != QWindow::Minimized;
-    const bool run = seen && playing_ && !still_ && speed_ > 0 && frames_->count() > 1;
+    const bool run = sight_.isSeen() && playing_ && !still_ && speed_ > 0 && frames_->count() > 1;
     ticker_->setLoopCount(loops_);
     if (run && ticker_->state() == QAbstractAnimation::Stopped)
         ticker_->start();
@@ -218,7 +206,7 @@ QRectF AnimationPlayer::pictureArea() const {
 }
 
 QSize AnimationPlayer::pictureSize() const {
-    const qreal pixelRatio = window_ ? window_->effectiveDevicePixelRatio() : 1;
+    const qreal pixelRatio = window() ? window()->effectiveDevicePixelRatio() : 1;
     const QSize pixels = (pictureArea().size() * pixelRatio).toSize();
     return frames_->size().scaled(pixels, Qt::KeepAspectRatioByExpanding);
 }

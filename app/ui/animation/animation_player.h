@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/animation/animation_frames.h"
+#include "app/ui/indicators/sight.h"
 #include "platform/async/cancel.h"
 #include "platform/async/latest_run.h"
 
@@ -66,7 +67,6 @@ private:
     Task<> load();
     Task<> draw();
     void setStatus(Status status);
-    void watchWindow(QQuickWindow* window);
     void updateRunning();
     void showFrame(int frame);
     QRectF pictureArea() const;
@@ -84,7 +84,7 @@ private:
     CancelSource cancel_;
     std::shared_ptr<AnimationFrames> frames_;
     std::unique_ptr<QAbstractAnimation> ticker_;
-    QPointer<QQuickWindow> window_;
+    Sight sight_;
 
     int wantedFrame_ = 0;
     int shownFrame_ = -1;

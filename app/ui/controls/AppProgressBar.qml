@@ -19,21 +19,30 @@ Rectangle {
     Accessible.name: value < 0 ? AppStrings.text("加载中", "Loading") : Math.round(value * 100) + "%"
 
     Rectangle {
-        id: bar
-        width: root.value < 0 ? root.width * 0.4 : root.width * Math.min(root.value, 1)
+        width: root.width * Math.max(0, Math.min(root.value, 1))
         height: parent.height
         radius: height / 2
+        visible: root.value >= 0
         color: root.barColor
         Behavior on width { enabled: root.value >= 0; NumberAnimation { duration: Theme.durationMedium } }
     }
+    // One of its own: an animator that ends leaves its target wherever it was.
+    Rectangle {
+        id: runner
+        width: root.width * 0.4
+        height: parent.height
+        radius: height / 2
+        visible: root.value < 0
+        color: root.barColor
+    }
+    Sight { id: sight; item: root }
     XAnimator {
-        target: bar
-        running: root.value < 0 && root.visible
+        target: runner
+        running: root.value < 0 && sight.isSeen
         from: -root.width * 0.4
         to: root.width
         duration: 1200
         loops: Animation.Infinite
         easing.type: Easing.InOutSine
     }
-    onValueChanged: if (value >= 0) bar.x = 0
 }

@@ -18,6 +18,8 @@ T.TabButton {
     implicitHeight: 48
     font: Theme.titleSmall
     hoverEnabled: true
+    // Arrow keys go on from there.
+    activeFocusOnTab: checked || activeFocus
     Accessible.name: text
 
     EnterPresses {}

@@ -7,8 +7,10 @@ import Kivora.Ui
 T.ToolTip {
     id: root
 
+    property bool isBelow: false
+
     x: parent ? Math.round((parent.width - implicitWidth) / 2) : 0
-    y: -implicitHeight - 6
+    y: isBelow && parent ? parent.height + 6 : -implicitHeight - 6
     delay: 500
     margins: 6
     padding: 6

@@ -16,6 +16,8 @@ T.Button {
     property color containerColor: "transparent"
     property color contentColor: Theme.primary
     property color outlineColor: "transparent"
+    /// Of the ring that shows the keyboard's focus.
+    property color ringColor: Theme.secondary
     readonly property color shownContentColor: enabled ? contentColor : Qt.alpha(Theme.onSurface, 0.38)
 
     implicitWidth: Math.max(64, implicitContentWidth + leftPadding + rightPadding)
@@ -46,6 +48,7 @@ T.Button {
         FocusRing {
             control: root
             radius: parent.radius + 3
+            border.color: root.ringColor
         }
     }
 

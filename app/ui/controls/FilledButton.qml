@@ -4,4 +4,6 @@ import Kivora.Ui
 BaseButton {
     containerColor: isDestructive ? Theme.error : Theme.primary
     contentColor: isDestructive ? Theme.onError : Theme.onPrimary
+
+    ToastFloor {}
 }

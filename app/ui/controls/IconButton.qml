@@ -57,6 +57,8 @@ T.Button {
         }
     }
 
+    /// Where something above it is being read.
+    property bool isExplainedBelow: false
     // Most buttons are never pointed at.
     readonly property bool isExplained: visible && text !== "" && (hovered || visualFocus) && !down
     property AppToolTip explanation: null
@@ -68,6 +70,7 @@ T.Button {
         AppToolTip {
             text: root.text
             visible: root.isExplained
+            isBelow: root.isExplainedBelow
         }
     }
 }

@@ -24,10 +24,11 @@ Item {
         color: root.color
         trackColor: root.trackColor
     }
+    Sight { id: sight; item: root }
     // The drawn arc is turned as it is, which costs nothing while it runs.
     RotationAnimator {
         target: arc
-        running: root.value < 0 && root.visible
+        running: root.value < 0 && sight.isSeen
         from: 0
         to: 360
         duration: 1000

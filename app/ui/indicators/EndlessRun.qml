@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Ui
 
 /// Runs a property from 0 to 1 again and again, and rests while nobody can see it:
 /// EndlessRun { target: root; property: "progress"; duration: 1000 }
@@ -6,13 +7,11 @@ NumberAnimation {
     id: root
 
     property bool isAllowed: true
-    readonly property Item item: target as Item
-    readonly property bool isSeen: item && item.visible && item.Window.visibility !== Window.Hidden
-                                   && item.Window.visibility !== Window.Minimized
+    readonly property Sight sight: Sight { item: root.target as Item }
 
     from: 0
     to: 1
     loops: Animation.Infinite
     running: true
-    paused: !isSeen || !isAllowed
+    paused: !sight.isSeen || !isAllowed
 }

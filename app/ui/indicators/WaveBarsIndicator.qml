@@ -16,8 +16,9 @@ Item {
         id: ticker
         running: true
         // Each step draws the whole window anew: nobody pays for that behind another program.
-        paused: !root.visible || !root.Window.active
+        paused: !sight.isSeen || !root.Window.active
     }
+    Sight { id: sight; item: root }
     Row {
         anchors.centerIn: parent
         height: root.size

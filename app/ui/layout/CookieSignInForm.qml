@@ -24,7 +24,7 @@ ScrollingBody {
 
     signal submitted
 
-    maximumWidth: 560
+    maximumWidth: Columns.forms
     sideMargin: 16
     spacing: 16
 

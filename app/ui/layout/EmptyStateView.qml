@@ -82,6 +82,11 @@ Flickable {
                 visible: children.length > 0
                 spacing: 8
             }
+            // A small one stands beside other things.
+            FirstChoice {
+                among: buttons
+                visible: !view.isCompact
+            }
         }
     }
 }

@@ -11,7 +11,7 @@ Flickable {
     default property alias content: column.data
     property alias spacing: column.spacing
     property real sideMargin: 0
-    property real maximumWidth: 720
+    property real maximumWidth: Columns.forms
 
     anchors.fill: parent
     contentWidth: width

@@ -19,8 +19,8 @@ class Tones : public QObject {
     Q_PROPERTY(QColor lightSurfaceTone READ lightSurfaceTone NOTIFY changed)
     /// What the service announces, in every theme.
     Q_PROPERTY(QColor announcement READ announcement CONSTANT)
-    /// What nobody can put off, in every theme.
-    Q_PROPERTY(QColor urgent READ urgent CONSTANT)
+    /// What nobody can put off, as a text too: darker on a light page, to be read.
+    Q_PROPERTY(QColor urgent READ urgent NOTIFY changed)
     /// What belongs to two people who are a couple, in every theme. White stands on it.
     Q_PROPERTY(QColor couple READ couple CONSTANT)
 
@@ -39,7 +39,7 @@ public:
     QColor surfaceToneForBrightness() const { return theme_.isDark() ? strongCard() : card(); }
     QColor lightSurfaceTone() const { return theme_.isDark() ? theme_.surface() : card(); }
     static QColor announcement() { return QColor(0x21, 0x96, 0xF3); }
-    static QColor urgent() { return QColor(0xF5, 0x7C, 0x00); }
+    QColor urgent() const { return theme_.isDark() ? QColor(0xF5, 0x7C, 0x00) : QColor(0xA0, 0x3E, 0x00); }
     static QColor couple() { return QColor(0xE0, 0x53, 0x8A); }
 
 signals:

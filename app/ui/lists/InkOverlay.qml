@@ -11,7 +11,8 @@ RoundedBox {
     property color ink: Theme.onSurface
 
     color: Qt.alpha(ink, isPressed ? 0.10 : isFocused ? 0.12 : 0.08)
-    borderColor: Theme.secondary
+    // On a coloured surface only what is written there can be told from it.
+    borderColor: Qt.colorEqual(ink, Theme.onSurface) ? Theme.secondary : ink
     borderWidth: isFocused ? 2 : 0
     opacity: isPressed || isFocused || isHovered ? 1 : 0
 

@@ -11,8 +11,8 @@ Loader {
 
     required property Loading loading
     property string errorIcon: "error_outline"
-    property string errorTitle: AppStrings.text("加载失败", "Could not load")
-    property string retryLabel: AppStrings.text("重试", "Try again")
+    property string errorTitle: AppStrings.textBeside(loading.errorText, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(loading.errorText, "重试", "Try again")
     /// Also stands in place of what is there already, while it is loaded anew.
     property bool coversOld: false
     /// For screen readers.

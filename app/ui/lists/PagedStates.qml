@@ -14,8 +14,8 @@ Item {
     property string emptyTitle: AppStrings.text("暂无内容", "Nothing here yet")
     property string emptyMessage
     property string errorIcon: "error_outline"
-    property string errorTitle: AppStrings.text("加载失败", "Could not load")
-    property string retryLabel: AppStrings.text("重试", "Try again")
+    property string errorTitle: AppStrings.textBeside(pages.errorText, "加载失败", "Could not load")
+    property string retryLabel: AppStrings.textBeside(pages.errorText, "重试", "Try again")
     /// Below the last row; empty for lists whose end is plain to see.
     property string endText
     property bool canRefresh: true
@@ -47,7 +47,7 @@ Item {
             anchors.centerIn: parent
             visible: !root.pages.isLoading && root.hasError
             iconName: "refresh"
-            text: AppStrings.text("加载失败，点击重试", "Could not load. Try again")
+            text: AppStrings.textBeside(root.pages.errorText, "加载失败，点击重试", "Could not load. Try again")
             onClicked: root.pages.retry()
         }
         AppText {

@@ -9,6 +9,8 @@ T.AbstractButton {
 
     default property alias child: tile.contentItem
     property bool isTappable: true
+    /// Of the place that the tile fills. Without one its ink keeps off the edges, which others may round or cut off,
+    /// and around what stands there without a margin.
     property real radius: 0
     readonly property bool answers: isTappable && enabled
 
@@ -24,12 +26,17 @@ T.AbstractButton {
     PressScaleScope.isHovered: answers && hovered
     PressScaleScope.isFocused: answers && visualFocus
 
+    readonly property real inset: radius > 0 ? 0 : Math.min(leftPadding, topPadding) < 4 ? -4 : 3
+    topInset: inset
+    bottomInset: inset
+    leftInset: inset
+    rightInset: inset
     background: InkOverlay {
         visible: tile.answers && !tile.PressScaleScope.isShownByScope
         isPressed: tile.down
         isHovered: tile.hovered
         isFocused: tile.visualFocus
-        radius: tile.radius
+        radius: tile.radius || 12
     }
 
     EnterPresses {}

@@ -18,7 +18,7 @@ void Loading::end(bool isTaken, const QString& problem) {
     if (!isThere_)
         errorText_ = problem;
     emit changed();
-    if (isThere_ && !isTaken)
+    if (isThere_ && !problem.isEmpty())
         emit refreshFailed(problem);
 }
 

@@ -38,6 +38,8 @@ public:
                 co_return;
             take(std::move(result));
             isTaken = true;
+        } catch (const Cancelled&) {
+            // The session has ended, which is nothing to tell whoever signs in next.
         } catch (const std::exception& error) {
             problem = ::errorText(error);
         }

@@ -45,6 +45,7 @@ void PagedListModel::fetchMore(const QModelIndex& parent) {
 }
 
 Task<> PagedListModel::load() {
+    const int mine = ++loads_;
     isLoading_ = true;
     errorText_.clear();
     emit stateChanged();
@@ -65,8 +66,9 @@ Task<> PagedListModel::load() {
                 break;
         }
     } catch (const Cancelled&) {
-        // A newer load has taken over.
-        co_return;
+        // A newer load has taken over, or the session has ended.
+        if (mine != loads_)
+            co_return;
     } catch (const std::exception& error) {
         errorText_ = ::errorText(error);
     }

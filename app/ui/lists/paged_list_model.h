@@ -96,6 +96,7 @@ private:
     LatestRun latest_;
     int nextPage_ = 1;
     bool startsOver_ = true;
+    int loads_ = 0;
     bool isLoading_ = false;
     bool isAtEnd_ = false;
     QString errorText_;

@@ -121,6 +121,7 @@ FocusScope {
         width: parent.width
         height: buttons.implicitHeight > 0 ? buttons.implicitHeight + 2 * dialog.padding : dialog.padding
 
+        ToastFloor {}
         Row {
             id: leadingSlot
             anchors { left: parent.left; leftMargin: dialog.padding - 8; verticalCenter: parent.verticalCenter }

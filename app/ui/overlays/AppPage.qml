@@ -26,6 +26,8 @@ FocusScope {
     property bool hasBar: true
     /// For pages that are black in every theme: the window's buttons are drawn to be seen on it.
     property bool isAlwaysDark: false
+    /// For pages with a picture at the window's upper edge: what the window's buttons lie on there.
+    property color captionGround: "transparent"
     /// The arrow leaves the page even where "back" goes one step up inside it.
     property bool hasWayOut: false
     property color background: Theme.surface

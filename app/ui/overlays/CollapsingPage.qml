@@ -22,7 +22,7 @@ AppPage {
     /// Width by height of one that is taller than its place, such as a poster: its upper part is shown. 0 shows the middle.
     property real backdropRatio: 0
     property real expandedHeight: Math.min(420, Math.max(240, height * 0.45))
-    property real maximumWidth: 1120
+    property real maximumWidth: Columns.posters
     property alias spacing: column.spacing
     property alias headline: headlineSlot.data
     property alias barActions: barRow.data
@@ -34,7 +34,11 @@ AppPage {
     readonly property real collapse: Math.max(0, Math.min(1, view.contentY / Math.max(1, expandedHeight - barHeight)))
     readonly property real sideMargin: width >= 600 ? 32 : 16
 
+    /// To be seen on any picture.
+    readonly property color buttonGround: Qt.alpha(Theme.surface, 0.6 * (1 - page.collapse))
+
     hasBar: false
+    captionGround: buttonGround
     scroller: view
 
     content: [
@@ -131,8 +135,7 @@ AppPage {
                     iconName: "arrow_back"
                     text: AppStrings.text("返回", "Back")
                     contentColor: Theme.onSurface
-                    // To be seen on any picture.
-                    containerColor: Qt.alpha(Theme.surface, 0.6 * (1 - page.collapse))
+                    containerColor: page.buttonGround
                     onClicked: page.route.back()
                 }
                 AppText {
@@ -149,7 +152,7 @@ AppPage {
                 Rectangle {
                     anchors.fill: barRow
                     radius: height / 2
-                    color: backButton.containerColor
+                    color: page.buttonGround
                 }
                 Row {
                     id: barRow

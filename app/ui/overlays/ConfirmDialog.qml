@@ -12,6 +12,8 @@ AppDialog {
     property bool isDestructive: false
     property bool hasCancel: true
 
+    readonly property string words: title || message
+
     canAccept: !isDestructive
     onAccepted: route.close(true)
     Component.onCompleted: if (isDestructive) cancelButton.forceActiveFocus(Qt.TabFocusReason)
@@ -19,11 +21,11 @@ AppDialog {
         TextButton {
             id: cancelButton
             visible: dialog.hasCancel
-            text: dialog.cancelLabel || AppStrings.text("取消", "Cancel")
+            text: dialog.cancelLabel || AppStrings.textBeside(dialog.words, "取消", "Cancel")
             onClicked: dialog.route.close()
         },
         FilledButton {
-            text: dialog.confirmLabel || AppStrings.text("确定", "OK")
+            text: dialog.confirmLabel || AppStrings.textBeside(dialog.words, "确定", "OK")
             isDestructive: dialog.isDestructive
             onClicked: dialog.accepted()
         }

@@ -13,14 +13,17 @@ import Kivora.Ui
 ///     }
 ///
 /// While it is busy it stays open, whatever is clicked, so that nothing typed is lost when the request fails.
+/// Whoever leaves it without a button is asked first when something was changed.
 SheetFrame {
     id: sheet
 
     property string title
     property string subtitle
-    property string confirmLabel: AppStrings.text("保存", "Save")
+    property string confirmLabel: AppStrings.textBeside(title, "保存", "Save")
     property bool isBusy: false
     property bool canAccept: true
+    /// Whoever opened it keeps what was typed.
+    property bool keepsEdits: false
     property alias spacing: column.spacing
     /// Further buttons, at the other end of the row.
     property alias leading: leadingSlot.data
@@ -42,29 +45,25 @@ SheetFrame {
     Binding {
         target: sheet.route
         property: "holdsBack"
-        value: sheet.isBusy
+        value: sheet.isBusy || !sheet.keepsEdits
+    }
+    Connections {
+        target: sheet.route
+        function onBackRequested(): void {
+            if (!sheet.isBusy)
+                edits.leave()
+        }
+    }
+    SheetEdits {
+        id: edits
+
+        fields: column
+        onLeft: sheet.route.close()
     }
 
-    head: Column {
-        x: 24
-        width: sheet.width - 48
-        bottomPadding: 16
-        spacing: 4
-
-        AppText {
-            width: parent.width
-            text: sheet.title
-            font: Theme.titleLarge
-            wrapMode: Text.Wrap
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
-            visible: text !== ""
-            text: sheet.subtitle
-            color: Theme.onSurfaceVariant
-            wrapMode: Text.Wrap
-        }
+    head: SheetHead {
+        title: sheet.title
+        subtitle: sheet.subtitle
     }
     content: Column {
         id: column
@@ -89,7 +88,7 @@ SheetFrame {
             spacing: 8
 
             TextButton {
-                text: AppStrings.text("取消", "Cancel")
+                text: AppStrings.textBeside(sheet.title, "取消", "Cancel")
                 enabled: !sheet.isBusy
                 onClicked: sheet.route.close()
             }

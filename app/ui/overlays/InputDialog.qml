@@ -23,11 +23,11 @@ AppDialog {
     }
     actions: [
         TextButton {
-            text: AppStrings.text("取消", "Cancel")
+            text: AppStrings.textBeside(dialog.title, "取消", "Cancel")
             onClicked: dialog.route.close()
         },
         FilledButton {
-            text: dialog.confirmLabel || AppStrings.text("确定", "OK")
+            text: dialog.confirmLabel || AppStrings.textBeside(dialog.title, "确定", "OK")
             onClicked: dialog.accepted()
         }
     ]

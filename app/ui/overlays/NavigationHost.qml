@@ -16,6 +16,7 @@ FocusScope {
     property AppPage topPage
     property bool isRootAlwaysDark: false
     readonly property bool isTopAlwaysDark: topPage ? topPage.isAlwaysDark : isRootAlwaysDark
+    readonly property color captionGround: topPage ? topPage.captionGround : "transparent"
 
     function findLowestDrawn() {
         let lowest = -1

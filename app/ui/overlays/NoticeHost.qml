@@ -2,8 +2,8 @@ import QtQuick
 import Kivora.Core
 import Kivora.Ui
 
-/// Shows the current notice of Notices at the lower edge, over everything else but a page's bar there. A click
-/// takes it away.
+/// Shows the current notice of Notices over everything else, where it hides nothing that is being used. A click
+/// takes it away, and Tab reaches its button.
 Item {
     id: host
 
@@ -24,37 +24,86 @@ Item {
     ][tone] ?? textColour
 
     function showCurrent() {
-        if (!Notices.isShown) {
+        detour.end()
+        banner.active = Notices.isBanner
+        if (!Notices.isShown || Notices.isBanner) {
             bar.isThere = false
             return
         }
-        ToastFloors.measure()
         tone = Notices.tone
         text = Notices.text
         actionLabel = Notices.actionLabel
         bar.isThere = true
+        bar.isSettled = false
+        bar.findPlace()
+        bar.isSettled = true
         arrival.restart()
+        if (actionLabel)
+            detour.begin(action)
         ScreenReader.announce(bar)
     }
 
+    onHeightChanged: bar.findPlace()
     Component.onCompleted: showCurrent()
     Connections {
         target: Notices
         function onChanged() { host.showCurrent() }
     }
+    Connections {
+        target: host.Window.window
+        function onActiveFocusItemChanged() { bar.findPlace() }
+    }
+    // What lies below may grow, come and go meanwhile.
+    Timer {
+        interval: 250
+        repeat: true
+        running: bar.isThere
+        onTriggered: bar.findPlace()
+    }
+    KeyDetour { id: detour }
+    Loader {
+        id: banner
+
+        anchors.fill: parent
+        active: false
+        sourceComponent: Item {
+            StatusBanner {
+                objectName: "banner"
+                message: Notices.text
+                tone: Notices.tone ?? SnackTone.info
+                Component.onCompleted: ScreenReader.announce(this)
+
+                MouseArea {
+                    anchors.fill: parent
+                    onClicked: Notices.dismiss()
+                }
+            }
+        }
+    }
 
     Rectangle {
         id: bar
+        objectName: "toast"
 
         property bool isThere: false
+        readonly property real upperEdge: DesktopWindow.topInset + 12
+        property bool isAtTop: false
+        /// One that has just come is in its place at once.
+        property bool isSettled: false
+
+        function findPlace(): void {
+            if (!isThere || action.activeFocus)
+                return
+            y = ToastPlace.of(bar, upperEdge)
+            isAtTop = y === upperEdge
+        }
 
         anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.bottom
-        anchors.bottomMargin: 16 + ToastFloors.height
-        Behavior on anchors.bottomMargin {
-            enabled: bar.visible
+        Behavior on y {
+            enabled: bar.isSettled
             NumberAnimation { duration: Theme.durationMedium }
         }
+        onHeightChanged: findPlace()
         // No wider than is good to read, so that the page beside it can still be clicked.
         width: Math.min(parent.width - 32, 560)
         height: Math.max(48, message.implicitHeight + 28, action.visible ? action.height + 8 : 0)
@@ -73,7 +122,7 @@ Item {
             id: arrival
             target: shift
             property: "y"
-            from: 24
+            from: bar.isAtTop ? -24 : 24
             to: 0
             duration: Theme.durationLong
             easing.type: Easing.OutCubic
@@ -114,10 +163,13 @@ Item {
 
         TextButton {
             id: action
+            objectName: "toastAction"
             anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
             visible: host.actionLabel
             text: host.actionLabel
             contentColor: host.isError ? host.textColour : Theme.inversePrimary
+            ringColor: contentColor
+            onActiveFocusChanged: Notices.hold(activeFocus)
             onClicked: Notices.pressAction()
         }
     }

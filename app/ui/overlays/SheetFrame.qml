@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 
@@ -7,7 +8,7 @@ import Kivora.Ui
 ///
 ///     ListView { width: parent.width; height: Math.min(contentHeight, sheet.availableHeight) }
 ///
-/// `head` and `foot` stay in view above and below it. EditorSheet fills them in.
+/// `head` (a SheetHead) and `foot` stay in view above and below it. EditorSheet fills them in.
 FocusScope {
     id: sheet
 
@@ -19,6 +20,7 @@ FocusScope {
     property real availableHeight: 0
     /// A sheet that only its own buttons close does without.
     property bool hasHandle: true
+    readonly property bool endsWithButtons: footSlot.children.length > 0
     readonly property real handleHeight: hasHandle ? 36 : 20
     /// What stays in view around the content.
     readonly property real frameHeight: handleHeight + headSlot.height + footSlot.height
@@ -33,9 +35,29 @@ FocusScope {
         scroller.contentY = Math.max(0, Math.min(wanted, scroller.contentHeight - scroller.height))
     }
 
+    /// Up and down go from choice to choice, where the focus is on one; elsewhere they scroll.
+    function stepTo(isDown: bool): bool {
+        const from = Window.activeFocusItem
+        const next = from instanceof T.AbstractButton ? from.nextItemInFocusChain(isDown) : null
+        if (!(next instanceof T.AbstractButton) || !isInBody(from) || !isInBody(next))
+            return false
+        next.forceActiveFocus(Qt.TabFocusReason)
+        return true
+    }
+    function isInBody(item: Item): bool {
+        while (item && item !== body)
+            item = item.parent
+        return item === body
+    }
+
     implicitHeight: frameHeight + body.implicitHeight + keyboardInset
     Accessible.role: Accessible.Dialog
-    Keys.onPressed: event => scrollKeys.press(event)
+    Keys.onPressed: event => {
+        const isArrow = event.key === Qt.Key_Up || event.key === Qt.Key_Down
+        event.accepted = isArrow && stepTo(event.key === Qt.Key_Down)
+        if (!event.accepted)
+            scrollKeys.press(event)
+    }
 
     ScrollKeys { id: scrollKeys; target: scroller }
 

@@ -164,8 +164,7 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     if (const QQuickItemView* entered = oneStopAround(stop))
         if (QQuickItem* known = stopInCurrentRow(entered))
             stop = known;
-    // Qt goes on from a stop alone. From a row that only holds some, it would begin at the window's first.
-    if (stop == next && (focused->activeFocusOnTab() || !viewOfRow(focused)))
+    if (stop == next)
         return false;
     stop->forceActiveFocus(isForward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     return true;

@@ -109,9 +109,10 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
                             "Item { required property var model; width: 200; height: 50; "
                             "FilledButton { text: parent.model.display } }"}) {
         ListStage stage(60, QByteArray(R"(FocusGuide {}
-            FilledButton { text: "above" }
-            ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
-                                row + "}");
+            FocusLayer { anchors.fill: parent; focus: true
+                FilledButton { text: "above" }
+                ListView { objectName: "list"; anchors.fill: parent; model: rows; focus: true; delegate: )") +
+                                row + "} }");
         const auto press = [&](Qt::Key key) {
             QTest::keyClick(stage.window, key);
             QTest::qWait(5);

@@ -9,6 +9,7 @@
 #include "tests/support/wait_for.h"
 
 #include <QFile>
+#include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
@@ -143,6 +144,20 @@ TEST_F(OverlayTest, TabArrivesWhereNothingWasClicked) {
     EXPECT_TRUE(reached.contains("first") && reached.contains("second")) << reached.join(' ').toStdString();
 }
 
+TEST_F(OverlayTest, TabFromAPageWithoutAFocusedControlGoesToItsFirstStop) {
+    addView("Page", Route::Page,
+            "AppPage { Row { FilledButton { objectName: 'before'; text: 'a' }\n"
+            "FocusScope { objectName: 'section'; width: 99; height: 99\n"
+            "FilledButton { objectName: 'inside'; text: 'b' } } } }");
+    client.navigator.show("Page");
+    for (const auto& [direction, stop] : {std::pair(Qt::Key_Tab, "inside"), {Qt::Key_Backtab, "before"}}) {
+        item("section")->forceActiveFocus();
+        key(direction);
+        EXPECT_TRUE(hasFocus(stop));
+        item(stop)->setFocus(false);
+    }
+}
+
 TEST_F(OverlayTest, WhatIsHigherThanItsPlaceScrollsByKeys) {
     const char* content =
         " { Item { width: 1; height: 3000 } Item { objectName: 'end'; width: 1; height: 1 } }";
@@ -274,22 +289,123 @@ TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
 }
 
 TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
+    const auto freeBelow = [&] {
+        client.notices.dismiss();
+        client.notices.showSnackBar("saved");
+        const QQuickItem* toast = item("toast");
+        return qRound(window->height() - toast->y() - toast->height());
+    };
     addView("Bars", Route::Page,
-            "AppPage { property real floor: ToastFloors.height; objectName: 'bars'\n"
-            "Item { width: 800; height: 300; ToastFloor {} }\n"
+            "AppPage { Item { width: 800; height: 300; ToastFloor {} }\n"
             "Item { y: 444; width: 800; height: 90; ToastFloor {} } }");
-    addView("Editor", Route::Sheet,
-            "EditorSheet { property real floor: ToastFloors.height; objectName: 'editor' }");
+    addView("Editor", Route::Sheet, "EditorSheet {}");
+    addView("Form", Route::Page,
+            "AppPage { AppTextField { objectName: 'name'; y: 330; width: 400 }\n"
+            "AppTextField { objectName: 'password'; y: 440; width: 400 }\n"
+            "FilledButton { y: 490; width: 400 } }");
     client.navigator.show("Bars");
     settle();
-    client.notices.showSnackBar("saved");
-    EXPECT_EQ(item("bars")->property("floor").toDouble(), 100) << "what lies higher up is in nobody's way";
+    EXPECT_EQ(freeBelow(), 100 + 16) << "what lies higher up is in nobody's way";
     client.navigator.top()->close();
     settle();
     client.navigator.show("Editor");
     settle();
-    client.notices.showSnackBar("not saved");
-    EXPECT_EQ(item("editor")->property("floor").toDouble(), 72) << "its buttons";
+    EXPECT_EQ(freeBelow(), 72 + 16) << "its buttons";
+    client.navigator.top()->close();
+    settle();
+    client.navigator.show("Form");
+    settle();
+    EXPECT_GT(freeBelow(), 500) << "above the button it would lie on a field";
+}
+
+TEST_F(OverlayTest, ABannerStandsAtTheUpperEdgeForItsTime) {
+    client.notices.showBanner("on air", SnackTone::success);
+    ASSERT_TRUE(item("banner"));
+    EXPECT_LT(item("banner")->mapToScene({0, 0}).y(), 50);
+    EXPECT_FALSE(item("toast")->property("isThere").toBool());
+    client.clock.advance(3s);
+    EXPECT_TRUE(waitUntil([&] { return !item("banner"); }));
+}
+
+TEST_F(OverlayTest, TryingAgainIsOneKeyAwayUnlessSomebodyIsElsewhere) {
+    addView("Page", Route::Page,
+            "AppPage { property alias hasFailed: error.visible; objectName: 'page'\n"
+            "AppTextField { objectName: 'field' }\n"
+            "EmptyStateView { id: error; y: 90; visible: false; iconName: 'error'; title: 'gone'\n"
+            "FilledButton { objectName: 'again'; text: 'again'; onClicked: error.visible = false } } }");
+    client.navigator.show("Page");
+    settle();
+    item("page")->setProperty("hasFailed", true);
+    EXPECT_TRUE(waitUntil([&] { return hasFocus("again"); }));
+    key(Qt::Key_Return);
+    EXPECT_FALSE(hasFocus("again"));
+
+    item("field")->forceActiveFocus();
+    item("page")->setProperty("hasFailed", true);
+    QTest::qWait(50);
+    EXPECT_TRUE(hasFocus("field"));
+}
+
+TEST_F(OverlayTest, TabReachesTheButtonOfAToastAndLeadsBack) {
+    addView("Page", Route::Page,
+            "AppPage { Column { FilledButton { objectName: 'one'; text: 'a' }\n"
+            "FilledButton { objectName: 'two'; text: 'b' }\n"
+            "AppTextField { objectName: 'field' } } }");
+    client.navigator.show("Page");
+    settle();
+    item("one")->forceActiveFocus();
+    const auto offer = [&] {
+        Task<bool> pressed = client.notices.showToastWithAction("made", SnackTone::success, "go");
+        EXPECT_TRUE(waitUntil([&] { return item("toastAction")->isVisible(); }));
+        return pressed;
+    };
+    const Task<bool> seen = offer();
+    key(Qt::Key_Tab);
+    EXPECT_TRUE(hasFocus("toastAction"));
+    client.clock.advance(10s);
+    EXPECT_TRUE(client.notices.isShown()) << "somebody is on it";
+    key(Qt::Key_Tab);
+    EXPECT_TRUE(hasFocus("one"));
+    key(Qt::Key_Tab);
+    EXPECT_TRUE(hasFocus("two")) << "not there again";
+    client.clock.advance(5s);
+    EXPECT_FALSE(waitFor(seen));
+
+    const Task<bool> pressed = offer();
+    key(Qt::Key_Tab);
+    key(Qt::Key_Return);
+    EXPECT_TRUE(waitFor(pressed));
+    EXPECT_TRUE(hasFocus("two"));
+
+    item("field")->forceActiveFocus();
+    const Task<bool> unseen = offer();
+    key(Qt::Key_Tab);
+    EXPECT_FALSE(hasFocus("toastAction")) << "it would press what nobody has read";
+}
+
+TEST_F(OverlayTest, AnEditorAsksBeforeItDropsWhatAPersonHasChanged) {
+    addView("Editor", Route::Sheet,
+            "EditorSheet { AppTextField { objectName: 'field'; focus: true; width: parent.width } }");
+    const auto topAfterEscape = [&] {
+        key(Qt::Key_Escape);
+        return client.navigator.top() ? client.navigator.top()->name() : QString();
+    };
+    client.navigator.show("Editor");
+    item("field")->setProperty("text", "from the service");
+    EXPECT_EQ(topAfterEscape(), "");
+    settle();
+
+    client.navigator.show("Editor");
+    QInputMethodEvent words;
+    words.setCommitString("你好");
+    QCoreApplication::sendEvent(item("field"), &words);
+    EXPECT_EQ(topAfterEscape(), "ConfirmDialog");
+    client.navigator.top()->close(false);
+    settle();
+    EXPECT_EQ(item("field")->property("text"), "你好");
+    item("field")->setProperty("text", "");
+    EXPECT_EQ(topAfterEscape(), "") << "all is as it was";
+    settle();
 }
 
 TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Ui
 
 /// A text in Markdown, written by servers and other people. It is as high as its content, can be selected,
@@ -90,6 +91,46 @@ Item {
         HoverHandler {
             enabled: body.hoveredLink !== ""
             cursorShape: Qt.PointingHandCursor
+        }
+    }
+    // The pointer finds the links by itself; these are for the keyboard.
+    Repeater {
+        model: layout.links
+
+        T.AbstractButton {
+            id: link
+
+            required property var modelData
+            readonly property rect first: modelData.areas[0] ?? Qt.rect(0, 0, 0, 0)
+
+            x: first.x
+            y: first.y
+            width: first.width
+            height: first.height
+            text: modelData.text
+            containmentMask: Nowhere
+            Accessible.role: Accessible.Link
+            Accessible.name: text
+            onClicked: LinkActions.openLink(modelData.target)
+
+            EnterPresses {}
+
+            Repeater {
+                model: link.visualFocus ? link.modelData.areas : []
+
+                Rectangle {
+                    required property rect modelData
+
+                    x: modelData.x - link.x - 3
+                    y: modelData.y - link.y - 1
+                    width: modelData.width + 6
+                    height: modelData.height + 2
+                    radius: 4
+                    color: "transparent"
+                    border.width: 2
+                    border.color: Theme.secondary
+                }
+            }
         }
     }
     MouseArea {

@@ -7,6 +7,48 @@
 #include <QTextBlock>
 #include <QTextDocument>
 
+namespace {
+
+struct WrittenLink {
+    QString target;
+    QString text;
+    int start = 0;
+    int end = 0;
+};
+
+/// A link whose words are set in several ways is still one.
+std::vector<WrittenLink> linksIn(const QTextBlock& block) {
+    std::vector<WrittenLink> links;
+    for (auto part = block.begin(); !part.atEnd(); ++part) {
+        const QTextFragment words = part.fragment();
+        const QString target = words.charFormat().anchorHref();
+        if (target.isEmpty())
+            continue;
+        const int start = words.position() - block.position();
+        if (links.empty() || links.back().target != target || links.back().end != start)
+            links.push_back({.target = target, .start = start});
+        links.back().text += words.text();
+        links.back().end = start + words.length();
+    }
+    return links;
+}
+
+QVariantList areasOf(const WrittenLink& link, const QTextLayout& text, QPointF origin) {
+    QVariantList areas;
+    for (int index = 0; index < text.lineCount(); ++index) {
+        const QTextLine line = text.lineAt(index);
+        const int start = std::max(link.start, line.textStart());
+        const int end = std::min(link.end, line.textStart() + line.textLength());
+        if (start >= end)
+            continue;
+        const double left = line.cursorToX(start);
+        areas.append(QRectF(left, line.y(), line.cursorToX(end) - left, line.height()).translated(origin));
+    }
+    return areas;
+}
+
+} // namespace
+
 void MarkdownLayout::componentComplete() {
     theme_ = &AppContext::of(this).get<Theme>();
     connect(theme_, &Theme::coloursChanged, this, &MarkdownLayout::writeSoon);
@@ -40,6 +82,7 @@ void MarkdownLayout::place() {
     static const char* const kinds[] = {"bullet", "number", "quote", "code", "rule"};
     if (!view_)
         return;
+    placeLinks();
     const QTextDocument& document = *view_->textDocument();
     const auto areaOf = [&](int position) {
         return document.documentLayout()->blockBoundingRect(document.findBlock(position));
@@ -62,4 +105,20 @@ void MarkdownLayout::place() {
         return;
     shown_ = std::move(shown);
     emit marksChanged();
+}
+
+void MarkdownLayout::placeLinks() {
+    const QTextDocument& document = *view_->textDocument();
+    QVariantList links;
+    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+        const QPointF origin = document.documentLayout()->blockBoundingRect(block).topLeft();
+        for (const WrittenLink& link : linksIn(block))
+            links.append(QVariantMap{{"target", link.target},
+                                     {"text", link.text},
+                                     {"areas", areasOf(link, *block.layout(), origin)}});
+    }
+    if (links == links_)
+        return;
+    links_ = std::move(links);
+    emit linksChanged();
 }

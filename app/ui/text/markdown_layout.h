@@ -20,6 +20,8 @@ class MarkdownLayout : public QObject, public QQmlParserStatus {
     /// Of each: kind ("bullet", "number", "quote", "code", "rule"), x, y, width, height, text, and the
     /// baseline of its first line.
     Q_PROPERTY(QVariantList marks READ marks NOTIFY marksChanged)
+    /// Of each: target, text, and its areas, one on each line that it runs over.
+    Q_PROPERTY(QVariantList links READ links NOTIFY linksChanged)
 
 public:
     void classBegin() override {}
@@ -27,15 +29,18 @@ public:
 
     QString plainText() const;
     const QVariantList& marks() const { return shown_; }
+    const QVariantList& links() const { return links_; }
 
 signals:
     void inputChanged();
     void marksChanged();
+    void linksChanged();
 
 private:
     void writeSoon();
     void write();
     void place();
+    void placeLinks();
 
     QPointer<QQuickTextDocument> view_;
     QString markdown_;
@@ -43,4 +48,5 @@ private:
     bool isDue_ = false;
     std::vector<MarkdownMark> marks_;
     QVariantList shown_;
+    QVariantList links_;
 };

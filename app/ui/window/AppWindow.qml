@@ -43,6 +43,7 @@ Window {
     TitleBar {
         width: parent.width
         isOnDark: Theme.isDark || navigation.isTopAlwaysDark
+        ground: navigation.captionGround
     }
     WindowEdges { anchors.fill: parent }
 }

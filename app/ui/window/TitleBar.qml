@@ -7,10 +7,27 @@ Item {
 
     /// Drawn for a dark page below it, whatever the theme.
     property bool isOnDark: Theme.isDark
+    /// Below the buttons, where they would lie on a picture.
+    property color ground: "transparent"
 
     height: DesktopWindow.topInset
     visible: height > 0
 
+    // Rounded where it ends in the picture.
+    Item {
+        width: buttons.width
+        height: buttons.height
+        clip: true
+
+        Rectangle {
+            x: -radius
+            y: -radius
+            width: parent.width + radius
+            height: parent.height + radius
+            radius: Theme.radiusMedium
+            color: bar.ground
+        }
+    }
     Row {
         id: buttons
 

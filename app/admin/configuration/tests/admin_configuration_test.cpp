@@ -71,6 +71,22 @@ TEST_F(AdminConfigurationTest, SwitchesReachEveryClientOnceTheyAreSaved) {
     EXPECT_FALSE(config.isFeatureEnabled("room")) << "fetched anew although it was fresh";
 }
 
+TEST_F(AdminConfigurationTest, WhatAnotherAdministratorHasChangedStays) {
+    keep(R"({"maintenance_mode":false,"features":{"room":true}})");
+    const auto page = open();
+    keep(R"({"maintenance_mode":true,"features":{"room":true}})");
+    page->writePath("features.room", false);
+    EXPECT_TRUE(page->holdsEdits());
+    page->writePath("features.room", true);
+    EXPECT_FALSE(page->holdsEdits());
+    page->writePath("features.room", false);
+    waitFor(page->saveConfig());
+    EXPECT_TRUE(kept().startsWith(R"({"maintenance_mode":true,"features":{"room":false)"))
+        << kept().toStdString();
+    EXPECT_EQ(page->readPath("maintenance_mode", false), true);
+    EXPECT_FALSE(page->holdsEdits());
+}
+
 TEST_F(AdminConfigurationTest, NothingIsReplacedByWhatCouldNotBeRead) {
     const struct {
         ServiceFault fault;
@@ -98,7 +114,8 @@ TEST_F(AdminConfigurationTest, NothingIsReplacedByWhatCouldNotBeRead) {
 
     const auto page = open();
     page->writePath("app_download_url", "https://kivora.example");
-    service.breakNext({.path = address, .status = 200, .body = R"({"code": 0, "message": "只读"})"});
+    service.breakNext(
+        {.path = address, .method = "POST", .status = 200, .body = R"({"code": 0, "message": "只读"})"});
     waitFor(page->saveConfig());
     EXPECT_EQ(client.notices.text(), "保存失败: 保存配置失败: 只读");
     EXPECT_EQ(page->readPath("app_download_url", ""), "https://kivora.example") << "to be saved once more";

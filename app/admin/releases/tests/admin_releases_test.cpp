@@ -81,6 +81,22 @@ TEST_F(AdminReleasesTest, WhatIsPublishedIsOfferedToItsSystem) {
     EXPECT_NE(service.get("/api/app/latest?system=windows").json()["version"].toString(), " 9.1 ");
 }
 
+TEST_F(AdminReleasesTest, TheListLoadsAnewWhenNobodyKnowsWhatBecameOfAVersion) {
+    const auto page = client.create<AdminAppVersionsPage>("Kivora.AdminReleases");
+    load(*page);
+    const int all = page->versions()->count();
+    const Task<> editing = page->openPublishDialog();
+    const auto form = client.create<AppVersionPublishDialog>("Kivora.AdminReleases");
+    form->version()->setText("9.2");
+    form->description()->setText("新");
+    form->downloadUrl()->setText("https://example.com/a.ipa");
+    service.breakNext({.path = "/api/app/versions", .method = "POST", .loseReply = true});
+    waitFor(form->publish());
+    client.navigator.back();
+    waitFor(editing);
+    EXPECT_TRUE(waitUntil([&] { return page->versions()->count() == all + 1; }));
+}
+
 TEST_F(AdminReleasesTest, AVersionIsChangedAndDeleted) {
     const auto page = client.create<AdminAppVersionsPage>("Kivora.AdminReleases");
     load(*page);

@@ -30,20 +30,9 @@ SheetFrame {
         width: sheet.width
         bottomPadding: 4
 
-        RowLayout {
-            x: 24
-            width: parent.width - 48
-
-            AppText {
-                Layout.fillWidth: true
-                text: "选择要下载的集数"
-                font: Theme.titleMedium
-                Accessible.role: Accessible.Heading
-            }
-            AppText {
-                text: `已选 ${choice.selectedCount} 集`
-                color: Theme.onSurfaceVariant
-            }
+        SheetHead {
+            title: "选择要下载的集数"
+            subtitle: `已选 ${choice.selectedCount} 集`
         }
         Row {
             x: 12

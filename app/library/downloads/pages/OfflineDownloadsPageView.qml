@@ -19,7 +19,7 @@ AppPage {
     ListView {
         id: list
 
-        readonly property real cardWidth: Math.min(width - 32, 840)
+        readonly property real cardWidth: Math.min(width, Columns.lists) - 32
 
         anchors.fill: parent
         topMargin: 4

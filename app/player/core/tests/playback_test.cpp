@@ -3,6 +3,7 @@
 #include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
+#include "service/test_service.h"
 #include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
@@ -485,6 +486,38 @@ TEST(Playback, SoundComesBackWithItsService) {
     waitFor(player.core->pause());
     waitFor(player.core->play());
     EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
+}
+
+TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
+    TestService service;
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        Player player(kind);
+        player.open(service.origin() + "/live/520", 5min);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(1s)) << "from now on, wherever somebody was";
+        waitFor(player.core->seek(1min));
+        EXPECT_TRUE(player.reaches(2s));
+        EXPECT_EQ(player.state().duration, 0ms);
+        const milliseconds paused = player.state().position;
+        waitFor(player.core->pause());
+        player.clock.advance(11s);
+        waitFor(player.core->play());
+        EXPECT_LT(player.state().position, paused) << "opened anew";
+    }
+    Player player;
+    QString problem;
+    QObject::connect(player.core.get(), &BasePlayerCore::failed,
+                     [&](const QString& text) { problem = text; });
+    player.open(service.origin() + "/live/520");
+    service.send("POST", "/live/pause?seconds=7");
+    EXPECT_TRUE(waitUntil([&] { return player.state().buffering; }));
+    EXPECT_TRUE(player.soon([&] { return !player.state().buffering; }));
+    EXPECT_TRUE(player.reaches(1s));
+    service.send("POST", "/live/pause?seconds=600");
+    EXPECT_TRUE(player.soon([&] { return !problem.isEmpty(); }));
+    EXPECT_EQ(problem, "直播已结束或中断");
+    EXPECT_EQ(player.completions, 0);
 }
 
 } // namespace

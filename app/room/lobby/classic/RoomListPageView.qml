@@ -21,7 +21,7 @@ AppPage {
     // Cards as wide as a large screen are hard to read.
     Item {
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
 
         PageTitleRow {
             id: heading

@@ -25,7 +25,7 @@ Item {
             id: content
 
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(scroller.width, 560) - 32
+            width: Math.min(scroller.width, Columns.forms) - 32
             topPadding: 32
             bottomPadding: 100
 

@@ -19,11 +19,9 @@ SheetFrame {
 
     SourcePickerSheet { id: sheet }
 
-    head: PageHeader {
-        width: view.width
+    head: SheetHead {
         title: "开个房间"
         subtitle: "先选片从哪来，选好视频就能生成房间码"
-        leftPadding: 12
     }
     content: Column {
         x: 20
@@ -37,9 +35,11 @@ SheetFrame {
             SourceOptionRow {
                 id: main
 
+                required property int index
                 required property var modelData
 
                 width: parent.width
+                focus: index === 0
                 iconName: modelData.iconName
                 title: modelData.title
                 subtitle: modelData.subtitle
@@ -84,7 +84,7 @@ SheetFrame {
         }
         SourceOptionRow {
             width: parent.width
-            focus: true
+            focus: sheet.mainOptions.length === 0
             iconName: "link"
             title: "手动填写"
             subtitle: "已经有视频直链（mp4 / m3u8）"

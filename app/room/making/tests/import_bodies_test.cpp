@@ -55,15 +55,70 @@ TEST(ImportBodies, AnEditedListGoesOnWithTheEpisodeThatPlays) {
     EXPECT_EQ(body["base_url"], R"(["","quark://1"])");
     EXPECT_EQ(body["headers"], room["headers"]);
 
-    ImportToRoomRequest request{.title = "title", .tag = "webdav", .headers = "{\"Cookie\":\"y\"}"};
+    ImportToRoomRequest request{.title = "title", .tag = "pan115", .headers = "{\"Cookie\":\"y\"}"};
     request.subtitles = json(R"([{"url": "s"}])");
-    request.editorEntries = json(R"([{"name": "c", "url": "c"}])");
+    request.editorEntries = json(R"([{"name": "c", "url": "c", "base_url": "netdisk://pan115/c"}])");
     EXPECT_EQ(editedBody(room, edited, request)["tag"], "quark") << "none of the page's films was taken";
     edited.push_back(request.editorEntries[0]);
-    body = editedBody(room, edited, request);
-    EXPECT_EQ(body["tag"], "webdav");
+    EXPECT_THROW(editedBody(room, edited, request), Failure);
+    body = editedBody(room, request.editorEntries, request);
+    EXPECT_EQ(body["tag"], "pan115") << "nothing else is left";
     EXPECT_EQ(body["headers"], *request.headers);
-    EXPECT_EQ(body["subtitles"], *request.subtitles);
+    EXPECT_EQ(body["subtitles"], json(R"([{"url": "s", "base_url": "netdisk://pan115/c"}])"));
+}
+
+TEST(ImportBodies, AnEditedListHasTheNewestAddresses) {
+    Json renewed = room;
+    renewed["video_urls"][0]["url"] = "a2";
+    const Json edited =
+        json(R"([{"name": "2", "url": "typed"}, {"name": "1", "url": "a", "base_url": "quark://1"}])");
+    EXPECT_EQ(editedBody(renewed, edited, {.title = "title"})["video_urls"],
+              json(R"([{"name": "2", "url": "typed"}, {"name": "1", "url": "a2"}])"));
+}
+
+TEST(ImportBodies, OneRoomPlaysOnlyWhatItsHeadersSuit) {
+    struct Case {
+        const char *what, *roomTag, *roomSources, *roomHeaders, *tag, *headers;
+        /// The source that the headers belong to afterwards; none for a refusal.
+        const char* owner;
+    };
+    const char* const secret = R"({"Cookie":"c"})";
+    const char* const harmless = R"({"Referer":"r"})";
+    const Case cases[] = {
+        {"no headers", "quark", R"(["quark://1"])", secret, "live", "", "quark"},
+        {"the same source", "quark", R"(["quark://1"])", secret, "quark", secret, "quark"},
+        {"the same source among others", "quark", R"(["quark://1",""])", secret, "quark", secret, "quark"},
+        {"another source", "quark", R"(["quark://1"])", secret, "pan123", harmless, nullptr},
+        {"another share drive", "pan115", R"(["netdisk://pan115/1"])", secret, "pan123", secret, nullptr},
+        {"a secret among strangers", "webdav", "", "", "pan115", secret, nullptr},
+        {"a share among strangers", "webdav", "", "", "pan123", harmless, "pan123"},
+        {"a room that has lost its headers", "", R"(["quark://1"])", "", "quark", secret, "quark"},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        const Json other{{"tag", one.roomTag},
+                         {"headers", one.roomHeaders},
+                         {"base_url", one.roomSources},
+                         {"video_urls", json(R"([{"name": "1", "url": "a"}])")}};
+        const Json video{
+            {"tag", one.tag}, {"headers", one.headers}, {"video_urls", json(R"([{"url": "b"}])")}};
+        if (!one.owner) {
+            EXPECT_THROW(appendBody(other, video), Failure);
+            continue;
+        }
+        const Json body = appendBody(other, video);
+        EXPECT_EQ(body["tag"], one.owner);
+        EXPECT_EQ(body["headers"], Json(one.owner) == one.tag ? one.headers : one.roomHeaders);
+    }
+}
+
+TEST(ImportBodies, SubtitlesStayWithTheirFilms) {
+    Json single = room;
+    single["video_urls"].erase(1);
+    single["subtitles"] = json(R"([{"url": "s1"}])");
+    const Json video = json(R"({"video_urls": [{"url": "c"}], "subtitles": [{"url": "s2"}]})");
+    EXPECT_EQ(appendBody(single, video)["subtitles"],
+              json(R"([{"url": "s1", "base_url": "quark://1"}, {"url": "s2", "episode_url": "c"}])"));
 }
 
 TEST(ImportBodies, APlaylistThatCannotBeReadIsNotReplaced) {

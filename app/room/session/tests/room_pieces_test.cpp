@@ -1,5 +1,6 @@
 #include "app/room/record/room_media_item.h"
 #include "app/room/record/room_playlist.h"
+#include "app/room/record/room_sources.h"
 #include "app/room/session/festival_greeting.h"
 #include "app/room/session/player_description.h"
 #include "app/room/session/room_actions.h"
@@ -86,24 +87,82 @@ TEST(RoomPlaylist, FindsTheSourceOfAnEpisode) {
         << "another host than that of the cookie";
 }
 
-TEST(RoomPlaylist, FindsAnEpisodeInAListThatHasChanged) {
-    const Json episodes = json(R"([{"url":"b"},{"url":"c"},{"url":"c"}])");
-    EXPECT_EQ(placeOfEpisode(episodes, "b", 1), 0);
-    EXPECT_EQ(placeOfEpisode(episodes, "c", 2), 2) << "the same film may stand there twice";
-    EXPECT_EQ(placeOfEpisode(episodes, "c", 5), 1);
-    EXPECT_EQ(placeOfEpisode(episodes, "gone", 1), 1);
+TEST(RoomPlaylist, FindsAFilmInAListThatHasChanged) {
+    const Json entries =
+        json(R"([{"url":"b"},{"url":"c"},{"url":"c"},{"url":"new","base_url":"quark://d"},{"url":"e"}])");
+    const auto place = [&entries](const char* film, int before) {
+        return placeOfFilm(entries, json(film), before);
+    };
+    EXPECT_EQ(place(R"({"url":"b"})", 1), 0);
+    EXPECT_EQ(place(R"({"url":"c"})", 2), 2) << "the same film may stand there twice";
+    EXPECT_EQ(place(R"({"url":"c"})", 5), 1);
+    EXPECT_EQ(place(R"({"url":"gone"})", 1), 1);
+    EXPECT_EQ(place(R"({"url":"ran out","base_url":"quark://d"})", 0), 3) << "renewed, and still the same";
+    EXPECT_EQ(place(R"({"url":"new","base_url":"quark://x"})", 0), 0) << "another one, whatever its address";
+    EXPECT_EQ(place(R"({"url":"e","base_url":"quark://e"})", 0), 4) << "one of them does not say";
+}
+
+TEST(RoomPlaylist, ANewListWithoutSourcesHasNothingOfTheOld) {
+    RoomState room(
+        json(
+            R"({"video_urls":[{"name":"1","url":"a"},{"name":"2","url":"b"}],"base_url":["quark://a","quark://b"]})"),
+        "");
+    room.update([](RoomPlaybackState& view) { view.currentEpisode = 1; });
+    room.takeVideo(
+        json(R"({"source":"quark_refresh","video_urls":[{"name":"1","url":"a"},{"name":"2","url":"b2"}]})"));
+    EXPECT_EQ(room.film(), json(R"({"name":"2","url":"b2","base_url":"quark://b"})"));
+    room.takeVideo(
+        json(R"({"video_urls":[{"name":"0","url":"x"},{"name":"1","url":"a"},{"name":"2","url":"b2"}]})"));
+    EXPECT_EQ(room.film(), json(R"({"name":"2","url":"b2"})"));
+    EXPECT_EQ(room.episodeIndex(), 2);
+}
+
+TEST(RoomSources, EachHostGetsItsOwnSecrets) {
+    const auto namesFor = [](const char* tag, const char* sources, int episode) {
+        const Json room{{"tag", tag}, {"base_url", sources}, {"headers", R"({"Cookie":"c","Referer":"r"})"}};
+        return headersOfEpisode(room, episode).keys();
+    };
+    const QStringList all{"Cookie", "Referer"};
+    const QStringList harmless{"Referer"};
+    const char* mixed =
+        R"(["quark://1","https://www.bilibili.com/video/BV1","netdisk://pan115/2","netdisk://pan123/3",""])";
+    const std::pair<const char*, int> owners[] = {
+        {"quark", 0}, {"bilibili", 1}, {"pan115", 2}, {"pan123", 3}};
+    for (const auto& [tag, owner] : owners)
+        for (int episode = 0; episode < 5; ++episode)
+            EXPECT_EQ(namesFor(tag, mixed, episode), episode == owner ? all : harmless) << tag << episode;
+    EXPECT_EQ(namesFor("anime", mixed, 1), all) << "nobody knows whose they are";
+    EXPECT_EQ(namesFor("anime", mixed, 4), harmless);
+    EXPECT_EQ(namesFor("webdav", "", 4), all);
+
+    const Json room{{"base_url", {"quark://1", ""}}, {"headers", R"({"Cookie":"c"})"}};
+    EXPECT_EQ(headersForPlaylist(room, json(R"([{"url":"a","base_url":"quark://1"}])")), room["headers"]);
+    EXPECT_EQ(headersForPlaylist(room, json(R"([{"url":"b"}])")), "") << "it would get the drive's cookie";
+}
+
+TEST(RoomSources, SubtitlesBelongToTheirFilm) {
+    const Json film{{"url", "b2"}, {"base_url", "quark://b"}};
+    const Json list =
+        json(R"([{"url":"1"},{"url":"2","base_url":"quark://a"},{"url":"3","base_url":"quark://b"},
+                               {"url":"4","episode_url":"b2"},{"url":"5","episode_url":"a"}])");
+    QStringList own;
+    for (const Json& subtitle : subtitlesOfFilm(jsonText(list), film))
+        own.append(textAt(subtitle, "url"));
+    EXPECT_EQ(own, (QStringList{"1", "3", "4"}));
+    EXPECT_EQ(tiedSubtitles(json(R"([{"url":"1"}])"), json(R"([{"url":"a"}])")),
+              json(R"([{"url":"1","episode_url":"a"}])"));
 }
 
 TEST(RoomPlaylist, SourcesMoveWithTheirEntriesThroughTheEditor) {
     const Json episodes = json(R"([{"name":"1","url":"a"},{"name":"2","url":"b"}])");
-    Json entries = editorPlaylist(episodes, R"(["quark://a","quark://b"])");
+    Json entries = playlistWithSources(episodes, R"(["quark://a","quark://b"])");
     std::swap(entries[0], entries[1]);
     entries.push_back({{"name", "3"}, {"url", "c"}});
     const EditedPlaylist edited = splitPlaylist(entries);
     EXPECT_EQ(edited.videoUrls,
               json(R"([{"name":"2","url":"b"},{"name":"1","url":"a"},{"name":"3","url":"c"}])"));
     EXPECT_EQ(edited.baseUrl, R"(["quark://b","quark://a",""])");
-    EXPECT_EQ(splitPlaylist(editorPlaylist(episodes, nullptr)).baseUrl, "");
+    EXPECT_EQ(splitPlaylist(playlistWithSources(episodes, nullptr)).baseUrl, "");
 }
 
 TEST(RoomState, ReadsARecord) {

@@ -27,11 +27,14 @@ struct RoomRecovery : testing::Test {
     std::unique_ptr<RoomPlayer> player;
     VideoSources sources;
     std::unique_ptr<RoomSourceRefresher> refresher;
+    std::unique_ptr<PlayerParameters> page;
     int renewed = 0;
     QString renewedKind;
-    /// The episodes of each message to the room.
-    std::vector<std::vector<int>> shared;
-    int players = 0;
+    bool isServiceThere = true;
+    /// What the room is told of: the addresses by their episodes.
+    QStringList shared;
+    /// How often the player was given something to open.
+    int openings = 0;
     QStringList failures;
 
     static Task<Json> give(Json answer) {
@@ -39,7 +42,24 @@ struct RoomRecovery : testing::Test {
             throw Failure("no");
         co_return answer;
     }
+    Task<RoomApi::Renewal> renew(QString kind) {
+        if (!isServiceThere)
+            throw Failure("no line");
+        ++renewed;
+        renewedKind = kind;
+        co_return RoomApi::Renewal{state->currentRoom()};
+    }
+    Task<> share(RoomApi::Addresses found) {
+        if (!isServiceThere)
+            throw Failure("no line");
+        for (size_t item = 0; item < found.episodes.size(); ++item)
+            shared.append(
+                QStringLiteral("%1 %2").arg(found.episodes[item]).arg(textAt(found.entries[item], "url")));
+        co_return;
+    }
     void open(Json room) {
+        refresher.reset();
+        player.reset();
         state = std::make_unique<RoomState>(std::move(room), "li");
         quality = std::make_unique<RoomQualityController>(clock, client.preferences, "quality",
                                                           [this](int, QString, QString id, bool force) {
@@ -53,30 +73,62 @@ struct RoomRecovery : testing::Test {
         QObject::connect(quality.get(), &RoomQualityController::playerChangeWanted, [this](bool isRetry) {
             player->rebuildPlayer({.reason = "personal_quality", .isForced = isRetry, .keepsTracking = true});
         });
-        QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++players; });
-        const RoomSourceRefresher::Service service{.renew =
-                                                       [this](QString kind, int, bool) {
-                                                           ++renewed;
-                                                           renewedKind = kind;
-                                                           return readyTask(RoomApi::Renewal{state->room});
-                                                       },
-                                                   .share =
-                                                       [this](QString, RoomApi::Addresses found) {
-                                                           shared.push_back(found.episodes);
-                                                           return readyTask();
-                                                       }};
+        QObject::connect(player.get(), &RoomPlayer::instanceChanged, [this] {
+            page = std::make_unique<PlayerParameters>();
+            player->adopt(page.get(), nullptr);
+        });
+        QObject::connect(player.get(), &RoomPlayer::keyChanged, [this] { ++openings; });
+        const RoomSourceRefresher::Service service{
+            .renew = [this](QString kind, int, bool) { return renew(kind); },
+            .share = [this](QString, RoomApi::Addresses found) { return share(found); },
+            .isThere = [this] { return readyTask(isServiceThere); }};
         refresher = std::make_unique<RoomSourceRefresher>(clock, *state, *player, *quality, sources, service);
         player->initPlayerForEpisode();
+        runFor(1);
     }
-    QString address() const { return player->parameters()["videoUrl"].toString(); }
-    void fail() { emit player->failed(); }
+    /// What the player is to open.
+    QString address() const {
+        const QVariantMap given = player->parameters();
+        return given["isAddressPending"].toBool() ? "pending" : given["videoUrl"].toString();
+    }
+    void fail() { emit page->failed({}); }
 };
 
-Task<Json> freshEntry(Task<> answered, Json entry) {
-    co_await answered;
-    entry["url"] = textAt(entry, "url") + ".new";
-    co_return entry;
-}
+/// A site whose addresses say how good they are, and whose next one is the old one with a "+".
+struct Site {
+    QString problem;
+    bool isThere = true;
+
+    VideoSource source() {
+        VideoSource site{.id = "bilibili", .scheme = "bilibili://"};
+        site.renewal = {.kind = "bilibili", .name = "B站"};
+        site.renewal.addressState = [](const Json& room, int episode, const QDateTime&) {
+            const QString url = textAt(room["video_urls"][size_t(episode)], "url");
+            return url.endsWith("over")     ? AddressState::over
+                   : url.endsWith("ending") ? AddressState::ending
+                                            : AddressState::good;
+        };
+        site.renewal.renew = [this](Json room, int episode, bool) -> Task<Json> {
+            Json entry = room["video_urls"][size_t(episode)];
+            if (!problem.isEmpty())
+                throw NotRenewable(problem);
+            if (!isThere)
+                throw Failure("no line");
+            entry["url"] = textAt(entry, "url") + "+";
+            co_return entry;
+        };
+        return site;
+    }
+    static Json room(const QStringList& urls) {
+        Json episodes = Json::array();
+        Json origins = Json::array();
+        for (const QString& url : urls) {
+            episodes.push_back({{"name", "1"}, {"url", url}});
+            origins.push_back("bilibili://" + QString::number(origins.size()));
+        }
+        return {{"room_code", "520"}, {"video_urls", episodes}, {"base_url", origins}};
+    }
+};
 
 const Json quarkRoom{{"room_code", "520"}, {"video_url", "http://a/1"}, {"base_url", "[\"quark://1\"]"}};
 
@@ -85,39 +137,52 @@ TEST_F(RoomRecovery, AQualityOfOnesOwnPlaysAndGivesWayToTheRooms) {
     open(quarkRoom);
     EXPECT_FALSE(quality->isOwnQualityChosen()) << "no such quality";
     waitFor(quality->selectQuality("follow"));
-    EXPECT_EQ(players, 1) << "it plays that already";
+    EXPECT_EQ(openings, 1) << "it plays that already";
 
     waitFor(quality->selectQuality("high"));
     EXPECT_EQ(address(), "http://q/high");
     EXPECT_EQ(client.preferences.text("quality"), "high");
     waitFor(quality->selectQuality("original"));
-    EXPECT_EQ(players, 2) << "the same address";
+    EXPECT_EQ(openings, 2) << "the same address";
 
     fail();
     EXPECT_TRUE(requests.back().isForced);
-    EXPECT_EQ(players, 3) << "once more";
-    answer = nullptr;
-    waitFor(quality->selectQuality("high"));
-    EXPECT_EQ(address(), "http://q/high") << "from the cache";
+    EXPECT_EQ(openings, 3) << "once more";
     fail();
     EXPECT_EQ(address(), "http://a/1");
-    EXPECT_TRUE(failures.contains("当前画质暂不可用，已使用房间默认画质"));
+    EXPECT_EQ(failures.takeLast(), "当前画质暂不可用，已使用房间默认画质");
+
+    waitFor(quality->selectQuality("high"));
+    EXPECT_EQ(address(), "http://q/high") << "from the cache";
+    answer = nullptr;
+    fail();
+    EXPECT_EQ(address(), "http://a/1");
+    EXPECT_EQ(failures.takeLast(), "当前画质暂不可用，已使用房间默认画质");
 }
 
-TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
+TEST_F(RoomRecovery, EachFailureAsksOnceAndEachRetryAgain) {
     open(quarkRoom);
     fail();
+    EXPECT_EQ(renewed, 1);
+    EXPECT_EQ(address(), "http://a/1") << "for want of a better one";
     fail();
     EXPECT_EQ(renewed, 1);
+    EXPECT_TRUE(player->hasFailed());
+    emit page->retryWanted();
+    EXPECT_EQ(renewed, 2);
 
-    Json news{{"type", "room_update"}, {"source", "quark_refresh"}, {"video_url", "http://a/1"}};
-    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
-    EXPECT_EQ(players, 1) << "nothing new";
-    news["video_url"] = "http://a/2";
+    Json news{
+        {"type", "room_update"}, {"source", "quark_refresh"}, {"video_urls", Json::array({"http://a/2"})}};
+    fail();
     EXPECT_TRUE(refresher->onRefreshBroadcast(news));
     EXPECT_EQ(address(), "http://a/2");
+    EXPECT_TRUE(player->isPlaying()) << "nobody has paused";
+    news["video_urls"][0] = "http://a/3";
+    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
+    EXPECT_EQ(address(), "http://a/2") << "it plays";
     fail();
-    EXPECT_EQ(renewed, 2);
+    EXPECT_EQ(address(), "http://a/3");
+    EXPECT_EQ(renewed, 2) << "somebody has found one already";
     news["source"] = "bilibili_refresh";
     EXPECT_FALSE(refresher->onRefreshBroadcast(news)) << "not this room's";
 
@@ -130,90 +195,113 @@ TEST_F(RoomRecovery, LinksThatRanOutAreRenewedOnce) {
     EXPECT_EQ(renewedKind, "netdisk") << "each episode where it comes from";
 }
 
-TEST_F(RoomRecovery, ASourceThatRenewsItselfIsTriedAgainFirst) {
-    bool isBlocked = false;
-    VideoSource site{.id = "bilibili", .scheme = "bilibili://"};
-    site.renewal = {.kind = "bilibili", .name = "B站"};
-    site.renewal.isStale = [](const Json& room, int, const QDateTime&) {
-        return textAt(room, "video_url") == "http://a/1";
-    };
-    site.renewal.renew = [&](Json room, int episode, bool) -> Task<Json> {
-        if (isBlocked)
-            throw NotRenewable("地区限制");
-        Json entry = room["video_urls"][size_t(episode)];
-        entry["url"] = textAt(entry, "url") + "0";
-        return readyTask(entry);
-    };
-    sources.add(site);
-    open({{"room_code", "520"}, {"video_url", "http://a/1"}, {"tag", "bilibili"}});
-    waitFor(refresher->renewStaleEpisode());
-    EXPECT_EQ(address(), "http://a/10");
+TEST_F(RoomRecovery, AFilmWaitsForTheLineAndGoesOn) {
+    for (const Json& room : {quarkRoom, Json{{"video_url", "http://a/1"}, {"owner_username", "li"}}}) {
+        open(room);
+        isServiceThere = false;
+        fail();
+        clock.advance(15s);
+        EXPECT_EQ(address(), "pending");
+        isServiceThere = true;
+        clock.advance(2s);
+        EXPECT_EQ(address(), "http://a/1");
+        EXPECT_TRUE(player->isPlaying());
+    }
     fail();
-    clock.advance(799ms);
-    EXPECT_EQ(address(), "http://a/10");
-    EXPECT_EQ(players, 2);
-    clock.advance(1ms);
-    EXPECT_EQ(players, 3);
-    fail();
-    EXPECT_EQ(address(), "http://a/100");
-    EXPECT_EQ(renewed, 0) << "the service has nothing to do";
-    EXPECT_EQ(textAt(state->currentRoom(), "video_url"), "http://a/100");
-
-    isBlocked = true;
-    emit player->ready();
-    fail();
-    clock.advance(800ms);
-    const int before = players;
+    EXPECT_TRUE(player->hasFailed());
+    clock.advance(4min);
+    refresher->onReconnected();
+    EXPECT_FALSE(player->hasFailed()) << "the others have waited";
     fail();
     fail();
-    clock.advance(800ms);
-    EXPECT_EQ(players, before) << "nobody can help it";
-    EXPECT_EQ(renewed, 0);
+    clock.advance(6min);
+    refresher->onReconnected();
+    EXPECT_TRUE(player->hasFailed()) << "and are gone by now";
 }
 
-TEST_F(RoomRecovery, FiveMembersRenewTogetherAndGoOnWatching) {
-    VideoSource site{.id = "bilibili", .scheme = "bilibili://"};
-    site.renewal = {.kind = "bilibili", .name = "B站"};
-    site.renewal.isStale = [](const Json& room, int episode, const QDateTime&) {
-        return textAt(room["video_urls"][size_t(episode)], "url").endsWith("old");
-    };
-    Completer<> answered;
-    site.renewal.renew = [&](Json room, int episode, bool) {
-        return freshEntry(answered.task(), room["video_urls"][size_t(episode)]);
-    };
-    sources.add(site);
-    const auto entry = [](const char* url) { return Json{{"name", "1"}, {"url", url}}; };
-    const Json episodes{entry("http://a/1old"), entry("http://a/2old"), entry("http://a/3")};
-    open({{"room_code", "520"},
-          {"video_urls", episodes},
-          {"base_url", {"bilibili://1", "bilibili://2", "bilibili://3"}}});
+TEST_F(RoomRecovery, AnAddressThatIsOverIsNotOpened) {
+    Site site;
+    sources.add(site.source());
+    open(
+        Site::room({"http://a/1over", "http://a/2over", "http://a/3", "http://a/4ending", "http://a/5over"}));
+    EXPECT_EQ(address(), "http://a/1over+");
+    EXPECT_EQ(openings, 2);
+    EXPECT_EQ(shared, (QStringList{"0 http://a/1over+", "1 http://a/2over+", "3 http://a/4ending+"}));
 
-    const Task<> own = refresher->renewStaleEpisode();
-    answered.complete();
-    waitFor(own);
-    EXPECT_EQ(address(), "http://a/1old.new");
-    EXPECT_EQ(shared, (std::vector<std::vector<int>>{{0}, {1}})) << "the third is still good";
-    EXPECT_EQ(players, 2);
+    shared.clear();
+    state->update([](RoomPlaybackState& view) { view.currentEpisode = 3; });
+    player->initPlayerForEpisode({.start = 0ms});
+    runFor(1);
+    EXPECT_EQ(address(), "http://a/4ending+");
+    EXPECT_TRUE(shared.isEmpty());
 
-    Json news{{"source", "bilibili_refresh"},
-              {"video_urls", {entry("http://a/1b"), episodes[1], episodes[2]}}};
-    EXPECT_TRUE(refresher->onRefreshBroadcast(news));
-    EXPECT_EQ(players, 2) << "another member's address is no better";
+    site.isThere = false;
+    state->update([](RoomPlaybackState& view) { view.currentEpisode = 4; });
+    player->initPlayerForEpisode({.start = 0ms});
+    EXPECT_EQ(address(), "pending");
+    runFor(1);
+    EXPECT_EQ(renewed, 1) << "the service may know one";
+    EXPECT_EQ(address(), "http://a/5over") << "or the clock is wrong";
+}
+
+TEST_F(RoomRecovery, AFilmThatPlaysIsRenewedBesideIt) {
+    Site site;
+    sources.add(site.source());
+    open(Site::room({"http://a/1ending"}));
+    EXPECT_EQ(shared, QStringList("0 http://a/1ending+"));
+    EXPECT_EQ(address(), "http://a/1ending");
+    EXPECT_EQ(openings, 1);
+    fail();
+    EXPECT_EQ(address(), "http://a/1ending+");
+    fail();
+    clock.advance(799ms);
+    EXPECT_EQ(openings, 2);
+    clock.advance(1ms);
+    EXPECT_EQ(openings, 3) << "it may only have stumbled";
+    fail();
+    EXPECT_EQ(address(), "http://a/1ending++");
+    EXPECT_EQ(renewed, 0) << "the service has nothing to do";
+}
+
+TEST_F(RoomRecovery, OnlyABlockedFilmStaysBlocked) {
+    Site site{.problem = "地区限制"};
+    sources.add(site.source());
+    open(Site::room({"http://a/1over", "http://a/2"}));
+    EXPECT_EQ(player->parameters()["addressProblem"], "地区限制");
+    EXPECT_EQ(renewed, 0);
+    site.problem.clear();
+    state->update([](RoomPlaybackState& view) { view.currentEpisode = 1; });
+    player->initPlayerForEpisode({.start = 0ms});
     fail();
     clock.advance(800ms);
-    EXPECT_EQ(address(), "http://a/1b") << "until one's own has run out";
+    fail();
+    EXPECT_EQ(address(), "http://a/2+");
+    EXPECT_EQ(player->parameters()["addressProblem"], "");
+}
 
-    answered = Completer<>();
-    emit player->ready();
-    clock.advance(2min);
-    fail();
-    clock.advance(800ms);
-    fail();
-    news["video_urls"][0] = entry("http://a/1c");
-    refresher->onRefreshBroadcast(news);
-    answered.complete();
-    EXPECT_EQ(address(), "http://a/1c") << "somebody was faster";
-    EXPECT_EQ(shared.size(), 2u);
+TEST_F(RoomRecovery, WhatWasFoundWithoutALineIsToldLater) {
+    Site site;
+    sources.add(site.source());
+    isServiceThere = false;
+    const Json room = Site::room({"http://a/1over", "http://a/2"});
+    open(room);
+    EXPECT_EQ(address(), "http://a/1over+");
+    EXPECT_TRUE(shared.isEmpty());
+    isServiceThere = true;
+    state->takeVideo(room);
+    refresher->restoreFound();
+    refresher->onReconnected();
+    EXPECT_EQ(shared, QStringList("0 http://a/1over+"));
+    EXPECT_EQ(openings, 2) << "it plays";
+
+    shared.clear();
+    isServiceThere = false;
+    open(room);
+    isServiceThere = true;
+    state->takeVideo(Site::room({"http://a/1better", "http://a/2"}));
+    refresher->restoreFound();
+    refresher->onReconnected();
+    EXPECT_TRUE(shared.isEmpty()) << "somebody was faster";
 }
 
 } // namespace

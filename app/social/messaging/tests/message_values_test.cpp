@@ -86,6 +86,10 @@ TEST(PrivateMessageWindowTest, RejoinsWhereTheyMeet) {
     EXPECT_TRUE(window.rejoin(messages(300, 350), true).isReplaced);
     EXPECT_EQ(textsOf(window.messages()), numbers(300, 350));
 
+    const int barren = window.olderPage();
+    window.addPage(barren, messages(300, 350), true);
+    EXPECT_EQ(window.olderPage(), barren + 1) << "the same one again would bring nothing either";
+
     // Live ones may come before the first page.
     PrivateMessageWindow early;
     early.add(messages(49, 50).front());

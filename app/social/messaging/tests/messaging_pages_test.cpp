@@ -128,6 +128,24 @@ TEST_F(MessagingPagesTest, ARoomReachesEverybodyButTheOneWhoRefuses) {
     EXPECT_EQ(service.requestCount("/api/social/chat/1/send"), sentBefore + 1);
 }
 
+TEST_F(MessagingPagesTest, ACardThatGotNoAnswerIsNotSentTwice) {
+    const auto page = create<ShareToFriendsSheet>();
+    page->setProperty("room", QVariantMap{{"id", 1}, {"name", "客厅"}, {"room_code", "520520"}});
+    ASSERT_TRUE(isLoaded(page->friends()));
+    page->toggle(friendAt(*page, 0).userId);
+    const QString path = "/api/social/chat/1/send";
+    service.breakNext({.path = path, .loseReply = true});
+    waitFor(page->sendToSelected());
+    EXPECT_TRUE(friendAt(*page, 0).hasFailed());
+    // Who cannot look does not send.
+    service.breakNext({.path = "/api/social/chats", .status = 500});
+    waitFor(page->sendToSelected());
+    EXPECT_TRUE(friendAt(*page, 0).hasFailed());
+    waitFor(page->sendToSelected());
+    EXPECT_TRUE(page->selected().isEmpty());
+    EXPECT_EQ(service.requestCount(path), 1);
+}
+
 TEST_F(MessagingPagesTest, TheRulesAreShownOnceAtATime) {
     auto page = client.create("import Kivora.Messaging\n"
                               "PrivateChatPage { chatId: 1; otherUserId: 2 }");

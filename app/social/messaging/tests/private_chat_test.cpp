@@ -1,4 +1,4 @@
-#include "app/social/messaging/private_chat.h"
+#include "app/social/messaging/private_chat_keeper.h"
 
 #include "app/chat/chat.h"
 #include "app/chat/stickers/stickers.h"
@@ -23,10 +23,19 @@ struct Side {
         : client(service.origin(),
                  {addLibrary, addStickers, addChat, addSocial, addRoomRecord, addRoomLobby, addMessaging}) {
         waitFor(client.session.login(name, "kivora-demo"));
-        chat = std::make_unique<PrivateChat>(client.context, ChatPartner{1, partner, "partner", {}});
+        partner_ = {1, partner, "partner", {}};
+        enter();
+    }
+    void enter() {
+        chat = keeper().open(partner_);
+        // Somebody scrolls up as soon as there is a connection.
+        QObject::connect(chat.get(), &PrivateChat::connectionChanged, chat.get(),
+                         &PrivateChat::loadOlderMessages);
         chat->connectChat();
     }
-    bool isReady() const { return chat->isConnected() && chat->historyLoaded(); }
+    void leave() { keeper().leave(std::move(chat)); }
+    PrivateChatKeeper& keeper() { return client.context.get<PrivateChatKeeper>(); }
+    bool isReady() const { return !chat || (chat->isConnected() && chat->historyLoaded()); }
     /// What was said after the demo's own lines.
     QStringList lines(const QString& mark) const {
         QStringList texts;
@@ -43,6 +52,7 @@ struct Side {
     }
 
     TestClient client;
+    ChatPartner partner_;
     std::unique_ptr<PrivateChat> chat;
 };
 
@@ -112,6 +122,75 @@ TEST_F(PrivateChatTest, EachLineArrivesOnceAndInOrderWhateverBreaks) {
     EXPECT_TRUE(demo.chat->unsent().isEmpty());
 }
 
+TEST_F(PrivateChatTest, LinesOfTwoDevicesArriveAroundTwentyBreaksThoughTheirPageWasLeft) {
+    Side phone{service, "demo", 2};
+    Side* const devices[] = {&demo, &phone};
+    QStringList said[2];
+    const auto talk = [&] {
+        for (int device = 0; device < 2; ++device)
+            for (const QString& words : {QString::number(said[device].size()), QStringLiteral("哈哈")})
+                if (const QString line = (device ? "p " : "d ") + words; devices[device]->say(line))
+                    said[device].append(line);
+    };
+    const auto pass = [&](milliseconds time) {
+        advance(time);
+        phone.client.clock.advance(time);
+    };
+    for (int round = 0; round < 20; ++round) {
+        ASSERT_TRUE(waitUntil([&] { return demo.isReady() && phone.isReady(); })) << round;
+        talk();
+        runFor(round % 3);
+        const bool isSilent = round % 4 == 3;
+        if (isSilent)
+            service.freeze(true);
+        else
+            service.stop();
+        talk();
+        devices[round % 2]->leave();
+        if (isSilent) {
+            pass(16s);
+            pass(11s);
+            service.freeze(false);
+        } else {
+            service.restart();
+        }
+        const auto hasArrived = [&](int device) {
+            pass(1s);
+            return xiaoyu.lines(device ? "p " : "d ").size() >= said[device].size();
+        };
+        EXPECT_TRUE(waitUntil([&] { return hasArrived(round % 2); })) << round;
+        devices[round % 2]->enter();
+    }
+    EXPECT_TRUE(waitUntil([&] { return pass(1s), demo.chat->isSettled() && phone.chat->isSettled(); }));
+    EXPECT_GT(said[0].size(), 50);
+    for (const Side* side : {&demo, &phone, &xiaoyu}) {
+        const auto hasAll = [&] {
+            side->chat->loadOlderMessages();
+            return side->lines("d ").size() >= said[0].size() && side->lines("p ").size() >= said[1].size();
+        };
+        EXPECT_TRUE(waitUntil(hasAll, 3000));
+        EXPECT_EQ(side->lines("d ").join(',').toStdString(), said[0].join(',').toStdString());
+        EXPECT_EQ(side->lines("p ").join(',').toStdString(), said[1].join(',').toStdString());
+    }
+}
+
+TEST_F(PrivateChatTest, AChatThatWasLeftReadsNothing) {
+    const auto tokenOf = [](const Side& side) { return side.client.context.get<ApiClient>().accessToken(); };
+    const auto unread = [&] {
+        return service.get("/api/social/unread-count", tokenOf(demo)).json()["total_unread"].toInt();
+    };
+    const int before = unread();
+    service.freeze(true);
+    ASSERT_TRUE(demo.say("d waits"));
+    demo.leave();
+    service.restart();
+    service.send("POST", "/api/social/chat/1/send", {{"content", "x meanwhile"}}, tokenOf(xiaoyu));
+    ASSERT_TRUE(waitUntil([&] { return advance(1s), xiaoyu.lines("d waits").size() == 1; }));
+    EXPECT_EQ(unread(), before + 1);
+    demo.enter();
+    EXPECT_TRUE(waitUntil([&] { return unread() == before; }));
+}
+
 TEST_F(PrivateChatTest, ARefusedLineComesBackBeforeWhatWasTypedSince) {
     demo.chat->draft()->setText(QString(101, u'a'));
     demo.chat->draft()->send();
@@ -123,15 +202,24 @@ TEST_F(PrivateChatTest, ARefusedLineComesBackBeforeWhatWasTypedSince) {
     const QString token =
         service.postForm("/token", "username=xiaoyu&password=kivora-demo").json()["access_token"].toString();
     service.send("POST", "/api/social/blacklist/block", {{"user_id", 1}}, token);
-    QSignalSpy refused(demo.chat.get(), &PrivateChat::refused);
     EXPECT_TRUE(demo.say("one"));
     EXPECT_TRUE(demo.say("two"));
     // An error belongs to the oldest request, and this one is younger.
     demo.chat->loadOlderMessages();
     demo.chat->draft()->setText("three");
-    ASSERT_TRUE(waitUntil([&] { return refused.size() == 2 && !demo.chat->loadingOlder(); }));
+    EXPECT_TRUE(waitUntil([&] { return demo.chat->draft()->text() == "one two three"; }));
+    EXPECT_TRUE(waitUntil([&] { return !demo.chat->loadingOlder(); }));
+    const auto& blocks = demo.client.context.get<BlockRecord>();
+    EXPECT_TRUE(waitUntil([&] { return blocks.theyBlockedMe(2); }));
+    demo.leave();
+    demo.enter();
     EXPECT_EQ(demo.chat->draft()->text(), "one two three");
-    EXPECT_TRUE(refused[0][0].toString().contains("拉黑"));
+    ASSERT_TRUE(waitUntil([&] { return demo.isReady(); }));
+
+    // Whoever writes again has ended it.
+    service.send("DELETE", "/api/social/blacklist/unblock/1", {}, token);
+    EXPECT_TRUE(xiaoyu.say("x"));
+    EXPECT_TRUE(waitUntil([&] { return !blocks.theyBlockedMe(2); }));
 }
 
 TEST_F(PrivateChatTest, TheReaderFarBackHearsOfNewLines) {

@@ -236,10 +236,19 @@ TEST_F(PeopleTest, ASaveEndsWithItsSessionAndNotWithItsPage) {
     const auto save = [this](const QString& name) {
         const auto page = client.open<ProfileEditPage>();
         page->username()->setText(name);
+        page->signature()->setText("new");
         page->submit();
     };
+    const auto profile = client.openProfile(demo);
+    service.breakNext({.path = "/api/social/users/config", .delayMs = 200});
     save("demo3");
     EXPECT_TRUE(waitUntil([&] { return client.session.username() == "demo3"; }));
+    // Whoever comes back at once finds what is being saved.
+    const auto again = client.open<ProfileEditPage>();
+    EXPECT_TRUE(again->isSaving());
+    EXPECT_TRUE(waitUntil([&] { return !again->isSaving(); }));
+    EXPECT_EQ(again->signature()->text(), "new");
+    EXPECT_TRUE(waitUntil([&] { return profile->profile().signature == "new"; }));
 
     service.breakNext({.path = "/users/me/profile", .delayMs = 300});
     save("demo4");

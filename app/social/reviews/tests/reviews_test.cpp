@@ -112,6 +112,41 @@ TEST_F(ReviewsTest, CommentsAreCountedWhateverFails) {
     EXPECT_EQ(page->lengthNote(), "500 / 500");
 }
 
+TEST_F(ReviewsTest, WhatGotNoAnswerIsNotSentTwice) {
+    Review* review = find("湖上的夜晚");
+    const auto sheet = client.create<ReviewCommentsSheet>("Kivora.Reviews");
+    sheet->setProperty("review", QVariant::fromValue(review));
+    const ServiceFault lostReply{.path = "/api/reviews/" + review->key() + "/comments", .loseReply = true};
+    const auto say = [&](const char* text) {
+        sheet->setText(text);
+        waitFor(sheet->sendComment());
+        return sheet->text().isEmpty();
+    };
+    EXPECT_TRUE(say("哈哈"));
+    service.breakNext(lostReply);
+    EXPECT_FALSE(say("哈哈")) << "people do say it twice";
+    EXPECT_TRUE(say("哈哈"));
+    EXPECT_EQ(review->commentCount(), 5);
+    ASSERT_TRUE(isLoaded(sheet->comments()));
+    EXPECT_EQ(sheet->comments()->count(), 5);
+
+    const auto page = client.create("import Kivora.Reviews\nReviewComposerPage { property var answer; "
+                                    "title: '新片'; content: '好看'; onCloseRequested: a => answer = a }");
+    auto* composer = qobject_cast<ReviewComposerPage*>(page.get());
+    const auto publish = [&] {
+        composer->publish();
+        return waitUntil([&] { return !composer->isPublishing() || page->property("answer").isValid(); }) &&
+               page->property("answer").isValid();
+    };
+    service.breakNext({.path = "/api/reviews", .method = "POST", .loseReply = true});
+    EXPECT_FALSE(publish());
+    composer->setProperty("content", "很好看");
+    EXPECT_TRUE(publish());
+    const auto all = waitFor(reviews.loadFeed());
+    EXPECT_EQ(std::ranges::count(all, QString("新片"), &Review::title), 1);
+    EXPECT_EQ(find("新片")->content(), "很好看");
+}
+
 TEST_F(ReviewsTest, AnEditKeepsWhatThePageDoesNotShow) {
     Review* review = find("沙漠列车，二刷");
     review->update({{"movie_title", "沙漠列车"}});

@@ -17,7 +17,7 @@ AppPage {
         id: head
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 720) - 32
+        width: Math.min(parent.width, Columns.lists) - 32
         spacing: 12
 
         SearchField {

@@ -19,7 +19,7 @@ void addBilibiliPages(AppContext& context) {
                      .domains = bilibiliDomains(),
                      .links = {.isOwn = isBilibiliFilmLink, .page = "BilibiliParsePage"},
                      .renewal = {.kind = "bilibili", .name = "B站"}};
-    site.renewal.isStale = isBilibiliEpisodeStale;
+    site.renewal.addressState = bilibiliAddressState;
     site.renewal.renew = [&context](Json room, int episode, bool) {
         return renewBilibiliEpisode(context, std::move(room), episode);
     };

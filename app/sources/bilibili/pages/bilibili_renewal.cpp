@@ -1,7 +1,7 @@
 #include "app/sources/bilibili/pages/bilibili_renewal.h"
 
-#include "app/library/video_sources.h"
 #include "app/room/record/room_playlist.h"
+#include "app/room/record/room_sources.h"
 #include "app/sources/bilibili/bilibili_hosts.h"
 #include "app/sources/bilibili/bilibili_links.h"
 #include "app/sources/bilibili/bilibili_parser.h"
@@ -17,8 +17,8 @@ Json episodeOf(const Json& room, int episode) {
 }
 
 /// The room was made with somebody's sign-in, which may see more than one's own.
-std::optional<HttpHeaders> headersOf(const Json& room) {
-    const QMap<QString, QString> kept = parseHeadersJson(valueAt(room, "headers"));
+std::optional<HttpHeaders> headersOf(const Json& room, int episode) {
+    const QMap<QString, QString> kept = headersOfEpisode(room, episode);
     QString cookies = kept.value("Cookie");
     if (cookies.isEmpty())
         return std::nullopt;
@@ -41,32 +41,41 @@ Task<BilibiliStreams> findStreams(BilibiliParser& parser, QString origin, Bilibi
     return parser.resolvePartAddress(part.link, part.number - 1, std::move(caller));
 }
 
-} // namespace
+/// Who is in the middle of a film still has to find another place in it.
+constexpr qint64 leeway = 10 * 60;
 
-bool isDeadlineExpiring(const QString& address, const QDateTime& now) {
-    constexpr qint64 leeway = 10 * 60;
+/// Many, for an address that does not say it.
+qint64 secondsLeft(const QString& address, const QDateTime& now) {
     bool isNumber = false;
     const qint64 deadline = QUrlQuery(address.section('#', 0, 0).section('?', 1))
                                 .queryItemValue("deadline")
                                 .toLongLong(&isNumber);
-    return isNumber && now.toSecsSinceEpoch() > deadline - leeway;
+    return isNumber ? deadline - now.toSecsSinceEpoch() : std::numeric_limits<qint64>::max();
 }
 
-bool isBilibiliEpisodeStale(const Json& room, int episode, const QDateTime& now) {
+} // namespace
+
+AddressState bilibiliAddressState(const Json& room, int episode, const QDateTime& now) {
     constexpr qint64 longestUse = 90 * 60;
     const Json entry = episodeOf(room, episode);
     const QString video = textAt(entry, "url");
-    if (video.isEmpty() || video.startsWith(QLatin1String("bilibili://")) || isDeadlineExpiring(video, now) ||
-        isDeadlineExpiring(textAt(entry, "audio_url", textAt(entry, "audioUrl")), now))
-        return true;
+    const QString audio = textAt(entry, "audio_url", textAt(entry, "audioUrl"));
+    const qint64 left = std::min(secondsLeft(video, now), secondsLeft(audio, now));
+    if (video.isEmpty() || video.startsWith(QLatin1String("bilibili://")) || left <= 0)
+        return AddressState::over;
     const auto renewedAt = QDateTime::fromString(textAt(room, "last_url_update"), Qt::ISODate);
-    return renewedAt.isValid() && renewedAt.secsTo(now) >= longestUse;
+    if (left < leeway || (renewedAt.isValid() && renewedAt.secsTo(now) >= longestUse))
+        return AddressState::ending;
+    // Those of a series come with a sound of their own.
+    const bool isSeries =
+        BangumiSource::of(baseUrlForEpisode(valueAt(room, "base_url"), episode)).has_value();
+    return isSeries && audio.isEmpty() ? AddressState::soundless : AddressState::good;
 }
 
 Task<Json> renewBilibiliEpisode(AppContext& context, Json room, int episode) {
     Json entry = episodeOf(room, episode);
     const QString origin = baseUrlForEpisode(valueAt(room, "base_url"), episode);
-    const BilibiliCaller caller{headersOf(room), {}};
+    const BilibiliCaller caller{headersOf(room, episode), {}};
     try {
         const Task<BilibiliStreams> finding = findStreams(context.get<BilibiliParser>(), origin, caller);
         const BilibiliStreams streams = co_await finding;

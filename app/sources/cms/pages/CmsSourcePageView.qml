@@ -27,7 +27,7 @@ AppPage {
         id: field
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
         placeholderText: "搜索资源..."
         suggestions: page.suggestions
         onSearched: if (text.trim() !== "") page.searchFor(text)

@@ -10,48 +10,35 @@ SheetFrame {
 
     Accessible.name: "选择源"
 
-    head: Item {
-        width: sheet.width
-        height: 48
-
-        AppText {
-            anchors { left: parent.left; leftMargin: 24; right: manage.left; verticalCenter: parent.verticalCenter }
-            text: "选择源"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        TextButton {
-            id: manage
-
-            anchors { right: more.left; verticalCenter: parent.verticalCenter }
-            iconName: "settings"
-            text: "管理订阅源"
-            onClicked: sheet.route.close("manage")
-        }
-        MenuButton {
-            id: more
-
-            anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
-            width: visible ? implicitWidth : 0
-            visible: sheet.names.length > 0
-            popup: AppMenu {
-                MenuOptionItem {
-                    text: "强制刷新"
-                    iconName: "refresh"
-                    onTriggered: sheet.route.close("refresh")
-                }
-                MenuOptionItem {
-                    text: "缓存信息"
-                    iconName: "info"
-                    onTriggered: sheet.route.close("cache_info")
-                }
-                MenuOptionItem {
-                    text: "清除缓存"
-                    iconName: "delete_sweep"
-                    onTriggered: sheet.route.close("clear_cache")
+    head: SheetHead {
+        title: "选择源"
+        actions: [
+            TextButton {
+                iconName: "settings"
+                text: "管理订阅源"
+                onClicked: sheet.route.close("manage")
+            },
+            MenuButton {
+                visible: sheet.names.length > 0
+                popup: AppMenu {
+                    MenuOptionItem {
+                        text: "强制刷新"
+                        iconName: "refresh"
+                        onTriggered: sheet.route.close("refresh")
+                    }
+                    MenuOptionItem {
+                        text: "缓存信息"
+                        iconName: "info"
+                        onTriggered: sheet.route.close("cache_info")
+                    }
+                    MenuOptionItem {
+                        text: "清除缓存"
+                        iconName: "delete_sweep"
+                        onTriggered: sheet.route.close("clear_cache")
+                    }
                 }
             }
-        }
+        ]
     }
 
     ListView {

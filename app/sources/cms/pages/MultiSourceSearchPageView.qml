@@ -45,7 +45,7 @@ AppPage {
         id: bar
 
         anchors { top: parent.top; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 760)
+        width: Math.min(parent.width, Columns.lists) - 32
         height: 60
 
         SuggestingSearchField {
@@ -137,7 +137,7 @@ AppPage {
             id: results
 
             anchors { top: count.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-            width: Math.min(parent.width - 24, 840)
+            width: Math.min(parent.width, Columns.lists) - 24
             visible: page.keyword !== "" && field.text !== ""
             bottomMargin: 24
             spacing: 8

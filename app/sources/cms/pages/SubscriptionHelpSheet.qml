@@ -41,23 +41,9 @@ SheetFrame {
     heightFactor: 0.8
     Accessible.name: "订阅源帮助"
 
-    head: Column {
-        x: 24
-        width: sheet.width - 48
-        bottomPadding: 12
-        spacing: 4
-
-        AppText {
-            width: parent.width
-            text: "订阅源帮助"
-            font: Theme.titleLarge
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
-            text: "了解如何使用订阅源功能"
-            color: Theme.onSurfaceVariant
-        }
+    head: SheetHead {
+        title: "订阅源帮助"
+        subtitle: "了解如何使用订阅源功能"
     }
     Column {
         x: 16

@@ -74,7 +74,7 @@ AppPage {
         id: list
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, 840)
+        width: Math.min(parent.width, Columns.lists)
         height: parent.height
         visible: !view.isEmpty && !page.isImporting
         leftMargin: 16

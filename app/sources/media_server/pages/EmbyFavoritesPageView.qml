@@ -14,7 +14,7 @@ AppPage {
         id: body
 
         sideMargin: 16
-        maximumWidth: 1120
+        maximumWidth: Columns.posters
         spacing: 24
 
         FavoriteSection {

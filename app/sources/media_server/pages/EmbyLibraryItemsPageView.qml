@@ -52,7 +52,7 @@ AppPage {
         id: grid
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 1400)
+        width: Math.min(parent.width, Columns.posters)
         pages: page.items
         spacing: width > 600 ? 20 : 12
         emptyIcon: "video_library"

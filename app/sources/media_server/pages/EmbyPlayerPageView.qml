@@ -98,7 +98,10 @@ AppPage {
             }
             FilledButton {
                 text: "重试"
+                ringColor: PlayerColours.content
                 onClicked: page.retry()
+
+                FirstChoice {}
             }
         }
     }

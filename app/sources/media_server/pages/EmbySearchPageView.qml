@@ -15,7 +15,7 @@ AppPage {
         id: field
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.forms) - 32
         focus: true
         placeholderText: "搜索电影、电视剧"
         onSearched: page.searchFor(text)
@@ -25,7 +25,7 @@ AppPage {
 
         parent: place
         sideMargin: 16
-        maximumWidth: 1120
+        maximumWidth: Columns.posters
         spacing: 20
         clip: true
 

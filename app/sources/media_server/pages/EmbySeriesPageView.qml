@@ -17,7 +17,6 @@ CollapsingPage {
     title: (seriesName + " " + seasonName).trim()
     backdrop: season.backdrop
     expandedHeight: 300
-    maximumWidth: 860
     barActions: IconButton {
         visible: season.canCreateRoom
         iconName: "groups"

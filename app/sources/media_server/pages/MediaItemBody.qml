@@ -61,6 +61,8 @@ CollapsingPage {
             iconName: "refresh"
             text: "重试"
             onClicked: view.page.retry()
+
+            FirstChoice {}
         }
     }
     body: [

@@ -32,7 +32,7 @@ AppPage {
         id: list
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 880) - 32
+        width: Math.min(parent.width, Columns.lists) - 32
         visible: page.loading.isThere
         topMargin: 8
         bottomMargin: 32

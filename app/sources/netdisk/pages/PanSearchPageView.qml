@@ -16,7 +16,7 @@ AppPage {
         id: field
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width - 32, 720)
+        width: Math.min(parent.width, Columns.lists) - 32
         focus: true
         placeholderText: "搜索夸克网盘资源"
         onSearched: {
@@ -30,7 +30,7 @@ AppPage {
         id: order
 
         anchors { top: field.bottom; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 880)
+        width: Math.min(parent.width, Columns.lists)
         height: visible ? implicitHeight : 0
         visible: view.hasSearched && results.count > 0
         selected: page.found.sort
@@ -41,7 +41,7 @@ AppPage {
         id: results
 
         anchors { top: order.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 880)
+        width: Math.min(parent.width, Columns.lists)
         visible: view.hasSearched
         spacing: 0
         pages: page.found.list

@@ -8,32 +8,11 @@ SheetFrame {
     /// A PanSearchItem.
     required property var item
 
-    Accessible.name: name.text
+    Accessible.name: sheet.item.title || "未命名资源"
 
-    Column {
-        x: 24
-        width: parent.width - 48
-        bottomPadding: 12
-        spacing: 4
-
-        AppText {
-            id: name
-
-            width: parent.width
-            text: sheet.item.title || "未命名资源"
-            font: Theme.titleMedium
-            wrapMode: Text.Wrap
-            maximumLineCount: 2
-            elide: Text.ElideRight
-            Accessible.role: Accessible.Heading
-        }
-        AppText {
-            width: parent.width
-            visible: text !== ""
-            text: sheet.item.longMetaLine
-            color: Theme.onSurfaceVariant
-            wrapMode: Text.Wrap
-        }
+    head: SheetHead {
+        title: sheet.item.title || "未命名资源"
+        subtitle: sheet.item.longMetaLine
     }
     ActionTile {
         width: parent.width

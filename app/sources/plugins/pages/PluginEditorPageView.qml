@@ -130,7 +130,7 @@ AppPage {
         Divider { width: parent.width }
         FilledButton {
             anchors.centerIn: parent
-            width: Math.min(parent.width, 720) - 32
+            width: Math.min(parent.width, Columns.forms) - 32
             height: 48
             iconName: "save"
             text: page.isNew ? "创建规则" : "保存规则"

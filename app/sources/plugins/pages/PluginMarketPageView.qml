@@ -20,7 +20,7 @@ AppPage {
         id: list
 
         anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, 720) - 32
+        width: Math.min(parent.width, Columns.lists) - 32
         topMargin: 8
         bottomMargin: 24
         focus: true

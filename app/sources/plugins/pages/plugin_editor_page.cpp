@@ -105,15 +105,9 @@ Task<> PluginEditorPage::saveRule() {
 Task<> PluginEditorPage::confirmLeaving() {
     if (isSaving_)
         co_return;
-    if (rule().toJson() != before_) {
-        Notices::Question question{.title = QStringLiteral("放弃修改？"),
-                                   .message = QStringLiteral("规则还没有保存。"),
-                                   .confirmLabel = QStringLiteral("放弃"),
-                                   .isDestructive = true};
-        const Task<bool> asking = app<Notices>().confirm(std::move(question));
-        if (!co_await asking)
-            co_return;
-    }
+    if (rule().toJson() != before_ &&
+        !co_await app<Notices>().confirmDiscarding(QStringLiteral("规则还没有保存。")))
+        co_return;
     emit closeRequested(false);
 }
 

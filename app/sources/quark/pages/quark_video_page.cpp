@@ -5,9 +5,11 @@
 #include "app/room/making/room_entry.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
 #include "app/sources/quark/pages/video_facts.h"
+#include "app/sources/quark/room_files.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -234,5 +236,8 @@ Task<> QuarkVideoPage::importIntoRoom() {
                                 .editorEntries = Json::array({entry})};
     if (!extras["subtitles"].is_null())
         request.subtitles = extras["subtitles"];
+    request.checkRoom = [&drive = app<QuarkDriveClient>()](const Json& room) {
+        return mustOwnRoomFiles(drive, baseUrlsOf(valueAt(room, "base_url")));
+    };
     co_await importToRoom(context(), std::move(request));
 }

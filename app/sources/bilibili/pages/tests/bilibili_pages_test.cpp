@@ -70,20 +70,25 @@ TEST(BilibiliRenewal, KnowsWhichAddressesRunOut) {
     };
     const struct {
         QString video, audio, lastUpdate;
-        bool isStale;
-    } cases[] = {{until(660), "", "", false},
-                 {until(540), "", "", true},
-                 {until(660), until(540), "", true},
-                 {"https://a/1", "", "", false},
-                 {"", "", "", true},
-                 {"bilibili://bangumi?ep_id=1&cid=2", "", "", true},
-                 {until(9000), "", now.addSecs(-89 * 60 - 59).toString(Qt::ISODate), false},
-                 {until(9000), "", now.addSecs(-90 * 60).toString(Qt::ISODate), true}};
-    for (const auto& [video, audio, lastUpdate, isStale] : cases) {
+        AddressState state;
+    } cases[] = {{until(660), "", "", AddressState::good},
+                 {until(540), "", "", AddressState::ending},
+                 {until(660), until(540), "", AddressState::ending},
+                 {until(660), until(0), "", AddressState::over},
+                 {"https://a/1", "", "", AddressState::good},
+                 {"", "", "", AddressState::over},
+                 {"bilibili://bangumi?ep_id=1&cid=2", "", "", AddressState::over},
+                 {until(9000), "", now.addSecs(-89 * 60 - 59).toString(Qt::ISODate), AddressState::good},
+                 {until(9000), "", now.addSecs(-90 * 60).toString(Qt::ISODate), AddressState::ending}};
+    for (const auto& [video, audio, lastUpdate, state] : cases) {
         const Json entry{{"name", "1"}, {"url", video}, {"audio_url", audio}};
         const Json room{{"video_urls", Json::array({entry})}, {"last_url_update", lastUpdate}};
-        EXPECT_EQ(isBilibiliEpisodeStale(room, 0, now), isStale) << qPrintable(jsonText(room));
+        EXPECT_EQ(bilibiliAddressState(room, 0, now), state) << qPrintable(jsonText(room));
     }
+    Json series{{"video_urls", {{{"url", until(660)}}}}, {"base_url", {"bilibili://bangumi?ep_id=1&cid=2"}}};
+    EXPECT_EQ(bilibiliAddressState(series, 0, now), AddressState::soundless);
+    series["video_urls"][0]["audio_url"] = until(660);
+    EXPECT_EQ(bilibiliAddressState(series, 0, now), AddressState::good);
 }
 
 TEST_F(BilibiliPagesTest, ALinkPlaysWithAllItsParts) {
@@ -167,10 +172,15 @@ TEST_F(BilibiliPagesTest, ARoomGetsWhatWasPickedAndFreshAddressesLater) {
     const Json fresh = waitFor(source->renewal.renew(record, 1, true));
     EXPECT_EQ(fresh["name"], before["name"]);
     EXPECT_NE(fresh["url"], before["url"]);
-    const RoomApi::Addresses found{.episodes = {1}, .entries = Json::array({fresh})};
-    waitFor(client.context.get<RoomApi>().shareAddresses(textAt(record, "room_code"), "bilibili", found));
-    EXPECT_EQ(waitFor(client.context.get<RoomApi>().fetchRoom(textAt(record, "room_code")))["video_urls"][1],
-              fresh);
+    auto& rooms = client.context.get<RoomApi>();
+    const QString code = textAt(record, "room_code");
+    const auto shareFrom = [&](const Json& source, Json entry) {
+        entry["base_url"] = source;
+        waitFor(rooms.shareAddresses(code, "bilibili", {.episodes = {1}, .entries = Json::array({entry})}));
+        return waitFor(rooms.fetchRoom(code))["video_urls"][1];
+    };
+    EXPECT_EQ(shareFrom(record["base_url"][1], fresh), fresh);
+    EXPECT_EQ(shareFrom(record["base_url"][0], before), fresh) << "another film stands there by now";
 
     record["base_url"][0] = "bilibili://bangumi?ep_id=1012&cid=1&quality=64";
     EXPECT_THROW(waitFor(source->renewal.renew(record, 0, true)), NotRenewable);

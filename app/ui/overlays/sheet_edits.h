@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/core/screen.h"
+
+#include <QQuickItem>
+
+/// Asks before a sheet is left in which a person has changed something. It finds the fields itself, and
+/// compares them with what they held before the first key or click: some are filled in only after the sheet
+/// has opened.
+class SheetEdits : public Screen {
+    Q_OBJECT
+    QML_ELEMENT
+    /// What holds the fields.
+    Q_PROPERTY(QQuickItem* fields MEMBER fields_)
+
+public:
+    /// Emits left() unless the person wants to stay.
+    Q_INVOKABLE void leave() { confirmLeaving(); }
+
+signals:
+    void left();
+
+protected:
+    void opened() override;
+    bool eventFilter(QObject* receiver, QEvent* event) override;
+
+private:
+    Task<> confirmLeaving();
+    bool hasEdits() const;
+
+    QQuickItem* fields_ = nullptr;
+    std::optional<QStringList> before_;
+};
