@@ -96,7 +96,7 @@ struct Service {
     Voice voice{server, database, sessions, sockets};
     DeviceBans deviceBans{server, database, sessions, accounts};
     UserAdministration userAdministration{server, database, sessions, accounts, deviceBans};
-    RoomReports reports{server, database, sessions, configuration, sockets};
+    RoomReports reports{server, database, sessions, configuration, rooms, sockets};
     ReportedUsers reportedUsers{server, database, sessions, accounts};
     AccountDeletions accountDeletions{server, database, sessions, accounts, rooms};
     Announcements announcements{server, database, sessions, sockets};
@@ -148,7 +148,9 @@ Task<> announce(Service& service, QString origin, QString demoPassword) {
         }
     } catch (const std::exception& error) {
         qCritical().noquote() << error.what();
-        QCoreApplication::exit(1);
+        // The event loop may not run yet, and would not hear of it.
+        QMetaObject::invokeMethod(
+            qApp, [] { QCoreApplication::exit(1); }, Qt::QueuedConnection);
         co_return;
     }
     std::printf("listening on %s\n", qPrintable(origin));

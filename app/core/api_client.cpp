@@ -1,6 +1,7 @@
 #include "app/core/api_client.h"
 
 #include "platform/curl/curl_library.h"
+#include "platform/text/date_text.h"
 #include "platform/text/url_text.h"
 
 namespace {
@@ -89,7 +90,9 @@ bool ApiClient::applyAuthHeaders(HttpRequest& request) const {
 
 Task<HttpReply> ApiClient::attempt(HttpRequest request) {
     try {
-        co_return co_await http_.send(std::move(request));
+        const HttpReply reply = co_await http_.send(std::move(request));
+        noteServiceTime(reply);
+        co_return reply;
     } catch (const HttpTimeoutError& error) {
         throw ApiTimeoutException(error.limit());
     } catch (const HttpHandshakeError& error) {
@@ -97,6 +100,12 @@ Task<HttpReply> ApiClient::attempt(HttpRequest request) {
     } catch (const HttpConnectionError&) {
         throw ApiNetworkException();
     }
+}
+
+void ApiClient::noteServiceTime(const HttpReply& reply) {
+    const QDateTime time = timeInHeader(reply.headers.value("Date"));
+    if (isApiHost(reply.url) && time.isValid())
+        behindService_ = milliseconds(clock_.now().msecsTo(time));
 }
 
 Task<HttpReply> ApiClient::sendWithFreshToken(HttpRequest request) {
@@ -166,7 +175,8 @@ Task<> ApiClient::prepare(QString url) {
 Task<> ApiClient::ensureFreshToken() { return refreshIfExpiringSoon(); }
 
 Task<> ApiClient::refreshIfExpiringSoon() {
-    if (tokenRefresher_ && isTokenExpiringSoon(accessToken_, clock_.now()))
+    const QDateTime serviceTime = clock_.now().addMSecs(behindService_.count());
+    if (tokenRefresher_ && isTokenExpiringSoon(accessToken_, serviceTime))
         co_await refreshTokenOnce();
 }
 

@@ -87,6 +87,7 @@ public:
 
 private:
     Task<HttpReply> attempt(HttpRequest request);
+    void noteServiceTime(const HttpReply& reply);
     Task<HttpReply> sendWithFreshToken(HttpRequest request);
     /// What a request waits for before it is sent.
     Task<> prepare(QString url);
@@ -103,6 +104,8 @@ private:
     QString deviceId_;
     QString userAgent_;
     std::optional<Task<>> identityReady_;
+    /// How far the clock of this computer is behind the service's, which decides when a token ends.
+    milliseconds behindService_{0};
     QString accessToken_;
     int session_ = 0;
     std::function<Task<TokenRefreshOutcome>()> tokenRefresher_;

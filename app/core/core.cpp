@@ -8,6 +8,7 @@
 #include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
 #include "app/core/process_settings.h"
+#include "app/core/quiet_moments.h"
 
 void addCore(AppContext& context) {
     const auto& process = context.get<ProcessSettings>();
@@ -19,6 +20,7 @@ void addCore(AppContext& context) {
     auto& api = context.add<ApiClient>(http, clock, process.apiOrigin);
     auto& navigator = context.add<Navigator>(clock);
     auto& notices = context.add<Notices>(clock, navigator);
+    context.add<QuietMoments>(api, clock, navigator);
     auto& session = context.add<AuthSession>(api, http, preferences, secrets, context.add<PendingWork>());
     QObject::connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
     context.add<AppConfigProvider>(api, clock, preferences);

@@ -49,6 +49,8 @@ signals:
     void holdsBackChanged();
     void isClosingChanged();
     void backRequested();
+    /// All of it can be seen.
+    void cameIntoView();
 
 private:
     friend class Navigator;

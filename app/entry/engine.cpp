@@ -1,14 +1,17 @@
 #include "engine/engine.h"
 #include "app/entry/application.h"
 #include "app/entry/embedded_view.h"
+#include "app/startup/graphics_driver.h"
 #include "app/startup/startup.h"
 #include "platform/host_channel/host_messenger.h"
 
 #include <QQuickWindow>
+#include <QThreadPool>
 #include <QtGui/private/qfontdatabase_p.h>
 
 #include <clocale>
 #include <cstdio>
+#include <cstdlib>
 #include <string>
 
 #ifdef Q_OS_WIN
@@ -30,6 +33,7 @@ struct KivoraEngine {
     HostMessenger* messenger = nullptr;
     std::unique_ptr<EmbeddedView> view;
     std::unique_ptr<Startup> startup;
+    int exitCode = 0;
 };
 
 KivoraEngine::KivoraEngine(const KivoraProject& project)
@@ -46,6 +50,7 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     // Small pictures share a texture, which costs its whole size from the first one on.
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
+    prepareGraphicsDriver();
     application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.
@@ -75,14 +80,22 @@ KivoraEngine* create(const KivoraProject* project) {
     return guarded<KivoraEngine*>("create", nullptr, [&] { return new KivoraEngine(*project); });
 }
 
-void destroy(KivoraEngine* engine) { delete engine; }
+void destroy(KivoraEngine* engine) {
+    engine->startup.reset();
+    // The application object would wait for ever for a worker that hangs on a device or in a library. All
+    // that is to be kept has been stored by now.
+    constexpr int patienceMs = 5000;
+    if (!QThreadPool::globalInstance()->waitForDone(patienceMs))
+        std::_Exit(engine->exitCode);
+    delete engine;
+}
 
 int run(KivoraEngine* engine) {
     return guarded("run", 1, [&] {
         engine->startup = std::make_unique<Startup>(engine->applicationArguments());
-        const int exitCode = engine->application->exec();
+        engine->exitCode = engine->application->exec();
         engine->startup.reset();
-        return exitCode;
+        return engine->exitCode;
     });
 }
 

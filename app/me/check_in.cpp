@@ -3,6 +3,8 @@
 #include "platform/text/date_text.h"
 #include "platform/text/log.h"
 
+#include <QGuiApplication>
+
 namespace {
 
 constexpr qsizetype mostRows = 10;
@@ -22,10 +24,7 @@ CheckIn::CheckIn(AuthSession& session, Clock& clock, Preferences& preferences)
     : session_(session)
     , clock_(clock)
     , preferences_(preferences)
-    , midnight_(clock, [this] {
-        startDay();
-        refresh();
-    }) {
+    , minutes_(clock, [this] { followDay(); }) {
     connect(&session, &AuthSession::changed, this, [this] {
         if (session_.userId() == userId_)
             return;
@@ -37,16 +36,32 @@ CheckIn::CheckIn(AuthSession& session, Clock& clock, Preferences& preferences)
         if (wasShown && session_.userId() != 0)
             refresh();
     });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationActive)
+            refreshWhenOld();
+    });
     startDay();
+    minutes_.every(1min);
+}
+
+void CheckIn::followDay() {
+    if (day_ == today())
+        return;
+    startDay();
+    refresh();
+}
+
+void CheckIn::refreshWhenOld() {
+    if (answeredAt_.isValid() && answeredAt_.secsTo(clock_.now()) > 3600)
+        refresh();
 }
 
 void CheckIn::startDay() {
+    day_ = today();
     userId_ = session_.userId();
     isDone_.reset();
     if (userId_ != 0 && preferences_.text(cacheKey()) == today())
         isDone_ = true;
-    const QDateTime now = clock_.now();
-    midnight_.once(milliseconds(now.msecsTo(now.date().addDays(1).startOfDay())) + 1s);
     emit changed();
 }
 
@@ -76,6 +91,7 @@ Task<> CheckIn::refresh() {
         const Json answer = co_await latest_(ask(QStringLiteral("/api/check_in/status")));
         status_ = objectAt(answer, "data");
         errorText_.clear();
+        answeredAt_ = clock_.now();
         setDone(boolAt(status_, "checked_in_today"));
     } catch (const Cancelled&) {
         throw;

@@ -59,6 +59,9 @@ private:
     Task<Json> ask(QString path, QString method = QStringLiteral("GET"));
     Task<> loadTransactions();
     void startDay();
+    void followDay();
+    /// The service's midnight may be another.
+    void refreshWhenOld();
     void setDone(bool isDone);
     QString cacheKey() const { return QStringLiteral("check_in_date_%1").arg(userId_); }
     QString today() const { return clock_.now().date().toString("yyyy-MM-dd"); }
@@ -66,7 +69,10 @@ private:
     AuthSession& session_;
     Clock& clock_;
     Preferences& preferences_;
-    Timer midnight_;
+    /// A timer for midnight would sleep with the computer.
+    Timer minutes_;
+    QString day_;
+    QDateTime answeredAt_;
     qint64 userId_ = 0;
     LatestRun latest_;
     std::optional<bool> isDone_;

@@ -12,6 +12,11 @@ Item {
     property bool hasTopBar: false
     required property Flickable flickable
 
+    /// What scrolls is gone before it reaches the window's buttons.
+    function opacityAt(y: real): real {
+        return hasTopBar ? Math.max(0, Math.min(1, (y - flickable.contentY - DesktopWindow.topInset) / 24)) : 1
+    }
+
     height: content.height
 
     MeHeaderWavePainter {
@@ -38,6 +43,7 @@ Item {
         y: DesktopWindow.topInset
         width: parent.width
         visible: header.hasTopBar
+        opacity: header.opacityAt(y + 24)
         hasMessages: header.page.hasMessages
         flickable: header.flickable
     }
@@ -52,11 +58,13 @@ Item {
 
         Loader {
             width: parent.width
+            opacity: header.opacityAt(y)
             sourceComponent: AuthSession.isLoading ? loading : AuthSession.username === "" ? missing : person
         }
         MeShortcuts {
             x: 20
             width: parent.width - 2 * x
+            opacity: header.opacityAt(y)
             shortcuts: header.page.shortcuts
         }
     }

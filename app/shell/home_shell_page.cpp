@@ -3,6 +3,7 @@
 #include "app/core/client_identity.h"
 #include "app/core/home_tabs.h"
 #include "app/core/locale_notifier.h"
+#include "app/core/quiet_moments.h"
 #include "app/server_content/surveys/surveys.h"
 #include "app/settings/home_settings_provider.h"
 #include "app/social/unread_message_counter.h"
@@ -13,11 +14,24 @@ const QString roomTab = QStringLiteral("RoomListPage");
 }
 
 void HomeShellPage::opened() {
-    popups_ = std::make_unique<AnnouncementPopups>(app<AuthSession>(), app<Navigator>());
+    popups_ = std::make_unique<AnnouncementPopups>(context());
+    maintenanceWatch_ = std::make_unique<Timer>(app<Clock>(), [this] { refreshConfiguration(); });
     connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &HomeShellPage::readTabs);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &HomeShellPage::readTabs);
+    connect(&app<HomeTabs>(), &HomeTabs::homeTabRequested, this, &HomeShellPage::selectTabOfSection);
     readTabs();
     initializeApp();
+}
+
+void HomeShellPage::selectTabOfSection(int section) {
+    const QMap<int, QStringList> pages{{HomeTabs::Room, {roomTab}},
+                                       {HomeTabs::Sources, {"CmsSourcePage", "ToolsCenterPage"}},
+                                       {HomeTabs::Me, {"MePage"}}};
+    for (const QString& page : pages[section]) {
+        const auto tab = std::ranges::find(tabs_, page, &ShellDestination::page);
+        if (tab != tabs_.end())
+            return selectTab(int(tab - tabs_.begin()));
+    }
 }
 
 void HomeShellPage::readTabs() {
@@ -75,29 +89,15 @@ Task<> HomeShellPage::initializeApp() {
     learnWhoThisIs();
     app<UnreadMessageCounter>().startPolling();
     co_await reportUsageStats();
-    // One sheet at a time, and none over a film.
-    co_await untilNothingIsOpen();
     co_await showActiveSurvey(context());
-    co_await untilNothingIsOpen();
     popups_->showPopupAnnouncements();
-}
-
-Task<> HomeShellPage::untilNothingIsOpen() {
-    auto& navigator = app<Navigator>();
-    while (navigator.top()) {
-        const Completer<> changed;
-        connect(
-            &navigator, &Navigator::topChanged, this, [changed] { changed.complete(); },
-            Qt::SingleShotConnection);
-        co_await changed.task();
-    }
 }
 
 Task<> HomeShellPage::refreshConfiguration() {
     auto& config = app<AppConfigProvider>();
     co_await config.ensureInitialized();
     // Nobody waits an hour to learn that the service is back.
-    co_await config.fetchFromServer(!maintenance_.isNull());
+    co_await config.fetchFromServer(isClosedForMaintenance());
     applyServerFeatures();
 }
 
@@ -122,20 +122,35 @@ void HomeShellPage::applyServerFeatures() {
     checkStarterGuide();
 }
 
-void HomeShellPage::followMaintenance() {
-    auto& config = app<AppConfigProvider>();
-    if (config.valueAtPath("maintenance_mode") != Json(true) || app<AuthSession>().isAdmin()) {
+bool HomeShellPage::isClosedForMaintenance() const {
+    return app<AppConfigProvider>().valueAtPath("maintenance_mode") == Json(true) &&
+           !app<AuthSession>().isAdmin();
+}
+
+Task<> HomeShellPage::followMaintenance() {
+    if (!isClosedForMaintenance()) {
+        maintenanceWatch_->stop();
         if (maintenance_)
             maintenance_->close();
-        return;
+        co_return;
     }
     if (maintenance_ && !maintenance_->isClosing())
-        return;
-    const QString message = config.value("maintenance_message").toString();
+        co_return;
+    auto& moments = app<QuietMoments>();
+    const Task<bool> moment = moments.next();
+    const bool isNow = moment.isDone();
+    if (!co_await moment)
+        co_return;
+    // It may have taken an evening.
+    if (!isNow)
+        co_return co_await refreshConfiguration();
+    const QString message = app<AppConfigProvider>().value("maintenance_message").toString();
     auto& navigator = app<Navigator>();
     navigator.show("MaintenanceDialog",
                    {{"message", message.isEmpty() ? QStringLiteral("系统正在维护中，请稍后再试") : message}});
     maintenance_ = navigator.top();
+    moments.holdKeysBack();
+    maintenanceWatch_->every(1min);
 }
 
 void HomeShellPage::checkStarterGuide() {

@@ -49,18 +49,20 @@ signals:
 private:
     void opened() override;
     void readTabs();
+    /// Others ask for a section of the new home.
+    void selectTabOfSection(int section);
     /// Asks for what is new since the last start; the home page is already there.
     Task<> refreshConfiguration();
-    /// The person is at home, with no page over it.
-    Task<> untilNothingIsOpen();
     /// The service may have been unable to say so when they signed in.
     Task<> learnWhoThisIs();
-    /// The notice stays for as long as the service is being worked on. Administrators go on, or nobody could
-    /// end it.
-    void followMaintenance();
+    /// Administrators go on, or nobody could end it.
+    bool isClosedForMaintenance() const;
+    /// The notice stays for as long as the service is being worked on.
+    Task<> followMaintenance();
 
     std::unique_ptr<AnnouncementPopups> popups_;
     QPointer<Route> maintenance_;
+    std::unique_ptr<Timer> maintenanceWatch_;
     ShellDestinations tabs_;
     int selectedTab_ = 0;
     bool isInitialized_ = false;

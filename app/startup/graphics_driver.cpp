@@ -14,9 +14,12 @@ bool mayRefuseThreads() {
 
 } // namespace
 
-std::jthread loadGraphicsDriver(std::future<void> isFree) {
+void prepareGraphicsDriver() {
     if (!mayRefuseThreads())
         qputenv("QT_OPENGL_NO_SANITY_CHECK", "1");
+}
+
+std::jthread loadGraphicsDriver(std::future<void> isFree) {
     return std::jthread([isFree = std::move(isFree)] {
         QOpenGLContext::supportsThreadedOpenGL();
         isFree.wait();

@@ -28,7 +28,7 @@ SheetFrame {
         version: view.version
         downloadUrl: view.downloadUrl
         isForced: view.isForced
-        onDone: view.route.close()
+        onDone: view.route.close(true)
     }
 
     head: Item {
@@ -57,7 +57,7 @@ SheetFrame {
         IconButton {
             id: closeButton
             anchors { right: parent.right; rightMargin: -8; verticalCenter: parent.verticalCenter }
-            visible: !sheet.isForced
+            visible: sheet.isOptional
             enabled: sheet.canClose
             iconName: "close"
             text: AppStrings.text("关闭", "Close")
@@ -130,7 +130,7 @@ SheetFrame {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: view.isIdle && !sheet.isForced
+            visible: view.isIdle && sheet.isOptional
             spacing: 8
 
             TextButton {
@@ -139,11 +139,13 @@ SheetFrame {
             }
             Rectangle {
                 anchors.verticalCenter: parent.verticalCenter
+                visible: !sheet.isForced
                 width: 1
                 height: 16
                 color: Theme.outlineVariant
             }
             TextButton {
+                visible: !sheet.isForced
                 text: AppStrings.text("跳过此版本", "Skip this version")
                 onClicked: sheet.skipVersion()
             }

@@ -37,11 +37,12 @@ bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVer
     return manifest.isForced || manifest.version != skippedVersion;
 }
 
-AppUpdate::AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator,
+AppUpdate::AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, QuietMoments& moments,
                      UpdateInstaller& installer)
     : api_(api)
     , preferences_(preferences)
     , navigator_(navigator)
+    , moments_(moments)
     , installer_(installer) {}
 
 Task<> AppUpdate::checkForAppUpdate() {
@@ -59,8 +60,14 @@ Task<> AppUpdate::check() {
     const UpdateManifest manifest = co_await fetchManifest();
     installer_.cleanupStaleInstaller(installedVersion, manifest.downloadUrl, manifest.version);
     const QString skipped = preferences_.text("skipped_version").value_or(QString());
-    if (isUpdateOffered(manifest, installedVersion, skipped))
-        showUpdateDialog(manifest);
+    if (!isUpdateOffered(manifest, installedVersion, skipped))
+        co_return;
+    co_await moments_.next();
+    // The person may have asked for it meanwhile.
+    if (wasShown_)
+        co_return;
+    showUpdateDialog(manifest);
+    moments_.holdKeysBack();
 }
 
 Task<UpdateManifest> AppUpdate::fetchManifest() {
@@ -105,6 +112,7 @@ void AppUpdate::showNewer() {
 }
 
 void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {
+    wasShown_ = true;
     const QVariantMap arguments{{"version", manifest.version},
                                 {"downloadUrl", manifest.downloadUrl},
                                 {"notes", withoutMarks(manifest.description)},
@@ -116,6 +124,9 @@ void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {
 }
 
 Task<> AppUpdate::keepOpen(QVariantMap arguments) {
-    while (true)
-        co_await navigator_.open(QStringLiteral("UpdateSheet"), arguments);
+    bool mayGoOn = false;
+    while (!mayGoOn) {
+        const QVariant answer = co_await navigator_.open(QStringLiteral("UpdateSheet"), arguments);
+        mayGoOn = answer.toBool();
+    }
 }

@@ -2,7 +2,7 @@
 
 #include "app/core/api_client.h"
 #include "app/core/app_context.h"
-#include "app/core/navigator.h"
+#include "app/core/quiet_moments.h"
 #include "app/update/update_installer.h"
 
 /// What the service says about the latest version.
@@ -31,7 +31,8 @@ class AppUpdate : public QObject {
     Q_PROPERTY(QString newerText READ newerText NOTIFY newerChanged)
 
 public:
-    AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, UpdateInstaller& installer);
+    AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, QuietMoments& moments,
+              UpdateInstaller& installer);
 
     /// Runs once; later calls do nothing. Its failures are only logged.
     Task<> checkForAppUpdate();
@@ -49,13 +50,16 @@ signals:
 
 private:
     Task<> check();
-    /// Nobody can close a forced update, but a session that begins or ends closes all that is open.
+    /// A forced update stays until its sheet says that the person may go on. A session that begins or ends
+    /// closes all that is open.
     Task<> keepOpen(QVariantMap arguments);
 
     ApiClient& api_;
     Preferences& preferences_;
     Navigator& navigator_;
+    QuietMoments& moments_;
     UpdateInstaller& installer_;
     bool hasChecked_ = false;
+    bool wasShown_ = false;
     std::optional<UpdateManifest> newer_;
 };

@@ -1,13 +1,39 @@
 #include "app/update/update_sheet.h"
 
 #include "app/core/browser.h"
+#include "app/core/crash_log_service.h"
 #include "app/core/notices.h"
+#include "app/update/app_update.h"
 #include "app/update/update_installer.h"
 #include "platform/text/log.h"
 
 void UpdateSheet::opened() {
     found_ = app<UpdateInstaller>().findDownloadedInstaller(version_, downloadUrl_);
     emit changed();
+    // Only now may the client learn who this is.
+    connect(&app<AuthSession>(), &AuthSession::changed, this, &UpdateSheet::changed);
+    if (!isForced_)
+        return;
+    lookout_ = std::make_unique<Timer>(app<Clock>(), [this] { lookWhetherStillForced(); });
+    lookout_->every(1min);
+}
+
+Task<> UpdateSheet::lookWhetherStillForced() {
+    if (isUnderWay())
+        co_return;
+    auto& update = app<AppUpdate>();
+    try {
+        const UpdateManifest latest = co_await update.fetchManifest();
+        const bool isForced =
+            latest.isForced && isUpdateOffered(latest, CrashLogService::appVersionText(), {});
+        if (isUnderWay() || (isForced && latest.version == version_))
+            co_return;
+        emit done();
+        if (isForced)
+            update.showUpdateDialog(latest);
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("检查更新失败: ") + failure.message());
+    }
 }
 
 void UpdateSheet::show(Step step, const QString& failure) {

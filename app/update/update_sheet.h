@@ -1,7 +1,9 @@
 #pragma once
 
+#include "app/core/auth_session.h"
 #include "app/core/screen.h"
 #include "platform/async/cancel.h"
+#include "platform/clock/clock.h"
 
 /// State and operations of the sheet that offers a new version. Owned by its view; closing it ends a
 /// download that is under way.
@@ -12,6 +14,9 @@ class UpdateSheet : public Screen {
     Q_PROPERTY(QString downloadUrl MEMBER downloadUrl_ NOTIFY changed)
     Q_PROPERTY(bool isForced MEMBER isForced_ NOTIFY changed)
     Q_PROPERTY(bool hasInstaller READ hasInstaller NOTIFY changed)
+    /// Whether the person may go on without it. Administrators always may: they withdraw what was released by
+    /// mistake.
+    Q_PROPERTY(bool isOptional READ isOptional NOTIFY changed)
     Q_PROPERTY(bool canClose READ canClose NOTIFY changed)
     Q_PROPERTY(Step step READ step NOTIFY changed)
     /// From 0 to 1.
@@ -24,7 +29,8 @@ public:
 
     /// The new version has been downloaded before.
     bool hasInstaller() const { return found_.has_value(); }
-    bool canClose() const { return !isForced_ && step_ != Downloading && step_ != Completed; }
+    bool isOptional() const { return !isForced_ || app<AuthSession>().isAdmin(); }
+    bool canClose() const { return isOptional() && !isUnderWay(); }
     Step step() const { return step_; }
     double progress() const { return progress_; }
     const QString& failure() const { return failure_; }
@@ -43,6 +49,9 @@ signals:
 
 private:
     void opened() override;
+    bool isUnderWay() const { return step_ == Downloading || step_ == Completed; }
+    /// A forced update may have been withdrawn, or another one taken its place.
+    Task<> lookWhetherStillForced();
     Task<> startInstallerDownload();
     Task<> runInstallerDownload();
     Task<> openDownloadPage();
@@ -51,6 +60,7 @@ private:
     QString version_;
     QString downloadUrl_;
     bool isForced_ = false;
+    std::unique_ptr<Timer> lookout_;
     std::optional<QString> found_;
     CancelSource cancel_;
     Step step_ = Offered;

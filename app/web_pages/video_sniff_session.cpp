@@ -13,7 +13,10 @@ VideoSourceParseCancelled::VideoSourceParseCancelled()
 VideoSniffSession::VideoSniffSession(Clock& clock, QObject* parent)
     : QObject(parent)
     , clock_(clock)
-    , timeout_(clock, [this] { found_->fail(VideoSourceParseTimeout(patience_)); }) {}
+    , timeout_(clock, [this] {
+        controller_->finish();
+        found_->fail(VideoSourceParseTimeout(patience_));
+    }) {}
 
 VideoSniffSession::~VideoSniffSession() = default;
 
@@ -28,6 +31,10 @@ Task<> VideoSniffSession::prepare() {
             timeout_.stop();
             found_->complete(url);
             emit urlFound(url);
+        });
+        connect(controller_.get(), &WindowsVideoController::pageFailed, this, [this] {
+            timeout_.stop();
+            found_->fail(Failure(QStringLiteral("网页无法打开")));
         });
     }
     co_await controller_->ensureInitialized();

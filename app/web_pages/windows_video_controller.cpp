@@ -35,33 +35,33 @@ void WindowsVideoController::makeView() {
         if (isRunning_ && state == WebView::LoadingState::NavigationCompleted)
             inject();
     });
+    connect(view_.get(), &WebView::loadFailed, this, &WindowsVideoController::onLoadFailed);
+}
+
+Task<> WindowsVideoController::openView() {
+    if (!view_)
+        makeView();
+    co_await view_->create();
+    co_await view_->setPopupWindowPolicy();
 }
 
 Task<> WindowsVideoController::ensureInitialized() {
-    if (!view_)
-        makeView();
-    if (view_->isRunning())
+    if (view_ && view_->isRunning())
         co_return;
-    co_await view_->create();
-    co_await view_->setPopupWindowPolicy();
+    co_await openView();
     emit messageAdded(QStringLiteral("Windows Headless WebView 已初始化"));
 }
 
 Task<> WindowsVideoController::start(QString pageAddress) {
     const int run = ++run_;
     unload();
-    // The old one goes once the new one is there: the browser ends with its last view.
-    std::unique_ptr<HeadlessWebview> old;
-    if (std::exchange(isUsed_, false))
-        old = std::move(view_);
     co_await ensureInitialized();
-    old.reset();
     if (run != run_)
         throw Cancelled();
     reported_.clear();
-    emit busyChanged(true);
+    setBusy(true);
     emit messageAdded(QStringLiteral("Windows Headless WebView 开始嗅探: ") + pageAddress);
-    isRunning_ = isUsed_ = true;
+    isRunning_ = true;
     timeout_.once(longestSearch);
     std::exception_ptr failure;
     try {
@@ -81,12 +81,17 @@ void WindowsVideoController::unload() {
     timeout_.stop();
     end_.stop();
     if (std::exchange(isRunning_, false))
-        leavePage();
+        closePage();
 }
 
-Task<> WindowsVideoController::leavePage() {
+/// What it plays would go on behind the film. The next view comes first, since the browser ends with its
+/// last.
+Task<> WindowsVideoController::closePage() {
+    view_->disconnect(this);
+    // It may be telling something right now.
+    const std::unique_ptr<HeadlessWebview, QScopedPointerDeleteLater> old(view_.release());
     try {
-        co_await view_->executeScript(QStringLiteral("window.location.href = 'about:blank';"));
+        co_await openView();
     } catch (const Failure& error) {
         logLine(QStringLiteral("WindowsVideoController unload skipped: ") + error.message());
     }
@@ -94,7 +99,12 @@ Task<> WindowsVideoController::leavePage() {
 
 void WindowsVideoController::finish() {
     unload();
-    emit busyChanged(false);
+    setBusy(false);
+}
+
+void WindowsVideoController::setBusy(bool isBusy) {
+    if (std::exchange(isBusy_, isBusy) != isBusy)
+        emit busyChanged(isBusy);
 }
 
 void WindowsVideoController::readMessage(const Json& message) {
@@ -125,9 +135,22 @@ Task<> WindowsVideoController::inject() {
     }
 }
 
+void WindowsVideoController::onLoadFailed(WebView::WebErrorStatus status) {
+    using enum WebView::WebErrorStatus;
+    // A newer load has taken its place, or the site has sent a page with its refusal, which may go on to the
+    // right one.
+    const auto goesOn = {OperationCanceled, ErrorHttpInvalidServerResponse,
+                         ValidAuthenticationCredentialsRequired, ValidProxyAuthenticationRequired};
+    if (!isRunning_ || !reported_.isEmpty() || std::ranges::find(goesOn, status) != goesOn.end())
+        return;
+    emit messageAdded(QStringLiteral("网页无法打开"));
+    finish();
+    emit pageFailed();
+}
+
 void WindowsVideoController::onTimeout() {
     // The page stays: callers with more patience still hear of what it plays later.
     emit messageAdded(QStringLiteral("解析视频资源超时"));
     emit messageAdded(QStringLiteral("请切换到其他播放列表或视频源"));
-    emit busyChanged(false);
+    setBusy(false);
 }

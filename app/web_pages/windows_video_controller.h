@@ -18,22 +18,27 @@ public:
     Task<> ensureInitialized();
     /// Begins with a page; done once the page is asked for. Cancelled when another run began meanwhile.
     Task<> start(QString pageAddress);
-    /// Ends the run and leaves its page.
-    void unload();
+    /// Ends the run and closes its page.
+    void finish();
 
 signals:
     void messageAdded(const QString& message);
     void busyChanged(bool isBusy);
     void urlFound(const QString& url);
+    /// The page cannot be opened, and the run has ended.
+    void pageFailed();
 
 private:
     void makeView();
+    Task<> openView();
     void readMessage(const Json& message);
     void take(const QString& url);
     Task<> inject();
-    Task<> leavePage();
+    Task<> closePage();
+    void onLoadFailed(WebView::WebErrorStatus status);
     void onTimeout();
-    void finish();
+    void unload();
+    void setBusy(bool isBusy);
 
     /// A new one for each run: a browser tells only once of a file that it keeps.
     std::unique_ptr<HeadlessWebview> view_;
@@ -42,5 +47,5 @@ private:
     Timer end_;
     int run_ = 0;
     bool isRunning_ = false;
-    bool isUsed_ = false;
+    bool isBusy_ = false;
 };

@@ -54,6 +54,8 @@ Window {
             audioMuted: !window.page.isShown
             settings.playbackRequiresUserGesture: false
             settings.focusOnNavigationEnabled: false
+            // A page may not start other programs.
+            settings.unknownUrlSchemePolicy: WebEngineSettings.DisallowUnknownUrlSchemes
             settings.showScrollBars: window.page.isShown
             Component.onCompleted: userScripts.collection = [{
                 name: "kivora",

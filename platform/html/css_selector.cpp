@@ -1,23 +1,18 @@
 #include "platform/html/css_selector.h"
 
 #include "platform/async/failure.h"
+#include "platform/html/html_tree.h"
 
 #include <QRegularExpression>
-
-#include <libxml/tree.h>
 
 namespace {
 
 xmlNode* elementOrNull(xmlNode* node) { return node && node->type == XML_ELEMENT_NODE ? node : nullptr; }
 
-std::string_view textOf(const xmlChar* text) {
-    return text ? std::string_view(reinterpret_cast<const char*>(text)) : std::string_view();
-}
-
 std::optional<std::string_view> attributeOf(const xmlNode* element, std::string_view name) {
     for (const xmlAttr* attribute = element->properties; attribute; attribute = attribute->next)
-        if (textOf(attribute->name) == name)
-            return textOf(attribute->children ? attribute->children->content : nullptr);
+        if (viewOf(attribute->name) == name)
+            return viewOf(attribute->children ? attribute->children->content : nullptr);
     return std::nullopt;
 }
 
@@ -84,15 +79,13 @@ int placeOf(xmlNode* element, bool isFromEnd, bool isOfType, SelectorEffort& eff
     int place = 1;
     for (xmlNode* other = element; (other = isFromEnd ? other->next : other->prev);) {
         effort.take();
-        if (elementOrNull(other) && (!isOfType || textOf(other->name) == textOf(element->name)))
+        if (elementOrNull(other) && (!isOfType || viewOf(other->name) == viewOf(element->name)))
             ++place;
     }
     return place;
 }
 
 } // namespace
-
-void SelectorEffort::giveUp() { throw Failure(QStringLiteral("选择器在这个网页上太费时")); }
 
 /// Reads the text of a selector from left to right.
 class CssReader {
@@ -172,7 +165,7 @@ private:
         const qsizetype start = at_;
         if (!take(u'*') && !QStringView(u"#.[:").contains(next())) {
             const std::string name = QString::fromStdString(readName()).toLower().toStdString();
-            tests.push_back([name](xmlNode* node, SelectorEffort&) { return textOf(node->name) == name; });
+            tests.push_back([name](xmlNode* node, SelectorEffort&) { return viewOf(node->name) == name; });
         }
         while (at_ < text_.size()) {
             if (take(u'#')) {
@@ -193,10 +186,14 @@ private:
     }
 
     static CssSelector::Test attributeTest(std::string name, char how, std::string wanted) {
-        return [name = std::move(name), how, wanted = std::move(wanted)](xmlNode* node, SelectorEffort&) {
-            const auto value = attributeOf(node, name);
-            return value && compare(*value, how, wanted);
-        };
+        return
+            [name = std::move(name), how, wanted = std::move(wanted)](xmlNode* node, SelectorEffort& effort) {
+                const auto value = attributeOf(node, name);
+                if (!value)
+                    return false;
+                effort.takeSearch(qsizetype(value->size()), qsizetype(wanted.size()));
+                return compare(*value, how, wanted);
+            };
     }
 
     CssSelector::Test readAttribute() {

@@ -1,25 +1,13 @@
 #pragma once
 
+#include "platform/html/selector_effort.h"
+
 #include <QString>
 
 #include <functional>
 #include <vector>
 
 struct _xmlNode;
-
-/// How many nodes may still be looked at. Selectors and pages come from strangers, and together they can ask
-/// for more than anybody waits for: take() throws a Failure then.
-class SelectorEffort {
-public:
-    void take() {
-        if (--left_ < 0)
-            giveUp();
-    }
-
-private:
-    [[noreturn]] static void giveUp();
-    int left_ = 50'000'000;
-};
 
 /// A CSS selector: names, "#id", ".class", attributes with all their comparisons, the four combinators,
 /// lists, and the pseudo-classes that tell by place (":first-child", ":nth-child(2n+1)", ":last-of-type"…),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/html/html_parser.h"
+#include "platform/html/selector_effort.h"
 
 #include <vector>
 
@@ -21,15 +22,18 @@ public:
 
 private:
     friend class HtmlPage;
-    explicit HtmlNode(_xmlNode* node)
-        : node_(node) {}
+    HtmlNode(_xmlNode* node, SelectorEffort& effort)
+        : node_(node)
+        , effort_(&effort) {}
 
     _xmlNode* node_;
+    SelectorEffort* effort_; ///< of the whole page
 };
 
 /// A web page, to be asked with selectors: XPath when they begin with "//" or "(//", else CSS. Both page and
-/// selectors may come from strangers: what costs too much or is invalid throws a Failure. For workers, since
-/// a big page takes a while.
+/// selectors may come from strangers: what is invalid throws a Failure, and so does everything once the page
+/// has cost 3 s of processor time. For workers, since a big page takes a while; asked on the thread that made
+/// it.
 ///
 ///     const HtmlPage page(html);
 ///     for (const HtmlNode& link : page.select("ul.films a"))
@@ -43,11 +47,10 @@ public:
 
 private:
     friend class HtmlNode;
-    static std::vector<HtmlNode> selectFrom(_xmlNode* start, const QString& selector);
+    static std::vector<HtmlNode> selectFrom(_xmlNode* start, const QString& selector, SelectorEffort& effort);
 
+    mutable SelectorEffort effort_; ///< begins before the page is read
     XmlDocument document_;
 };
 
 bool isXPathSelector(const QString& selector);
-/// The same XPath for what lies inside an element: "(//a)[1]" becomes "(.//a)[1]".
-QString xpathInside(const QString& xpath);

@@ -1,10 +1,10 @@
 #include "platform/html/html_parser.h"
 
 #include "platform/async/failure.h"
+#include "platform/html/html_tree.h"
 
 #include <gumbo.h>
 #include <libxml/parser.h>
-#include <libxml/xpath.h>
 
 #include <chrono>
 #include <csetjmp>
@@ -110,8 +110,7 @@ XmlDocument copyTree(const GumboNode& root) {
         if (copy->type == XML_ELEMENT_NODE)
             levels.push_back({&child->v.element.children, 0, copy});
     }
-    // XPath sorts what it finds, and compares quickly with this.
-    xmlXPathOrderDocElems(document.get());
+    numberNodes(document.get());
     return document;
 }
 

@@ -11,6 +11,7 @@
 #include <QOpenGLFunctions>
 #include <QPointer>
 #include <QQuickOpenGLUtils>
+#include <QRunnable>
 #include <QtGui/private/qrhi_p.h>
 #include <QtQuick/private/qsgrendernode_p.h>
 
@@ -57,6 +58,13 @@ public:
         return true;
     }
 
+    /// Has that window look again as soon as the player answers, though it draws nothing by then.
+    void tellWhenFree(const QPointer<QQuickWindow>& window) {
+        window_ = std::make_unique<QPointer<QQuickWindow>>(window);
+        if (asking_)
+            mpv_set_wakeup_callback(asking_, &LeavingPlayer::lookAgain, window_.get());
+    }
+
     /// The same player is to be drawn here again. Null when this is another one, or elsewhere.
     mpv_render_context* takeBack(const std::shared_ptr<mpv_handle>& mpv) {
         const bool isHere = openGl_ && openGl_ == QOpenGLContext::currentContext();
@@ -65,6 +73,9 @@ public:
 
 private:
     static constexpr quint64 question = 1;
+
+    /// In a thread of the player's.
+    static void lookAgain(void* window);
 
     bool hasAnswered(std::chrono::milliseconds patience) const {
         const QDeadlineTimer limit(patience);
@@ -83,6 +94,8 @@ private:
     mpv_render_context* context_;
     QPointer<QOpenGLContext> openGl_;
     mpv_handle* asking_;
+    /// Stays where it is when this is moved.
+    std::unique_ptr<QPointer<QQuickWindow>> window_;
 };
 
 /// Those of this thread that have not answered yet. Never destroyed: a player may not end before what draws
@@ -96,8 +109,20 @@ void freeLeavingPlayers(std::chrono::milliseconds patience = {}) {
     std::erase_if(leavingPlayers(), [patience](LeavingPlayer& player) { return player.free(patience); });
 }
 
-void freeLater(LeavingPlayer player) {
+void LeavingPlayer::lookAgain(void* window) {
+    QMetaObject::invokeMethod(
+        qGuiApp,
+        [window = *static_cast<QPointer<QQuickWindow>*>(window)] {
+            if (window)
+                window->scheduleRenderJob(QRunnable::create([] { freeLeavingPlayers(); }),
+                                          QQuickWindow::NoStage);
+        },
+        Qt::QueuedConnection);
+}
+
+void freeLater(LeavingPlayer player, const QPointer<QQuickWindow>& window) {
     leavingPlayers().push_back(std::move(player));
+    leavingPlayers().back().tellWhenFree(window);
     // The last chance, and nobody looks at that window any more.
     QOpenGLContext* const openGl = QOpenGLContext::currentContext();
     if (openGl)
@@ -211,7 +236,7 @@ void MpvRenderer::release() {
         freeLeavingPlayers();
         LeavingPlayer leaving(mpv_, context_);
         if (!leaving.free(std::chrono::milliseconds(50)))
-            freeLater(std::move(leaving));
+            freeLater(std::move(leaving), window_);
         context_ = nullptr;
     }
     mpv_.reset();

@@ -5,6 +5,7 @@
 
 #include <QMatrix4x4>
 #include <QObject>
+#include <QPointer>
 #include <QQuickWindow>
 #include <QSGRenderNode>
 
@@ -75,7 +76,7 @@ private:
     bool isPicturePlaceKnown() const { return picture_.whole == std::get<QRect>(lastTarget_).size(); }
 
     std::shared_ptr<MpvFrameNews> news_;
-    QQuickWindow* window_;
+    QPointer<QQuickWindow> window_;
     std::shared_ptr<mpv_handle> wanted_;
     // The player ends after its last drawer, so it is held for as long as the context exists.
     std::shared_ptr<mpv_handle> mpv_;

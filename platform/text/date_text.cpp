@@ -21,6 +21,10 @@ std::optional<QDateTime> tryParseDateTime(const QString& text) {
     return QDateTime(date, time, Qt::UTC).addSecs(match.captured("sign") == "-" ? offset : -offset);
 }
 
+QDateTime timeInHeader(QString text) {
+    return QDateTime::fromString(text.replace(QLatin1String("GMT"), QLatin1String("+0000")), Qt::RFC2822Date);
+}
+
 QString sortableTime(const QString& text) {
     const bool isSortable = text.size() == 23 && text[4] == '-' && text[7] == '-' && text[10] == 'T' &&
                             text[13] == ':' && text[16] == ':' && text[19] == '.' && text[22].isDigit();
@@ -42,4 +46,9 @@ QString preciseLocalTime(const QString& text) {
     static const QRegularExpression fraction("[.,]\\d{3}(\\d{1,3})");
     const QString micros = fraction.match(text).captured(1).leftJustified(3, '0');
     return time->toLocalTime().toString("yyyy-MM-dd HH:mm:ss.zzz") + (micros == u"000" ? QString() : micros);
+}
+
+bool isRecent(const QDateTime& savedAt, const QDateTime& now, std::chrono::milliseconds freshness) {
+    const std::chrono::milliseconds age{savedAt.msecsTo(now)};
+    return age.count() >= 0 && age < freshness;
 }

@@ -31,22 +31,24 @@ QString normalizeUrlQuery(const QString& address) {
     if (!QUrl(address).isValid() || begin < 0 || (fragment >= 0 && fragment < begin))
         return address;
     const qsizetype end = fragment < 0 ? address.size() : fragment;
-    QStringList names;
-    std::map<QString, QString> values;
-    for (const QString& pair : address.mid(begin + 1, end - begin - 1).split(u'&', Qt::SkipEmptyParts)) {
-        const auto decoded = [](QString text) {
-            return QUrl::fromPercentEncoding(text.replace(u'+', u' ').toUtf8());
-        };
-        const QString name = decoded(pair.section(u'=', 0, 0));
-        if (!values.contains(name))
-            names << name;
-        values[name] = decoded(pair.section(u'=', 1));
-    }
+    const auto plain = [](QString text) {
+        return QUrl::fromPercentEncoding(text.replace(u'+', u' ').toUtf8());
+    };
     const auto encoded = [](const QString& text) {
         return queryComponent(text).replace(QLatin1String("%20"), QLatin1String("+"));
     };
-    QStringList pairs;
+    QStringList names;
+    std::map<QString, QString> pairs;
+    for (const QString& pair : address.mid(begin + 1, end - begin - 1).split(u'&', Qt::SkipEmptyParts)) {
+        // One without a value is often a signature, and must stay as it is.
+        const bool isWhole = !pair.contains(u'=');
+        const QString name = isWhole ? pair : encoded(plain(pair.section(u'=', 0, 0))) + u'=';
+        if (!pairs.contains(name))
+            names << name;
+        pairs[name] = isWhole ? pair : name + encoded(plain(pair.section(u'=', 1)));
+    }
+    QStringList query;
     for (const QString& name : names)
-        pairs << encoded(name) + u'=' + encoded(values[name]);
-    return address.left(begin + 1) + pairs.join(u'&') + address.mid(end);
+        query << pairs[name];
+    return address.left(begin + 1) + query.join(u'&') + address.mid(end);
 }

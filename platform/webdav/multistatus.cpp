@@ -1,5 +1,7 @@
 #include "platform/webdav/multistatus.h"
 
+#include "platform/text/date_text.h"
+
 #include <QUrl>
 #include <QXmlStreamReader>
 
@@ -26,10 +28,6 @@ QStringList segmentsOf(const QString& href) {
     return segments;
 }
 
-QDateTime timeOf(QString text) {
-    return QDateTime::fromString(text.replace(QLatin1String("GMT"), QLatin1String("+0000")), Qt::RFC2822Date);
-}
-
 void readProperty(QXmlStreamReader& xml, DavEntry& entry) {
     const QString name = xml.name().toString();
     if (name == QLatin1String("resourcetype")) {
@@ -50,7 +48,7 @@ void readProperty(QXmlStreamReader& xml, DavEntry& entry) {
     } else if (name == QLatin1String("getetag")) {
         entry.eTag = text;
     } else if (name == QLatin1String("getlastmodified")) {
-        entry.modified = timeOf(text);
+        entry.modified = timeInHeader(text);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "service/accounts/accounts.h"
 
 #include "service/accounts/password.h"
+#include "service/common/shown_text.h"
 
 #include <QRegularExpression>
 
@@ -10,6 +11,11 @@ const QString forRegistering = QStringLiteral("register");
 const QString forSigningIn = QStringLiteral("login");
 const QString forNewPassword = QStringLiteral("reset-password");
 
+constexpr char32_t joiner = 0x200D;
+/// After a letter that can also be an emoji.
+constexpr char32_t asEmoji = 0xFE0F;
+constexpr char32_t keyCap = 0x20E3;
+
 /// A code for a new address counts only for the user who asked for it.
 QString forChangeBy(const User& user) { return QStringLiteral("change-email of user %1").arg(user.id); }
 
@@ -17,7 +23,8 @@ QString emailIn(const QJsonObject& body, const char* key = "email") {
     static const QRegularExpression pattern(
         QRegularExpression::anchoredPattern("[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\\.[a-zA-Z]{2,}"));
     const QString email = body[QLatin1String(key)].toString().trimmed();
-    if (!pattern.match(email).hasMatch())
+    constexpr int longest = 254;
+    if (email.size() > longest || !pattern.match(email).hasMatch())
         throw Refusal(400, QStringLiteral("邮箱格式不正确"));
     return email;
 }
@@ -27,6 +34,33 @@ QString newPasswordIn(const QJsonObject& body, const char* key) {
     if (password.size() < 6)
         throw Refusal(400, QStringLiteral("密码长度至少6位"));
     return password;
+}
+
+bool isPartOfEmoji(char32_t letter) {
+    const bool isSkinColour = letter >= 0x1F3FB && letter <= 0x1F3FF;
+    return QChar::category(letter) == QChar::Symbol_Other || isSkinColour || letter == asEmoji;
+}
+
+/// Letters that nobody sees make a name that looks like another's. Some of them belong to an emoji.
+bool isInvisible(const QList<uint>& name, qsizetype place) {
+    static const QList<uint> blanks{0x034F, 0x115F, 0x1160, 0x17B4, 0x17B5, 0x2800, 0x3164, 0xFFA0};
+    const char32_t letter = name[place];
+    const bool isAfterEmoji = isPartOfEmoji(name.value(place - 1));
+    if (letter == asEmoji)
+        return !isAfterEmoji && name.value(place + 1) != keyCap;
+    if (letter == joiner)
+        return !isAfterEmoji || !isPartOfEmoji(name.value(place + 1));
+    const QChar::Category category = QChar::category(letter);
+    return category == QChar::Other_Format || category == QChar::Other_Control || blanks.contains(letter) ||
+           (letter >= 0xFE00 && letter < asEmoji) || (letter >= 0xE0100 && letter <= 0xE01EF);
+}
+
+bool hasInvisible(const QString& text) {
+    const QList<uint> name = text.toUcs4();
+    for (qsizetype place = 0; place < name.size(); ++place)
+        if (isInvisible(name, place))
+            return true;
+    return false;
 }
 
 QString usernameIn(const QJsonObject& body) {
@@ -40,6 +74,8 @@ QString usernameIn(const QJsonObject& body) {
         throw Refusal(400, QStringLiteral("用户名不能包含@"));
     if (name.size() > 32)
         throw Refusal(400, QStringLiteral("用户名不能超过32个字符"));
+    if (hasInvisible(name))
+        throw Refusal(400, QStringLiteral("用户名不能包含不可见字符"));
     return name;
 }
 
@@ -161,10 +197,22 @@ Task<Reply> Accounts::signIn(Request request) {
     const QVariantMap user =
         database_.row("SELECT id, password_hash FROM users WHERE username = ? OR email = ?", {name, name});
     const QByteArray hash = user["password_hash"].toByteArray();
-    const bool fits = co_await passwordFits(hash, password);
+    const bool fits = co_await isPassword(user["id"].toLongLong(), hash, password);
     if (user.isEmpty() || !fits)
         throw Refusal(400, QStringLiteral("用户名或密码错误"));
     co_return sessions_.open(user["id"].toLongLong(), request);
+}
+
+Task<bool> Accounts::isPassword(qint64 userId, QByteArray hash, QString password) {
+    if (userId == 0)
+        co_return co_await passwordFits(hash, password);
+    wrongPasswords_.refuseTooMany(userId);
+    // Before the answer is known, or many could be tried at once.
+    wrongPasswords_.count(userId);
+    const bool fits = co_await passwordFits(hash, password);
+    if (fits)
+        wrongPasswords_.forget(userId);
+    co_return fits;
 }
 
 Reply Accounts::sendLoginCode(Request request) {
@@ -224,14 +272,15 @@ Reply Accounts::me(Request request) {
 Reply Accounts::changeProfile(Request request) {
     const User user = sessions_.user(request);
     const QJsonObject body = request.json();
-    const QString name = usernameIn(body);
+    // What stays as it is was good enough once.
+    const QString name = body["username"] == user.username ? user.username : usernameIn(body);
     if (name.compare(user.username, Qt::CaseInsensitive) != 0)
         refuseTaken(name, {});
     database_.run("UPDATE users SET username = ? WHERE id = ?", {name, user.id});
     for (const QString column : {"avatar_url", "background_url"})
         if (body[column].isString())
             database_.run("UPDATE users SET " + column + " = ? WHERE id = ?",
-                          {body[column].toString(), user.id});
+                          {webAddressIn(body[column].toString()), user.id});
     const QVariantMap row = database_.row("SELECT * FROM users WHERE id = ?", {user.id});
     return QJsonObject{{"username", name},
                        {"avatar_url", textOrNull(row["avatar_url"])},
@@ -266,7 +315,7 @@ Task<Reply> Accounts::sendEmailChangeCode(Request request) {
         database_.row("SELECT password_hash FROM users WHERE id = ?", {user.id})["password_hash"]
             .toByteArray();
     // 400, not 401: the session is fine, and the client would renew it for nothing.
-    const bool fits = co_await passwordFits(hash, password);
+    const bool fits = co_await isPassword(user.id, hash, password);
     if (!fits)
         throw Refusal(400, QStringLiteral("密码错误"));
     if (email.compare(user.email, Qt::CaseInsensitive) == 0)

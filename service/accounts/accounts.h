@@ -2,7 +2,12 @@
 
 #include "service/accounts/mailed_codes.h"
 #include "service/accounts/sessions.h"
+#include "service/accounts/wrong_tries.h"
 #include "service/common/http_server.h"
+
+/// Gives the ids of accounts whose people are gone. The client knows them by this address, too.
+inline const QString selectDeleted =
+    QStringLiteral("SELECT id FROM users WHERE email LIKE 'deleted\\_%@deleted.kivora.example' ESCAPE '\\'");
 
 /// Registering, signing in and out, and what a user changes about the account.
 class Accounts {
@@ -39,6 +44,8 @@ private:
     Task<Reply> sendEmailChangeCode(Request request);
     Reply changeEmail(Request request);
 
+    /// Refuses where too many wrong ones were tried. Without a user it takes as long as with one.
+    Task<bool> isPassword(qint64 userId, QByteArray hash, QString password);
     /// The user with this e-mail address; refuses when there is none.
     QVariantMap userWithEmail(const QString& email) const;
     /// The id of the user whose invitation code was given; nothing without a code.
@@ -49,4 +56,5 @@ private:
     Database& database_;
     Sessions& sessions_;
     MailedCodes& codes_;
+    WrongTries wrongPasswords_;
 };

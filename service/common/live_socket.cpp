@@ -24,6 +24,10 @@ void closeWhenSilent(QWebSocket* socket) {
 
 QWebSocket* admit(std::unique_ptr<QWebSocket> opened, const std::function<void(QWebSocket*)>& enter) {
     QWebSocket* socket = opened.release();
+    // Nothing that a client sends is larger, and others would have to receive it, too.
+    constexpr quint64 largest = 4 << 20;
+    socket->setMaxAllowedIncomingFrameSize(largest);
+    socket->setMaxAllowedIncomingMessageSize(largest);
     QObject::connect(socket, &QWebSocket::disconnected, socket, &QObject::deleteLater);
     try {
         enter(socket);

@@ -1,5 +1,7 @@
 #include "service/common/reply_sender.h"
 
+#include <QDateTime>
+#include <QLocale>
 #include <QMetaEnum>
 #include <QtHttpServer/QHttpServerResponder>
 
@@ -46,6 +48,10 @@ ReplySender::ReplySender(QTcpSocket* socket, const Request& request, Reply reply
 
 void ReplySender::writeHead(const Reply& reply) {
     QByteArray head = "HTTP/1.1 " + QByteArray::number(reply.status) + ' ' + reasonOf(reply.status) + "\r\n";
+    head +=
+        "Date: " +
+        QLocale::c().toString(QDateTime::currentDateTimeUtc(), "ddd, dd MMM yyyy hh:mm:ss 'GMT'").toLatin1() +
+        "\r\n";
     head += "Content-Type: " + reply.type + "\r\n";
     if (!reply.stream)
         head += "Content-Length: " + QByteArray::number(reply.length()) + "\r\n";

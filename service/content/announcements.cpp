@@ -1,6 +1,7 @@
 #include "service/content/announcements.h"
 
 #include "service/accounts/admin_routes.h"
+#include "service/common/shown_text.h"
 
 #include <QDateTime>
 
@@ -12,6 +13,8 @@ QVariantList valuesIn(const QJsonObject& body) {
     const QString content = body["content"].toString().trimmed();
     if (title.isEmpty() || content.isEmpty())
         throw Refusal(400, QStringLiteral("标题和内容不能为空"));
+    shownText(title, 200, QStringLiteral("标题"));
+    shownText(content, 10'000, QStringLiteral("内容"));
     const QString type = body["type"].toString();
     if (!QStringList{"notice", "feature", "update"}.contains(type))
         throw Refusal(400, QStringLiteral("没有这种公告"));
@@ -83,7 +86,7 @@ void Announcements::addDemo() {
 
 Reply Announcements::all(Request request) {
     sessions_.user(request);
-    return records(database_.rows("SELECT * FROM announcements WHERE show_in_home ORDER BY id DESC"));
+    return everyOne(request);
 }
 
 Reply Announcements::unreadPopups(Request request) {

@@ -1,5 +1,6 @@
 #include "service/content/releases.h"
 
+#include "platform/text/versions.h"
 #include "service/accounts/admin_routes.h"
 
 #include <QDate>
@@ -92,11 +93,16 @@ Reply Releases::list(Request) {
 }
 
 Reply Releases::latest(Request request) {
-    const QVariantMap found =
-        database_.row("SELECT * FROM releases WHERE system = ? ORDER BY id DESC LIMIT 1",
-                      {request.query.value("system", "windows")});
-    if (!found.isEmpty())
-        return recordOf(found);
+    // An older line may still get a release after the newest one.
+    const auto isOlder = [](const QVariantMap& left, const QVariantMap& right) {
+        return compareVersions(left["version"].toString(), right["version"].toString()) < 0;
+    };
+    const QList<QVariantMap> releases =
+        database_.rows("SELECT * FROM releases WHERE system = ? ORDER BY id DESC",
+                       {request.query.value("system", "windows")});
+    const auto latest = std::ranges::max_element(releases, isOlder);
+    if (latest != releases.end())
+        return recordOf(*latest);
     return QJsonObject{{"version", KIVORA_VERSION},
                        {"download_url", ""},
                        {"description", QStringLiteral("已是最新版本")},

@@ -1,5 +1,7 @@
 #include "service/content/surveys.h"
 
+#include "service/common/shown_text.h"
+
 #include <QJsonDocument>
 
 namespace {
@@ -63,15 +65,20 @@ QString writtenTime(const QVariant& time) {
 bool fits(const QJsonObject& survey, const QJsonObject& answer) {
     const QString type = survey["question_type"].toString();
     if (type == "text")
-        return !answer["answer"].toString().trimmed().isEmpty();
+        return !shownText(answer["answer"].toString(), 2000, QStringLiteral("回答")).trimmed().isEmpty();
     if (type == "rating")
         return answer["rating"].toInt() >= 1 && answer["rating"].toInt() <= 5;
     QList<int> known;
     for (const QJsonValue& option : survey["options"].toArray())
         known.append(option["id"].toInt());
     const QJsonArray chosen = answer["option_ids"].toArray();
-    return (type != "single" || chosen.size() == 1) &&
-           std::ranges::all_of(chosen, [&](const QJsonValue& id) { return known.contains(id.toInt()); });
+    // Each once: what was chosen is no longer there for the next.
+    if (!std::ranges::all_of(chosen, [&](const QJsonValue& id) { return known.removeOne(id.toInt()); }))
+        return false;
+    if (type == "single")
+        return chosen.size() == 1;
+    const int most = survey["max_select"].toInt();
+    return chosen.size() >= survey["min_select"].toInt() && (most <= 0 || chosen.size() <= most);
 }
 
 } // namespace

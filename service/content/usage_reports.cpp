@@ -3,6 +3,8 @@
 #include "service/accounts/admin_routes.h"
 #include "service/common/day_range.h"
 
+#include <QJsonDocument>
+
 UsageReports::UsageReports(HttpServer& server, Database& database, Sessions& sessions)
     : database_(database)
     , sessions_(sessions) {
@@ -13,16 +15,22 @@ UsageReports::UsageReports(HttpServer& server, Database& database, Sessions& ses
     database_.run("CREATE INDEX IF NOT EXISTS usage_of_day ON usage_records (day, user_id)");
     database_.run("CREATE INDEX IF NOT EXISTS usage_of_user ON usage_records (user_id, day)");
     database_.run("UPDATE usage_records SET day = date(created_at, 'localtime') WHERE day IS NULL");
+    // One that SQLite cannot read would make all of them unreadable; its visit still counts.
+    database_.run("UPDATE usage_records SET report = '{}' WHERE NOT json_valid(report)");
     server.route("POST", "/api/usage/record", this, &UsageReports::record);
     AdminRoutes(server, sessions).add("GET", "/api/usage/stats", this, &UsageReports::visits);
 }
 
 Reply UsageReports::record(Request request) {
     const User user = sessions_.user(request);
-    request.json();
+    // Written anew: the reader of a request forgives what SQLite does not.
+    const QByteArray report = QJsonDocument(request.json()).toJson(QJsonDocument::Compact);
+    constexpr qsizetype most = 4000;
+    if (report.size() > most)
+        throw Refusal(413, QStringLiteral("内容过长"));
     database_.run("INSERT INTO usage_records (user_id, report, created_at, day, ip) VALUES (?, ?, ?, ?, ?)",
-                  {user.id, QString::fromUtf8(request.body), timeText(),
-                   QDate::currentDate().toString(Qt::ISODate), request.address});
+                  {user.id, QString::fromUtf8(report), timeText(), QDate::currentDate().toString(Qt::ISODate),
+                   request.address});
     return QJsonObject{{"message", QStringLiteral("记录成功")}};
 }
 

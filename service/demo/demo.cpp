@@ -48,20 +48,19 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     }
     database.run("INSERT OR REPLACE INTO keys (name, value) VALUES ('demo origin', ?)", {origin});
 
-    const QString findUser = "SELECT id FROM users WHERE username = ?";
     const QStringList names =
         QStringList{"demo", "xiaoyu"} + demoNeighbours() + demoFriends() + demoFollowers();
     // Hashing is slow on purpose; one will do for them all.
     QByteArray hash;
     for (const QString& name : names) {
-        if (!database.row(findUser, {name}).isEmpty())
+        if (demoPerson(database, name))
             continue;
         if (hash.isEmpty())
             hash = co_await hashPassword(password);
         accounts.add(name, name + "@example.com", hash);
     }
-    const qint64 demo = database.row(findUser, {"demo"})["id"].toLongLong();
-    const qint64 friendOfDemo = database.row(findUser, {"xiaoyu"})["id"].toLongLong();
+    const qint64 demo = demoPerson(database, "demo");
+    const qint64 friendOfDemo = demoPerson(database, "xiaoyu");
     const QString findRoom = "SELECT id FROM rooms WHERE owner_id = ?";
     if (database.row(findRoom, {demo}).isEmpty())
         rooms.join(rooms.add(demo, videoRoom(QStringLiteral("周末放映室"), origin), demoRoomCode),
@@ -71,7 +70,7 @@ Task<> addDemo(DemoAreas areas, QString password, QString origin) {
     addDemoLibrary(favorites, watchRecords, demo, origin);
     QList<qint64> neighbours;
     for (const QString& name : demoNeighbours())
-        neighbours.append(database.row(findUser, {name})["id"].toLongLong());
+        neighbours.append(demoPerson(database, name));
     addDemoChats(database, graph, chats, origin);
     addDemoPeople(database, graph, origin);
     // Those who sit in them have faces by now.

@@ -23,9 +23,7 @@ void addDemoCouples(Database& database, Couples& couples, CoupleMemories& memori
                     const QString& origin) {
     if (!database.row("SELECT 1 FROM couples").isEmpty())
         return;
-    const auto find = [&database](const QString& name) {
-        return database.row("SELECT id FROM users WHERE username = ?", {name})["id"].toLongLong();
-    };
+    const auto find = [&database](const QString& name) { return demoPerson(database, name); };
     const auto daysAgo = [](int days) { return QDate::currentDate().addDays(-days); };
     const qint64 demo = find("demo");
     const qint64 xiaoyu = find("xiaoyu");

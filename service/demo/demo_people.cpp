@@ -56,6 +56,12 @@ void describe(Database& database, qint64 id, const DemoPerson& person, const QSt
 
 } // namespace
 
+qint64 demoPerson(const Database& database, const QString& name) {
+    return database
+        .row("SELECT id FROM users WHERE ? IN (username, replace(email, '@example.com', ''))", {name})["id"]
+        .toLongLong();
+}
+
 QStringList demoFollowers() {
     return {"阿七",     "北岛北",   "陈皮糖",   "大橘",     "饿了就吃", "风吹麦浪", "过期胶片", "海盐汽水",
             "Ivy",      "加州来信", "开场迟到", "蓝胡子",   "慢半拍",   "Nico",     "欧阳",     "片尾彩蛋",
@@ -63,9 +69,7 @@ QStringList demoFollowers() {
 }
 
 void addDemoPeople(Database& database, SocialGraph& graph, const QString& origin) {
-    const auto find = [&database](const QString& name) {
-        return database.row("SELECT id FROM users WHERE username = ?", {name})["id"].toLongLong();
-    };
+    const auto find = [&database](const QString& name) { return demoPerson(database, name); };
     database.run("BEGIN");
     const qint64 demo = find("demo");
     if (database.row("SELECT 1 FROM profiles").isEmpty()) {

@@ -6,6 +6,11 @@ namespace {
 
 QString today() { return QDate::currentDate().toString(Qt::ISODate); }
 
+/// Clients write these times as they stand.
+QString asLocalTime(const QVariant& utc) {
+    return QDateTime::fromString(utc.toString(), Qt::ISODateWithMs).toLocalTime().toString(Qt::ISODateWithMs);
+}
+
 Reply success(const QJsonObject& data, const QString& said = {}) {
     return QJsonObject{{"code", 1}, {"msg", said}, {"data", data}};
 }
@@ -71,7 +76,7 @@ Reply CheckIns::transactions(Request request) {
                         {sessions_.user(request).id, request.query.value("limit", "20").toInt()}))
         transactions.append(QJsonObject{{"points_change", row["points"].toInt()},
                                         {"description", QStringLiteral("每日签到")},
-                                        {"time", row["time"].toString()}});
+                                        {"time", asLocalTime(row["time"])}});
     return success({{"transactions", transactions}});
 }
 
@@ -108,7 +113,7 @@ Reply CheckIns::leaderboard(Request request) {
                                    {"check_in_count", row["days"].toInt()},
                                    {"total_points", row["points"].toInt()},
                                    {"is_current_user", isViewer},
-                                   {"check_in_time", isOfToday ? row["latest"].toString() : QString()}});
+                                   {"check_in_time", isOfToday ? asLocalTime(row["latest"]) : QString()}});
     }
     return success({{"leaderboard", entries}, {"current_user_rank", ownRank}});
 }

@@ -1,5 +1,7 @@
 #include "service/people/couples.h"
 
+#include "service/common/shown_text.h"
+
 namespace {
 
 constexpr int coolingDays = 30;
@@ -14,6 +16,11 @@ bool isSeparated(const QVariantMap& couple) { return !couple["separated_by"].isN
 
 int coolingDaysLeft(const QVariantMap& couple) {
     return isSeparated(couple) ? std::max(0, coolingDays - daysSince(couple["separated_on"])) : 0;
+}
+
+void refuseWhenCooled(const QVariantMap& couple) {
+    if (coolingDaysLeft(couple) == 0)
+        throw Refusal(400, QStringLiteral("冷静期已结束"));
 }
 
 /// The columns are kept by place; what one gave the other stands under the other's.
@@ -83,7 +90,8 @@ qint64 Couples::bind(qint64 firstId, qint64 secondId, const QDate& since) {
 void Couples::ask(qint64 requesterId, qint64 targetId, const QString& message, bool isRestoring) {
     database_.run("INSERT OR REPLACE INTO couple_requests (requester_id, target_id, message, is_restoring) "
                   "VALUES (?, ?, ?, ?)",
-                  {requesterId, targetId, message.isNull() ? "" : message, isRestoring});
+                  {requesterId, targetId,
+                   shownText(message.isNull() ? "" : message, 200, QStringLiteral("留言")), isRestoring});
 }
 
 void Couples::breakUp(qint64 coupleId, qint64 userId) {
@@ -130,7 +138,8 @@ Reply Couples::change(Request request) {
     }
     if (changes.contains("anniversary_date")) {
         const QDate day = QDate::fromString(changes["anniversary_date"].toString(), Qt::ISODate);
-        if (!day.isValid() || day > QDate::currentDate())
+        // Where the couple lives it may be tomorrow already.
+        if (!day.isValid() || day > QDate::currentDate().addDays(1))
             throw Refusal(400, QStringLiteral("纪念日不正确"));
         set("anniversary", day.toString(Qt::ISODate));
     }
@@ -146,10 +155,13 @@ Reply Couples::end(Request request) {
 }
 
 Reply Couples::listRequests(const Request& request, bool isRestoring) const {
+    const qint64 user = sessions_.user(request).id;
     QJsonArray requests;
+    if (isRestoring && coolingDaysLeft(latestOf(user)) == 0)
+        return QJsonObject{{"requests", requests}};
     for (const QVariantMap& row :
          database_.rows("SELECT * FROM couple_requests WHERE target_id = ? AND is_restoring = ? ORDER BY id",
-                        {sessions_.user(request).id, isRestoring}))
+                        {user, isRestoring}))
         requests.append(QJsonObject{{"id", row["id"].toLongLong()},
                                     {"requester", person(row["requester_id"].toLongLong())},
                                     {"message", row["message"].toString()}});
@@ -181,8 +193,7 @@ Reply Couples::askToBind(Request request) {
 Reply Couples::askToRestore(Request request) {
     const qint64 user = sessions_.user(request).id;
     const QVariantMap couple = latestOf(user);
-    if (coolingDaysLeft(couple) == 0)
-        throw Refusal(400, QStringLiteral("冷静期已结束"));
+    refuseWhenCooled(couple);
     ask(user, partnerIn(couple, user), request.json()["message"].toString(), true);
     return message(QStringLiteral("申请已发送"));
 }
@@ -196,6 +207,8 @@ QVariantMap Couples::handle(const Request& request, bool isRestoring) {
                       {request.arguments[0], sessions_.user(request).id, isRestoring});
     if (asked.isEmpty())
         throw Refusal(404, QStringLiteral("申请已失效"));
+    if (action == "accept" && isRestoring)
+        refuseWhenCooled(latestOf(request));
     if (action == "accept" && !isRestoring)
         for (const char* side : {"requester_id", "target_id"})
             refuseTaken(asked[side].toLongLong(), QStringLiteral("其中一方已有情侣关系"));
@@ -212,21 +225,18 @@ Reply Couples::handleBind(Request request) {
 
 Reply Couples::handleRestore(Request request) {
     const QVariantMap accepted = handle(request, true);
-    const QVariantMap couple = latestOf(request);
-    const bool isRestored = !accepted.isEmpty() && coolingDaysLeft(couple) > 0;
-    if (isRestored)
+    if (!accepted.isEmpty())
         database_.run("UPDATE couples SET separated_by = NULL, separated_on = NULL WHERE id = ?",
-                      {couple["id"]});
-    return QJsonObject{{"couple_restored", isRestored}};
+                      {latestOf(request)["id"]});
+    return QJsonObject{{"couple_restored", !accepted.isEmpty()}};
 }
 
 Reply Couples::cleanUp(Request request) {
     sessions_.user(request);
-    const QString gone =
-        "SELECT id FROM users WHERE email LIKE 'deleted\\_%@deleted.kivora.example' ESCAPE '\\'";
     const int before = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
-    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + gone + ")");
-    database_.run("DELETE FROM couples WHERE first_id IN (" + gone + ") OR second_id IN (" + gone + ")");
+    database_.run("DELETE FROM couple_requests WHERE requester_id IN (" + selectDeleted + ")");
+    database_.run("DELETE FROM couples WHERE first_id IN (" + selectDeleted + ") OR second_id IN (" +
+                  selectDeleted + ")");
     const int after = database_.row("SELECT count(*) AS number FROM couples")["number"].toInt();
     return QJsonObject{{"message", QStringLiteral("清理完成")}, {"cleaned_count", before - after}};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "service/accounts/sessions.h"
+#include "service/accounts/accounts.h"
 #include "service/common/http_server.h"
 
 #include <QDate>

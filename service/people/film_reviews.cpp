@@ -1,6 +1,9 @@
 #include "service/people/film_reviews.h"
 
+#include "service/common/shown_text.h"
+
 #include <QDateTime>
+#include <QTextBoundaryFinder>
 
 namespace {
 
@@ -14,6 +17,25 @@ const QString pages = QStringLiteral(
     "(SELECT count(*) FROM review_likes WHERE review_id = reviews.id) AS like_count, "
     "(SELECT count(*) FROM review_comments WHERE review_id = reviews.id) AS comment_count "
     "FROM reviews JOIN users ON users.id = user_id ");
+
+/// As a person counts: an emoji is one, whatever it is made of. But one letter can carry any number of
+/// accents.
+bool isCommentTooLong(const QString& text) {
+    constexpr int most = 500;
+    QTextBoundaryFinder places(QTextBoundaryFinder::Grapheme, text);
+    int count = 0;
+    while (count <= most && places.toNextBoundary() >= 0)
+        ++count;
+    return count > most || text.size() > 20 * most;
+}
+
+/// Nobody fills a list with his own; he himself sees all of them.
+QString newestOfEach(int most) {
+    return QStringLiteral("(user_id = :viewer OR reviews.id IN (SELECT id FROM (SELECT id, row_number() OVER "
+                          "(PARTITION BY user_id ORDER BY created_at DESC) AS place FROM reviews) "
+                          "WHERE place <= %1))")
+        .arg(most);
+}
 
 QJsonObject personOf(const QVariantMap& row) {
     return {{"id", row["user_id"].toLongLong()},
@@ -52,7 +74,7 @@ QJsonArray FilmReviews::list(const Request& request, const QString& condition,
                              const QVariantList& values) const {
     const qint64 viewer = sessions_.user(request).id;
     QJsonArray records;
-    const QString sql = QString(pages).replace(":viewer", QString::number(viewer)) + condition +
+    const QString sql = QString(pages + condition).replace(":viewer", QString::number(viewer)) +
                         " ORDER BY created_at DESC, reviews.id DESC";
     for (const QVariantMap& row : database_.rows(sql, values)) {
         const qint64 author = row["user_id"].toLongLong();
@@ -73,10 +95,13 @@ QJsonArray FilmReviews::list(const Request& request, const QString& condition,
     return records;
 }
 
-Reply FilmReviews::feed(Request request) { return QJsonObject{{"reviews", list(request, {}, {})}}; }
+Reply FilmReviews::feed(Request request) {
+    return QJsonObject{{"reviews", list(request, "WHERE " + newestOfEach(20), {})}};
+}
 
 Reply FilmReviews::ofUser(Request request) {
-    return QJsonObject{{"reviews", list(request, "WHERE user_id = ?", {request.arguments[0]})}};
+    const QString condition = "WHERE user_id = ? AND " + newestOfEach(100);
+    return QJsonObject{{"reviews", list(request, condition, {request.arguments[0]})}};
 }
 
 void FilmReviews::refuseUnseen(const Request& request) const {
@@ -98,11 +123,13 @@ QVariantList FilmReviews::textsOf(const Request& request) const {
     const QString content = draft["content"].toString().trimmed();
     if (title.isEmpty() || content.isEmpty())
         throw Refusal(422, QStringLiteral("标题和内容不能为空"));
+    shownText(title, 200, QStringLiteral("标题"));
+    shownText(content, 10'000, QStringLiteral("内容"));
     const QString visibility = draft["visibility"].toString("public");
     if (!QStringList{"public", "friends", "private"}.contains(visibility))
         throw Refusal(422, QStringLiteral("可见范围无效"));
     return {title, QString(content).replace(originOf(request), ownAddress), visibility,
-            draft["movie_title"].toString("")};
+            shownText(draft["movie_title"].toString(""), 200, QStringLiteral("影片名"))};
 }
 
 Reply FilmReviews::write(Request request) {
@@ -164,6 +191,14 @@ Reply FilmReviews::addComment(Request request) {
     const QString content = request.json()["content"].toString().trimmed();
     if (content.isEmpty())
         throw Refusal(422, QStringLiteral("评论不能为空"));
+    if (isCommentTooLong(content))
+        throw Refusal(400, QStringLiteral("评论不能超过500个字符"));
+    constexpr int mostOfOne = 100;
+    const QVariantMap own =
+        database_.row("SELECT count(*) AS number FROM review_comments WHERE review_id = ? AND user_id = ?",
+                      {request.arguments[0], sessions_.user(request).id});
+    if (own["number"].toInt() >= mostOfOne)
+        throw Refusal(400, QStringLiteral("您在这篇影评下的评论已达上限"));
     const qint64 id = database_.run(
         "INSERT INTO review_comments (review_id, user_id, content, created_at) VALUES (?, ?, ?, ?)",
         {request.arguments[0], sessions_.user(request).id, content, timeText()});

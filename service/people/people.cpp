@@ -2,6 +2,7 @@
 
 #include "service/accounts/admin_routes.h"
 #include "service/common/page_of.h"
+#include "service/common/shown_text.h"
 
 #include <QDate>
 #include <QJsonDocument>
@@ -69,6 +70,9 @@ People::People(HttpServer& server, Database& database, Sessions& sessions, Socia
     graph_.isListPublic = [this](qint64 userId, const QString& list) {
         return settingsOf(userId)["show_" + list + "_list"].toBool(true);
     };
+    graph_.takesPrivateChats = [this](qint64 userId) {
+        return settingsOf(userId)["allow_private_chat"].toBool(true);
+    };
 }
 
 QJsonObject People::settingsOf(qint64 userId) const {
@@ -109,14 +113,20 @@ Reply People::profile(Request request) {
 Reply People::changeSettings(Request request) {
     const qint64 id = sessions_.user(request).id;
     const QJsonObject body = request.json();
-    if (body["signature"].toString().size() > 30)
-        throw Refusal(400, QStringLiteral("个性签名不能超过30个字符"));
-    if (body["tags"].toArray().size() > mostTags)
-        throw Refusal(400, QStringLiteral("最多只能设置5个标签"));
     QJsonObject settings = settingsOf(id);
-    for (const QString key : {"signature", "tags", "allow_private_chat", "allow_search", "show_background",
-                              "show_following_list", "show_followers_list"})
-        if (body.contains(key))
+    if (body.contains("signature"))
+        settings["signature"] = shownText(body["signature"].toString(""), 30, QStringLiteral("个性签名"));
+    if (body.contains("tags")) {
+        QJsonArray tags;
+        for (const QJsonValue& tag : body["tags"].toArray())
+            tags.append(shownText(tag.toString(""), 20, QStringLiteral("标签长度")));
+        if (tags.size() > mostTags)
+            throw Refusal(400, QStringLiteral("最多只能设置5个标签"));
+        settings["tags"] = tags;
+    }
+    for (const QString key : {"allow_private_chat", "allow_search", "show_background", "show_following_list",
+                              "show_followers_list"})
+        if (body[key].isBool())
             settings[key] = body[key];
     database_.run("INSERT INTO profiles (user_id, settings) VALUES (?, ?) "
                   "ON CONFLICT (user_id) DO UPDATE SET settings = excluded.settings",
@@ -137,11 +147,12 @@ Reply People::find(Request request) {
 Reply People::recommend(Request request) {
     const qint64 asker = sessions_.user(request).id;
     QJsonArray people;
-    for (const QVariantMap& user : database_.rows(
-             "SELECT * FROM users WHERE id != ? "
-             "AND id NOT IN (SELECT followed_id FROM follows WHERE follower_id = ?) "
-             "AND id NOT IN (SELECT blocked_id FROM blocks WHERE user_id = ?) ORDER BY random() LIMIT ?",
-             {asker, asker, asker, mostRecommended}))
+    for (const QVariantMap& user :
+         database_.rows("SELECT * FROM users WHERE id != ? "
+                        "AND id NOT IN (SELECT followed_id FROM follows WHERE follower_id = ?) "
+                        "AND id NOT IN (SELECT blocked_id FROM blocks WHERE user_id = ?) AND id NOT IN (" +
+                            selectDeleted + ") ORDER BY random() LIMIT ?",
+                        {asker, asker, asker, mostRecommended}))
         if (settingsOf(user["id"].toLongLong())["allow_search"].toBool(true))
             people.append(summary(user));
     return QJsonObject{{"users", people}};

@@ -9,6 +9,11 @@ constexpr int longestContent = 4000;
 const QString countUnread = "(SELECT count(*) FROM private_messages WHERE chat_id = mine.chat_id AND "
                             "sender_id != mine.user_id AND NOT is_read AND id > mine.cleared_until)";
 
+/// As their chat is known, whoever of the two asks.
+QString nameOf(qint64 one, qint64 other) {
+    return QStringLiteral("%1 %2").arg(std::min(one, other)).arg(std::max(one, other));
+}
+
 void refuseUnsayable(const PrivateChats::Line& line) {
     static const QStringList types{"text", "gif", "lottie", "room_card"};
     if (!types.contains(line.type))
@@ -44,19 +49,22 @@ PrivateChats::PrivateChats(HttpServer& server, Database& database, Sessions& ses
     server.route("POST", "/api/social/chat/{}/send", this, &PrivateChats::send);
     server.route("GET", "/api/social/unread-count", this, &PrivateChats::unreadCount);
     graph_.blocked = [this](qint64 userId, qint64 blockedId) {
-        const qint64 chat = open(userId, blockedId);
+        const qint64 chat = find(userId, blockedId);
         clear(chat, userId);
         clear(chat, blockedId);
     };
 }
 
+qint64 PrivateChats::find(qint64 userId, qint64 otherId) const {
+    return database_.row("SELECT id FROM private_chats WHERE people = ?", {nameOf(userId, otherId)})["id"]
+        .toLongLong();
+}
+
 qint64 PrivateChats::open(qint64 userId, qint64 otherId) {
-    const QString people =
-        QStringLiteral("%1 %2").arg(std::min(userId, otherId)).arg(std::max(userId, otherId));
-    const QVariantMap known = database_.row("SELECT id FROM private_chats WHERE people = ?", {people});
-    if (!known.isEmpty())
-        return known["id"].toLongLong();
-    const qint64 chat = database_.run("INSERT INTO private_chats (people) VALUES (?)", {people});
+    if (const qint64 known = find(userId, otherId))
+        return known;
+    const qint64 chat =
+        database_.run("INSERT INTO private_chats (people) VALUES (?)", {nameOf(userId, otherId)});
     for (const qint64 side : {userId, otherId})
         database_.run("INSERT INTO private_chat_sides (chat_id, user_id) VALUES (?, ?)", {chat, side});
     return chat;
@@ -162,6 +170,8 @@ Reply PrivateChats::create(Request request) {
         throw Refusal(404, QStringLiteral("用户不存在"));
     if (graph_.hasBlocked(other, user.id))
         throw Refusal(403, QStringLiteral("对方已将你拉黑"));
+    if (!find(user.id, other) && !graph_.takesPrivateChats(other))
+        throw Refusal(403, QStringLiteral("该用户暂时不接受私聊"));
     const qint64 chat = open(user.id, other);
     database_.run("UPDATE private_chat_sides SET is_hidden = 0 WHERE chat_id = ? AND user_id = ?",
                   {chat, user.id});

@@ -14,7 +14,9 @@ public:
         QString time = {}; ///< now, when empty
     };
 
-    /// The chat of two people, made when there is none.
+    /// The chat of two people; 0 when there is none.
+    qint64 find(qint64 userId, qint64 otherId) const;
+    /// The same, made when there is none.
     qint64 open(qint64 userId, qint64 otherId);
     /// The other one in a chat; refuses everybody who is not in it.
     qint64 partner(qint64 chatId, qint64 userId) const;

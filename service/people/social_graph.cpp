@@ -47,7 +47,8 @@ Reply SocialGraph::follow(Request request) {
     const qint64 other = request.arguments[0].toLongLong();
     if (other == asker)
         throw Refusal(400, QStringLiteral("不能关注自己"));
-    if (database_.row("SELECT 1 FROM users WHERE id = ?", {other}).isEmpty())
+    if (database_.row("SELECT 1 FROM users WHERE id = ? AND id NOT IN (" + selectDeleted + ")", {other})
+            .isEmpty())
         throw Refusal(404, QStringLiteral("用户不存在"));
     if (hasBlocked(other, asker) || hasBlocked(asker, other))
         throw Refusal(403, QStringLiteral("无法关注该用户"));

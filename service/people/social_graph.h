@@ -1,6 +1,6 @@
 #pragma once
 
-#include "service/accounts/sessions.h"
+#include "service/accounts/accounts.h"
 #include "service/common/http_server.h"
 
 /// Who follows whom, and who has blocked whom.
@@ -16,6 +16,8 @@ public:
     std::function<bool(qint64 userId, const QString& list)> isListPublic = [](qint64, const QString&) {
         return true;
     };
+    /// Whether strangers may begin a chat with somebody.
+    std::function<bool(qint64 userId)> takesPrivateChats = [](qint64) { return true; };
     /// Told when one of two has blocked the other.
     std::function<void(qint64 userId, qint64 blockedId)> blocked = [](qint64, qint64) {};
 

@@ -5,6 +5,7 @@
 namespace {
 
 QString today() { return QDate::currentDate().toString(Qt::ISODate); }
+QString filmOf(const QJsonObject& report) { return report["video_name"].toString("").left(200); }
 
 } // namespace
 
@@ -17,13 +18,14 @@ WatchRecords::WatchRecords(HttpServer& server, Database& database, Sessions& ses
                      "room_code TEXT NOT NULL", "episode INTEGER NOT NULL", "video_name TEXT NOT NULL",
                      "watch_seconds INTEGER NOT NULL", "companion_count INTEGER NOT NULL",
                      "completed INTEGER NOT NULL", "cover_url TEXT", "watch_date TEXT NOT NULL",
-                     "UNIQUE (user_id, room_code, episode, video_name, watch_date)"});
+                     "reported_at TEXT", "UNIQUE (user_id, room_code, episode, video_name, watch_date)"});
     server.route("POST", "/api/watch/complete", this, &WatchRecords::complete);
     server.route("GET", "/api/watch/stats", this, &WatchRecords::stats);
     server.route("DELETE", "/api/watch/records/{}", this, &WatchRecords::remove);
 }
 
-void WatchRecords::add(qint64 userId, const QJsonObject& report, const QString& date) {
+void WatchRecords::add(qint64 userId, const QJsonObject& report, const QString& date,
+                       const QVariant& reportedAt) {
     const QString room = report["room_code"].toString("");
     QVariant cover = report.value("cover_url").toVariant();
     if (cover.isNull())
@@ -31,14 +33,24 @@ void WatchRecords::add(qint64 userId, const QJsonObject& report, const QString& 
                               "WHERE room_code = ?",
                               {room})["url"];
     database_.run("INSERT INTO watch_records (user_id, room_code, episode, video_name, watch_seconds, "
-                  "companion_count, completed, cover_url, watch_date) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?) "
+                  "companion_count, completed, cover_url, watch_date, reported_at) "
+                  "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?) "
                   "ON CONFLICT (user_id, room_code, episode, video_name, watch_date) DO UPDATE SET "
                   "watch_seconds = max(watch_seconds, excluded.watch_seconds), "
                   "companion_count = max(companion_count, excluded.companion_count), "
-                  "completed = max(completed, excluded.completed)",
-                  {userId, room, report["episode"].toInt(), report["video_name"].toString(),
-                   report["watch_seconds"].toInt(), report["companion_count"].toInt(),
-                   report["completed"].toBool(), cover, date});
+                  "completed = max(completed, excluded.completed), reported_at = excluded.reported_at",
+                  {userId, room, report["episode"].toInt(), filmOf(report), report["watch_seconds"].toInt(),
+                   report["companion_count"].toInt(), report["completed"].toBool(), cover, date, reportedAt});
+}
+
+QString WatchRecords::eveningOf(qint64 userId, const QJsonObject& report) const {
+    const QString sixHoursAgo =
+        QDateTime::currentDateTimeUtc().addSecs(-6 * 3600).toString(Qt::ISODateWithMs);
+    const QVariantMap known = database_.row(
+        "SELECT watch_date FROM watch_records WHERE user_id = ? AND room_code = ? AND "
+        "episode = ? AND video_name = ? AND reported_at > ? ORDER BY reported_at DESC",
+        {userId, report["room_code"].toString(""), report["episode"].toInt(), filmOf(report), sixHoursAgo});
+    return known.isEmpty() ? today() : known["watch_date"].toString();
 }
 
 bool WatchRecords::isEmpty(qint64 userId) const {
@@ -47,9 +59,10 @@ bool WatchRecords::isEmpty(qint64 userId) const {
 
 Reply WatchRecords::complete(Request request) {
     const User user = sessions_.user(request);
-    add(user.id, request.json(), today());
+    const QString evening = eveningOf(user.id, request.json());
+    add(user.id, request.json(), evening, timeText());
     return QJsonObject{{"total_count", countFinished(user.id, {})},
-                       {"today_count", countFinished(user.id, today())}};
+                       {"today_count", countFinished(user.id, evening)}};
 }
 
 Reply WatchRecords::stats(Request request) {

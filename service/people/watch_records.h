@@ -8,8 +8,9 @@ class WatchRecords {
 public:
     WatchRecords(HttpServer& server, Database& database, Sessions& sessions);
 
-    /// `report` is what a client sends at the end of an episode. A later one of the same day replaces it.
-    void add(qint64 userId, const QJsonObject& report, const QString& date);
+    /// `report` is what a client sends at the end of an episode. A later one of the same day replaces it. One
+    /// from the past has no time at which it was reported.
+    void add(qint64 userId, const QJsonObject& report, const QString& date, const QVariant& reportedAt = {});
     bool isEmpty(qint64 userId) const;
 
 private:
@@ -17,6 +18,9 @@ private:
     Reply stats(Request request);
     Reply remove(Request request);
 
+    /// The day to which a report belongs: a film that is reported again after midnight was seen the evening
+    /// before.
+    QString eveningOf(qint64 userId, const QJsonObject& report) const;
     /// How many episodes the user finished on days that begin with `date`.
     int countFinished(qint64 userId, const QString& date, int moreCompanionsThan = -1) const;
 

@@ -8,10 +8,11 @@ const QString usualPlatform = QStringLiteral("android");
 } // namespace
 
 RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessions,
-                         Configuration& configuration, RoomSockets& sockets)
+                         Configuration& configuration, const Rooms& rooms, RoomSockets& sockets)
     : database_(database)
     , sessions_(sessions)
     , configuration_(configuration)
+    , rooms_(rooms)
     , announced_(announcementFor(usualPlatform)) {
     database_.table("room_reports",
                     {"id INTEGER PRIMARY KEY AUTOINCREMENT",
@@ -31,10 +32,9 @@ RoomReports::RoomReports(HttpServer& server, Database& database, Sessions& sessi
 Reply RoomReports::report(Request request) {
     const User user = sessions_.user(request);
     const QJsonObject body = request.json();
-    if (database_.row("SELECT id FROM rooms WHERE room_code = ?", {body["room_code"].toString()}).isEmpty())
-        throw Refusal(404, QStringLiteral("房间不存在"));
+    rooms_.find(body["room_code"].toString(), user.id);
     database_.run("INSERT INTO room_reports (user_id, room_code, reason, created_at) VALUES (?, ?, ?, ?)",
-                  {user.id, body["room_code"].toString(), body["reason"].toString(), timeText()});
+                  {user.id, body["room_code"].toString(), body["reason"].toString("").left(500), timeText()});
     return QJsonObject{{"success", true}};
 }
 

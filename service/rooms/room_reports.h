@@ -8,7 +8,7 @@
 class RoomReports {
 public:
     RoomReports(HttpServer& server, Database& database, Sessions& sessions, Configuration& configuration,
-                RoomSockets& sockets);
+                const Rooms& rooms, RoomSockets& sockets);
 
 private:
     Reply report(Request request);
@@ -24,5 +24,6 @@ private:
     Database& database_;
     Sessions& sessions_;
     Configuration& configuration_;
+    const Rooms& rooms_;
     QString announced_;
 };

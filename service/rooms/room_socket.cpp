@@ -58,6 +58,14 @@ RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessi
             closeWith(socket, 404, QStringLiteral("房间已删除"));
     };
 
+    rooms_.left = [this](qint64 roomId, qint64 userId) {
+        std::vector<QWebSocket*> theirs;
+        for (const auto& [socket, guest] : guests_)
+            if (guest.roomId == roomId && guest.user.id == userId)
+                theirs.push_back(socket);
+        for (QWebSocket* socket : theirs)
+            closeWith(socket, 403, QStringLiteral("您不在该房间中"));
+    };
     sessions_.whenAllClose([this](qint64 userId) { closeSocketsOf(userId, guests_); });
 
     handle("join", [this](const RoomGuest& guest, const QJsonObject&) { join(guest); });

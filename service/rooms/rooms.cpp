@@ -1,6 +1,7 @@
 #include "service/rooms/rooms.h"
 
 #include "service/accounts/admin_routes.h"
+#include "service/common/shown_text.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr int defaultLimit = 10;
+constexpr int longestName = 200;
 
 const QString selectRooms =
     "SELECT rooms.*, owner.username AS owner_username, owner.avatar_url AS owner_avatar_url, "
@@ -26,11 +28,21 @@ bool isOwnField(const QString& name) {
     return names.contains(name);
 }
 
+/// What else everybody may know of a room. Each source adds fields of its own, so all others stay inside.
+bool isPublicField(const QString& name) {
+    static const QStringList names = {"tag", "video_name", "video_avatar", "current_episode", "current_time"};
+    return isOwnField(name) || names.contains(name);
+}
+
 /// The rest, which describes the video, is kept as it came: every source has fields of its own.
 void takeContent(QJsonObject& content, const QJsonObject& body) {
     for (auto field = body.begin(); field != body.end(); ++field)
         if (!isOwnField(field.key()))
             content[field.key()] = *field;
+    for (const char* name : {"tag", "video_name"})
+        shownText(body[QLatin1String(name)].toString(), longestName, QStringLiteral("影片名"));
+    if (body.contains("video_avatar"))
+        content["video_avatar"] = webAddressIn(body["video_avatar"].toString());
 }
 
 QJsonObject contentOf(const QVariantMap& room) {
@@ -56,18 +68,11 @@ void setPlace(QJsonObject& content, Rooms::Place place) {
     content["current_time"] = double(place.positionMs) / 1000;
 }
 
-QJsonArray namesOf(const QJsonArray& episodes) {
-    QJsonArray names;
-    for (const QJsonValue& episode : episodes)
-        names.append(QJsonObject{{"name", episode["name"]}});
-    return names;
-}
-
 QString nameIn(const QJsonObject& body) {
     const QString name = body["name"].toString().trimmed();
     if (name.isEmpty())
         throw Refusal(400, QStringLiteral("房间名称不能为空"));
-    return name;
+    return shownText(name, longestName, QStringLiteral("房间名称"));
 }
 
 bool truth(const QJsonValue& value) { return value.toBool() || value.toInt() == 1; }
@@ -78,6 +83,25 @@ int limitIn(const QJsonObject& body) {
 }
 
 QString text(const QJsonObject& object) { return QJsonDocument(object).toJson(QJsonDocument::Compact); }
+
+/// Everybody in the room gets all of it. What was larger already may stay so.
+void refuseTooLarge(const QJsonObject& content, const QJsonObject& before = {}) {
+    constexpr qsizetype mostText = 4'000'000;
+    constexpr qsizetype mostEpisodes = 10'000;
+    const auto episodesOf = [](const QJsonObject& room) { return listOf(room["video_urls"]).size(); };
+    if (text(content).size() > std::max(mostText, text(before).size()) ||
+        episodesOf(content) > std::max(mostEpisodes, episodesOf(before)))
+        throw Refusal(413, QStringLiteral("播放列表过长"));
+}
+
+/// Enough for a card that says which episode a room is at.
+QJsonArray namesOf(const QJsonArray& episodes) {
+    constexpr qsizetype most = 1000;
+    QJsonArray names;
+    for (qsizetype i = 0; i < std::min(episodes.size(), most); ++i)
+        names.append(QJsonObject{{"name", episodes[i]["name"].toString().left(longestName)}});
+    return names;
+}
 
 } // namespace
 
@@ -113,6 +137,7 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
 QString Rooms::add(qint64 ownerId, const QJsonObject& body, QString code) {
     QJsonObject content{{"video_url", ""}, {"video_avatar", ""}, {"current_episode", 0}, {"current_time", 0}};
     takeContent(content, body);
+    refuseTooLarge(content);
     const QString taken = "SELECT id FROM rooms WHERE room_code = ?";
     while (code.isEmpty() || !database_.row(taken, {code}).isEmpty())
         code = QString::number(100000 + randombytes_uniform(900000));
@@ -170,25 +195,28 @@ Reply Rooms::listPublicOf(Request request) {
 
 Reply Rooms::details(Request request) {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["is_private"].toBool() && !isMember(found["id"].toLongLong(), user.id))
         throw Refusal(403, QStringLiteral("您不在该房间中"));
     return recordFor(user, found);
 }
 
 Reply Rooms::join(Request request) {
-    join(request.arguments[0], sessions_.user(request).id);
+    const qint64 user = sessions_.user(request).id;
+    find(request.arguments[0], user);
+    join(request.arguments[0], user);
     return QJsonObject{{"message", QStringLiteral("加入成功")}};
 }
 
 Reply Rooms::leave(Request request) {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["owner_id"].toLongLong() == user.id)
         throw Refusal(400, QStringLiteral("房主不能退出自己的房间"));
     if (!isMember(found["id"].toLongLong(), user.id))
         throw Refusal(400, QStringLiteral("您不在该房间中"));
     database_.run("DELETE FROM room_members WHERE room_id = ? AND user_id = ?", {found["id"], user.id});
+    left(found["id"].toLongLong(), user.id);
     return QJsonObject{{"message", QStringLiteral("已退出房间")}};
 }
 
@@ -332,8 +360,18 @@ Reply Rooms::invitation(Request request) {
     return page;
 }
 
+QVariantMap Rooms::find(const QString& code, qint64 userId) const {
+    wrongCodes_.refuseTooMany(userId);
+    try {
+        return room(code);
+    } catch (const Refusal&) {
+        wrongCodes_.count(userId);
+        throw;
+    }
+}
+
 Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {
-    const QVariantMap found = room(code);
+    const QVariantMap found = find(code, userId);
     const qint64 id = found["id"].toLongLong();
     if (!isMember(id, userId))
         throw Refusal(403, QStringLiteral("您不在该房间中"));
@@ -367,7 +405,7 @@ QVariantMap Rooms::roomWhere(const QString& condition, const QVariant& value) co
 
 QVariantMap Rooms::ownRoom(const Request& request) const {
     const User user = sessions_.user(request);
-    const QVariantMap found = room(request.arguments[0]);
+    const QVariantMap found = find(request.arguments[0], user.id);
     if (found["owner_id"].toLongLong() != user.id)
         throw Refusal(403, QStringLiteral("只有房主可以执行此操作"));
     return found;
@@ -382,6 +420,7 @@ void Rooms::save(const QVariantMap& found, const QJsonObject& changes) {
     QJsonObject content = contentOf(found);
     const int episode = content.value("current_episode").toInt();
     takeContent(content, changes);
+    refuseTooLarge(content, contentOf(found));
     if (content.value("current_episode").toInt() != episode && !changes.contains("current_time"))
         content["current_time"] = 0;
     const QVariant name = changes.contains("name") ? nameIn(changes) : found["name"];
@@ -418,10 +457,14 @@ QJsonObject Rooms::record(const QVariantMap& room) const {
 }
 
 QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
-    QJsonObject all = record(room);
-    if (!isMember(room["id"].toLongLong(), reader.id))
-        all.remove("headers");
-    return all;
+    const QJsonObject all = record(room);
+    if (isMember(room["id"].toLongLong(), reader.id))
+        return all;
+    QJsonObject seen{{"video_urls", namesOf(listOf(all["video_urls"]))}};
+    for (auto field = all.begin(); field != all.end(); ++field)
+        if (isPublicField(field.key()))
+            seen[field.key()] = *field;
+    return seen;
 }
 
 QJsonObject Rooms::lists(const User& user, bool slim) const {
@@ -439,8 +482,12 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
     };
     // A room stands in one list only: clients put the two together.
     const QString mine = "rooms.id IN (SELECT room_id FROM room_members WHERE user_id = ?)";
+    // Nobody fills the list with his own.
+    const QString shown = "rooms.id IN (SELECT id FROM (SELECT id, row_number() OVER (PARTITION BY owner_id "
+                          "ORDER BY updated_at DESC) AS place FROM rooms WHERE NOT is_private) "
+                          "WHERE place <= 20)";
     return {{"private_rooms", records("WHERE " + mine)},
-            {"public_rooms", records("WHERE NOT is_private AND NOT " + mine)}};
+            {"public_rooms", records("WHERE " + shown + " AND NOT " + mine)}};
 }
 
 QJsonArray listOf(const QJsonValue& value) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "service/accounts/sessions.h"
+#include "service/accounts/wrong_tries.h"
 #include "service/common/http_server.h"
 
 /// The rooms as the lobby sees them: made, listed, joined, left, changed and deleted. What happens inside a
@@ -20,6 +21,9 @@ public:
         qint64 roomId;
         qint64 ownerId;
     };
+    /// The room that somebody names by its code. Refuses when there is none, and for a while whoever tries
+    /// out codes.
+    QVariantMap find(const QString& code, qint64 userId) const;
     /// For the room's socket; refuses everybody but its members.
     Entry enter(const QString& code, qint64 userId) const;
 
@@ -52,6 +56,8 @@ public:
     std::function<void(qint64 roomId, const QJsonObject& changes)> changed = [](qint64, const QJsonObject&) {
     };
     std::function<void(qint64 roomId)> removed = [](qint64) {};
+    /// Somebody is no member any more.
+    std::function<void(qint64 roomId, qint64 userId)> left = [](qint64, qint64) {};
     /// A new address for an episode, from where it comes; empty when nobody knows one.
     std::function<QString(const QJsonObject& content, int episode, const Request&)> newAddress =
         [](const QJsonObject&, int, const Request&) { return QString(); };
@@ -88,13 +94,15 @@ private:
     /// What the room plays, and where it is now.
     QJsonObject contentNow(const QVariantMap& room) const;
     QJsonObject record(const QVariantMap& room) const;
-    /// What opens the owner's drive is for those who watch with him.
+    /// What plays a film, with the passwords of its owner's servers and drives, is for those who watch with
+    /// him.
     QJsonObject recordFor(const User& reader, const QVariantMap& room) const;
     QJsonObject lists(const User& user, bool slim) const;
     void save(const QVariantMap& room, const QJsonObject& changes);
 
     Database& database_;
     Sessions& sessions_;
+    mutable WrongTries wrongCodes_;
 };
 
 /// A list of a room's content; clients write it as a list or as its text.

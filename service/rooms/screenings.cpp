@@ -1,6 +1,7 @@
 #include "service/rooms/screenings.h"
 
 #include "service/accounts/admin_routes.h"
+#include "service/common/shown_text.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -127,6 +128,8 @@ QJsonObject Screenings::checked(const Request& request) const {
     QJsonObject record{{"daily_repeat", body["daily_repeat"].toBool()}, {"bot_user_id", body["bot_user_id"]}};
     for (const char* key : {"title", "description", "cover_url", "video_url", "source_room_code"})
         record[QLatin1String(key)] = body[QLatin1String(key)].toString().trimmed();
+    // It becomes a room's.
+    shownText(record["title"].toString(), 200, QStringLiteral("放映标题"));
     for (const QString& key : times)
         record[key] = timeOf(body, key).toUTC().toString(Qt::ISODate);
     const QDateTime start = timeOf(record, "start_at");

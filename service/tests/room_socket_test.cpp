@@ -213,8 +213,12 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
     EXPECT_TRUE(waitUntil([&] { return !stranger.socket.isValid(); }));
     EXPECT_TRUE(stranger.heard.isEmpty());
 
+    service.send("POST", "/rooms/" + code + "/leave", {}, member.token);
+    EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid(); }));
+    EXPECT_EQ(member.socket.closeCode(), 4403);
+
     service.send("DELETE", "/rooms/" + code, {}, owner.token);
-    EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid() && !owner.socket.isValid(); }));
+    EXPECT_TRUE(waitUntil([&] { return !owner.socket.isValid(); }));
     EXPECT_EQ(service.get("/rooms/", owner.token).status, 200);
 }
 

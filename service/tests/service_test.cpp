@@ -283,8 +283,12 @@ TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
     const QJsonObject forChen = service.get("/rooms_new/?slim=1", chen).json();
     EXPECT_TRUE(forChen["private_rooms"].toArray().isEmpty());
     EXPECT_EQ(forChen["public_rooms"][0]["episode_count"].toInt(), 2);
-    for (const QString& address : {QString("/rooms_new/"), QString("/rooms/"), path})
-        EXPECT_FALSE(service.get(address, chen).body.contains("drive=1")) << address.toStdString();
+    const QString ofLi = "/api/social/users/" + QString::number(room["owner_id"].toInt()) + "/rooms";
+    for (const QString& address : {QString("/rooms_new/"), QString("/rooms/"), path, ofLi}) {
+        const QByteArray seen = service.get(address, chen).body;
+        EXPECT_TRUE(seen.contains("第2集")) << address.toStdString();
+        EXPECT_FALSE(seen.contains("drive=1") || seen.contains("http://a/")) << address.toStdString();
+    }
     const QJsonObject forWang = service.get("/rooms/", wang).json();
     EXPECT_EQ(forWang["private_rooms"][0]["current_episode"].toInt(), 1);
     EXPECT_TRUE(forWang["public_rooms"].toArray().isEmpty());

@@ -83,7 +83,7 @@ Task<> AdminUsersPage::resetPasswordOf(AdminUser user) {
     try {
         const AdminRequest request{.path = QStringLiteral("/admin/users/%1/reset-password").arg(user.userId),
                                    .method = QStringLiteral("POST"),
-                                   .refusedText = QStringLiteral("重置密码失败: ")};
+                                   .statusText = QStringLiteral("重置密码失败")};
         co_await sendAdminRequest(context(), request);
         const QString& password = app<ProcessSettings>().resetPassword;
         app<Notices>().showSnackBar(password.isEmpty() ? QStringLiteral("密码已重置")

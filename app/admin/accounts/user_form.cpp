@@ -5,11 +5,11 @@
 
 namespace {
 
-AdminRequest userChange(qint64 userId, const Json& changes, const QString& refusedText) {
+AdminRequest userChange(qint64 userId, const Json& changes, const QString& failure) {
     return {.path = QStringLiteral("/admin/users/%1").arg(userId),
             .method = QStringLiteral("PUT"),
             .body = changes,
-            .refusedText = refusedText};
+            .statusText = failure};
 }
 
 } // namespace
@@ -17,7 +17,7 @@ AdminRequest userChange(qint64 userId, const Json& changes, const QString& refus
 AdminRequest activeChange(qint64 userId, const Json& changes) {
     logLine(QStringLiteral("发送请求: is_active=%1, ban_device=%2")
                 .arg(jsonText(valueAt(changes, "is_active")), jsonText(boolAt(changes, "ban_device"))));
-    return userChange(userId, changes, QStringLiteral("操作失败: "));
+    return userChange(userId, changes, QStringLiteral("操作失败"));
 }
 
 void UserForm::rename(const QString& username, const QString& email) {
@@ -28,7 +28,7 @@ Task<> UserForm::sendNames(Json names) {
     if (isSending())
         co_return;
     try {
-        co_await send(userChange(qint64(userId_), names, QStringLiteral("更新失败: ")));
+        co_await send(userChange(qint64(userId_), names, QStringLiteral("更新失败")));
         emit saved();
     } catch (const Failure& failure) {
         app<Notices>().showErrorToast(QStringLiteral("错误: ") + failure.message());

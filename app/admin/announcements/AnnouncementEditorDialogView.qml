@@ -10,6 +10,7 @@ EditorSheet {
 
     title: announcement.id ? "编辑公告" : "新建公告"
     isBusy: editor.isSending
+    canAccept: content.length <= content.maximumLength
     onAccepted: editor.submit()
 
     AnnouncementEditorDialog {
@@ -25,6 +26,7 @@ EditorSheet {
         nextField: content
         label: "标题"
         placeholderText: "请输入公告标题"
+        maximumLength: 200
     }
     FormTextArea {
         id: content
@@ -33,6 +35,7 @@ EditorSheet {
         field: editor.content
         label: "内容"
         placeholderText: "请输入公告内容"
+        maximumLength: 10000
         maximumLines: 5
     }
     Column {

@@ -25,7 +25,7 @@ QString reasonOf(const AdminRequest& request, const Json& reply) {
 QString outcomeOf(const AdminRequest& request, int status, const Json& reply) {
     if (status == 200 && !hasGoodCode(request, reply))
         return QStringLiteral("响应码不为1: ") + jsonText(valueAt(reply, "code"));
-    return request.statusText.arg(status);
+    return QString(request.statusText).replace(QLatin1String("%1"), QString::number(status));
 }
 
 } // namespace

@@ -16,7 +16,7 @@ struct AdminRequest {
     bool mayHaveCode = false;
     /// Where the service tells why it refused, the best first.
     std::vector<const char*> reasons = {"detail", "message", "error"};
-    /// How the status reads that stands in for a reason: "请求失败 (%1)".
+    /// What stands in for a reason: "请求失败 (%1)", with or without the status.
     QString statusText = QStringLiteral("%1");
 };
 

@@ -60,6 +60,9 @@ SheetFrame {
         delegate: AdminRoomMessageRow {
             required property var item
 
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             width: list.width
             message: item
         }

@@ -63,6 +63,9 @@ AppPage {
             delegate: AdminRoomCard {
                 required property var item
 
+                // Screen readers would find a row that is only kept to be used again.
+                ListView.onPooled: visible = false
+                ListView.onReused: visible = true
                 width: list.width - 40
                 room: item
                 onClicked: page.edit(item)

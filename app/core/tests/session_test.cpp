@@ -72,6 +72,18 @@ TEST_F(SessionTest, RefreshesTheTokenOnceForAllRequests) {
     EXPECT_EQ(service.requestCount("/auth/refresh") - before, 1);
 }
 
+TEST_F(SessionTest, AClockThatIsHoursAheadCostsNoRefreshes) {
+    const QTemporaryDir another;
+    CoreClient ahead(service.origin(), another.path(),
+                     std::make_unique<TestClock>(QDateTime::currentDateTime().addSecs(7200)));
+    waitFor(ahead.session.login("li", "secret-1"));
+    waitFor(ahead.session.sendAuthorized("/users/me"));
+    const int before = service.requestCount("/auth/refresh");
+    for (int request = 0; request < 3; ++request)
+        EXPECT_EQ(waitFor(ahead.session.sendAuthorized("/users/me")).status, 200);
+    EXPECT_EQ(service.requestCount("/auth/refresh"), before);
+}
+
 TEST_F(SessionTest, EndsWhenARefreshIsRefusedButNotWhenItFails) {
     int ended = 0;
     QObject::connect(&client->session, &AuthSession::signedOut, [&] { ++ended; });

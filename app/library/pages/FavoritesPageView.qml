@@ -50,6 +50,9 @@ AppPage {
 
             required property var item
 
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             x: (list.width - width) / 2
             width: list.cardWidth
             onRemoveRequested: page.remove(item.key)

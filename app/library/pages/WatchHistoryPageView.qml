@@ -71,6 +71,9 @@ AppPage {
             readonly property bool isSelected: page.selected.includes(item.key)
             readonly property var accent: view.accentColours(item)
 
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             x: (list.width - width) / 2
             width: list.cardWidth
             canSwipe: !page.isSelecting

@@ -8,6 +8,7 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QGuiApplication>
 #include <gtest/gtest.h>
 
 namespace {
@@ -43,9 +44,17 @@ TEST_F(MeTest, ACheckInCountsForOneDayAndOnePerson) {
     service.breakNext({.path = "/api/check_in/status",
                        .status = 200,
                        .body = R"({"code": 1, "data": {"total_check_ins": 1}})"});
-    client.clock.advance(4h + 2s);
+    client.clock.advance(4h);
     ASSERT_TRUE(waitUntil([&] { return checkIn.totalCheckIns() == 1; }));
     EXPECT_EQ(checkIn.isDone(), QVariant(false));
+
+    // Another day may have begun where the service is.
+    const auto comeBack = [] { emit qGuiApp->applicationStateChanged(Qt::ApplicationActive); };
+    comeBack();
+    EXPECT_FALSE(checkIn.isLoading());
+    client.clock.advance(2h);
+    comeBack();
+    EXPECT_TRUE(checkIn.isLoading());
 
     waitFor(client.session.login("xiaoyu", "kivora-demo"));
     EXPECT_NE(checkIn.totalCheckIns(), 1) << "that was somebody else";

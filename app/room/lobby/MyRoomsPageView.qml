@@ -77,6 +77,9 @@ AppPage {
         delegate: RoomListCard {
             required property var item
 
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             width: list.width - 40
             card: item
             showsActions: !view.isPublic

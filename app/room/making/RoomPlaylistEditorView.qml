@@ -12,6 +12,8 @@ AppPage {
     property var candidates: []
     property string roomCode
 
+    // An entry of a menu has a signal of the same name, which hides it there.
+    function startChoosing(): void { chosen.isActive = true }
     function removeChosen(): void {
         page.removeAll(chosen.keys)
         chosen.end()
@@ -30,7 +32,7 @@ AppPage {
                 MenuOptionItem {
                     text: "选择多集"
                     iconName: "checklist"
-                    onTriggered: chosen.isActive = true
+                    onTriggered: view.startChoosing()
                 }
                 MenuOptionItem {
                     text: "批量重命名"

@@ -24,9 +24,11 @@ SheetFrame {
                 id: item
 
                 required property var modelData
+                required property int index
                 readonly property string label: String(modelData.name ?? "").trim() || "Bot"
 
                 TileInk {
+                    focus: item.index === 0
                     text: item.label
                     horizontalPadding: 12
                     verticalPadding: 10

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Ui
 
 /// A coloured box or a picture with a headline, all of it one button when it leads somewhere.
@@ -11,6 +10,7 @@ PressableCard {
     required property bool hasDismiss
 
     readonly property bool hasImage: block.image !== undefined
+    readonly property real rightMargin: hasDismiss ? 44 : 18
     readonly property color ink: block.foreground ?? (hasImage ? "white" : Theme.onSecondaryContainer)
 
     signal acted(var action)
@@ -50,51 +50,49 @@ PressableCard {
                 GradientStop { position: 1; color: "transparent" }
             }
         }
-        RowLayout {
-            anchors { fill: parent; leftMargin: 18; rightMargin: banner.hasDismiss ? 44 : 18 }
-            spacing: 12
+        Column {
+            id: texts
 
-            ColumnLayout {
-                id: texts
+            anchors.verticalCenter: parent.verticalCenter
+            x: 18
+            width: parent.width - x - banner.rightMargin - (banner.isTappable ? 32 : 0)
+            spacing: 4
 
-                Layout.fillWidth: true
-                spacing: 4
-
-                BlockBadge {
-                    Layout.bottomMargin: 4
-                    Layout.maximumWidth: texts.width
-                    visible: text !== ""
-                    text: banner.block.badge ?? ""
-                    tint: banner.ink
-                }
-                AppText {
-                    Layout.fillWidth: true
-                    visible: text !== ""
-                    text: banner.block.title ?? ""
-                    color: banner.ink
-                    font.pixelSize: banner.isCompact ? 17 : 20
-                    font.weight: Font.ExtraBold
-                    lineHeight: 1.25
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 4
-                }
-                AppText {
-                    Layout.fillWidth: true
-                    visible: text !== ""
-                    text: banner.block.subtitle ?? ""
-                    color: Qt.alpha(banner.ink, 0.86)
-                    font.pixelSize: banner.isCompact ? 13 : 14
-                    lineHeight: 1.35
-                    wrapMode: Text.Wrap
-                    maximumLineCount: 4
-                }
+            BlockBadge {
+                width: Math.min(implicitWidth, texts.width)
+                visible: text !== ""
+                text: banner.block.badge ?? ""
+                tint: banner.ink
             }
-            Icon {
-                visible: banner.isTappable
-                name: "arrow_forward"
-                size: 20
+            AppText {
+                width: texts.width
+                topPadding: banner.block.badge ? 4 : 0
+                visible: text !== ""
+                text: banner.block.title ?? ""
                 color: banner.ink
+                font.pixelSize: banner.isCompact ? 17 : 20
+                font.weight: Font.ExtraBold
+                lineHeight: 1.25
+                wrapMode: Text.Wrap
+                maximumLineCount: 4
             }
+            AppText {
+                width: texts.width
+                visible: text !== ""
+                text: banner.block.subtitle ?? ""
+                color: Qt.alpha(banner.ink, 0.86)
+                font.pixelSize: banner.isCompact ? 13 : 14
+                lineHeight: 1.35
+                wrapMode: Text.Wrap
+                maximumLineCount: 4
+            }
+        }
+        Icon {
+            anchors { right: parent.right; rightMargin: banner.rightMargin; verticalCenter: parent.verticalCenter }
+            visible: banner.isTappable
+            name: "arrow_forward"
+            size: 20
+            color: banner.ink
         }
         IconButton {
             anchors { top: parent.top; right: parent.right; margins: 4 }

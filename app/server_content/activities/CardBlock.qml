@@ -40,6 +40,7 @@ PressableCard {
             readonly property real room: width - 2 * padding
 
             BlockBadge {
+                width: Math.min(implicitWidth, parent.room)
                 visible: text !== ""
                 text: card.block.badge ?? ""
                 tint: Theme.primary

@@ -23,11 +23,13 @@ Task<> AnnouncementPopups::showAll() {
     for (const Json& announcement : *announcements) {
         if (!announcement.is_object())
             continue;
-        const QVariantMap arguments{{"announcement", jsonToVariant(announcement)}};
-        co_await navigator_.open("AnnouncementSheet", arguments);
-        // The end of the session closes the sheet, and the rest is not for whoever signs in next.
-        if (!session_.isSignedIn())
+        // The rest is not for whoever signs in next.
+        if (!co_await moments_.next())
             co_return;
+        const QVariantMap arguments{{"announcement", jsonToVariant(announcement)}};
+        const Task<QVariant> closed = navigator_.open("AnnouncementSheet", arguments);
+        moments_.holdKeysBack();
+        co_await closed;
     }
 }
 

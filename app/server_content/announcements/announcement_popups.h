@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/core/auth_session.h"
-#include "app/core/navigator.h"
+#include "app/core/quiet_moments.h"
 #include "app/core/screen.h"
 
 /// The announcements that open by themselves at the start until the person has read them, one after the
@@ -10,9 +10,10 @@ class AnnouncementPopups : public QObject {
     Q_OBJECT
 
 public:
-    AnnouncementPopups(AuthSession& session, Navigator& navigator)
-        : session_(session)
-        , navigator_(navigator) {}
+    explicit AnnouncementPopups(AppContext& context)
+        : session_(context.get<AuthSession>())
+        , moments_(context.get<QuietMoments>())
+        , navigator_(context.get<Navigator>()) {}
 
     /// Never fails; what went wrong is in the log.
     Task<> showPopupAnnouncements();
@@ -21,6 +22,7 @@ private:
     Task<> showAll();
 
     AuthSession& session_;
+    QuietMoments& moments_;
     Navigator& navigator_;
 };
 

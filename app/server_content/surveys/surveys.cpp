@@ -2,7 +2,7 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/core/auth_session.h"
-#include "app/core/navigator.h"
+#include "app/core/quiet_moments.h"
 #include "app/server_content/surveys/survey.h"
 #include "app/server_content/surveys/survey_requests.h"
 #include "platform/text/log.h"
@@ -28,9 +28,13 @@ Task<> showActiveSurvey(AppContext& context) {
     const qint64 userId = session.userId();
     if (userId != 0 && dismissedSurveyIds(context.get<Preferences>(), userId).contains(id))
         co_return;
-    const QVariantMap arguments{{"survey", jsonToVariant(survey)}};
-    const QVariant answer = co_await context.get<Navigator>().open("SurveySheet", arguments);
-    if (!answer.toBool())
+    auto& moments = context.get<QuietMoments>();
+    if (!co_await moments.next())
+        co_return;
+    const Task<QVariant> answer =
+        context.get<Navigator>().open("SurveySheet", {{"survey", jsonToVariant(survey)}});
+    moments.holdKeysBack();
+    if (!(co_await answer).toBool())
         co_return;
     const QStringList answered = co_await fetchAnsweredSurveyIds(session);
     logLine(QStringLiteral("用户回答了问题，标记为已回答: %1").arg(answered.contains(id) ? id : "?"));

@@ -48,8 +48,8 @@ LabeledSegmentedGroup {
         title: AppStrings.text("播放器高级设置", "Advanced Player Settings")
         subtitle: PlayerSettingsProvider.backgroundPlayback
                   ? "后台播放已开启"
-                  : AppStrings.text("硬件解码、边看边存、横屏方向、清除缓存等",
-                                    "Hardware decode, video preload, landscape orientation, clear cache, etc.")
+                  : AppStrings.text("硬件解码、边看边存、清除缓存等",
+                                    "Hardware decode, video preload, clear cache, etc.")
     }
     PageTile {
         page: "NetdiskAccountsPage"

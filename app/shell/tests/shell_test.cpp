@@ -83,6 +83,13 @@ TEST_F(ShellTest, ClassicTabsFollowThePersonTheServiceAndThePagesThatExist) {
     EXPECT_EQ(page->selectedPage(), "RoomListPage") << "the person stays where they are";
     EXPECT_EQ(page->selectedTab(), 1);
 
+    const std::pair<HomeTabs::Tab, const char*> sections[] = {
+        {HomeTabs::Me, "MePage"}, {HomeTabs::Sources, "CmsSourcePage"}, {HomeTabs::Room, "RoomListPage"}};
+    for (const auto& [section, tab] : sections) {
+        requests.selectHomeTab(section);
+        EXPECT_EQ(page->selectedPage(), tab);
+    }
+
     page->selectTab(4);
     service.changeConfiguration({{"features", QJsonObject{{"android", QJsonObject{{"profile", false}}}}}});
     waitFor(config.fetchFromServer(true));
@@ -136,6 +143,26 @@ TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
     EXPECT_EQ(client.navigator.top()->arguments()["message"], "今晚十点回来");
     EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }))
         << "the configuration of a minute ago must not lock anybody out for an hour";
+
+    // It closes while somebody watches, and is back before they have noticed.
+    addPages({"RoomPage"});
+    client.navigator.show("RoomPage");
+    service.changeConfiguration({{"maintenance_mode", true}});
+    waitFor(config.fetchFromServer(true));
+    page->applyServerFeatures();
+    EXPECT_EQ(topName(), "RoomPage");
+    service.changeConfiguration({{"maintenance_mode", false}});
+    client.navigator.closeAll();
+    runFor(200);
+    EXPECT_EQ(topName(), "");
+
+    service.changeConfiguration({{"maintenance_mode", true}});
+    waitFor(config.fetchFromServer(true));
+    page->applyServerFeatures();
+    EXPECT_EQ(topName(), "MaintenanceDialog");
+    service.changeConfiguration({{"maintenance_mode", false}});
+    client.clock.advance(1min);
+    EXPECT_TRUE(waitUntil([&] { return topName() != "MaintenanceDialog"; }));
 }
 
 TEST_F(ShellTest, AdministratorsGoOnWhileTheServiceIsClosed) {

@@ -25,6 +25,7 @@ EditorSheet {
         height: 160
         radius: 14
         source: moment.preview
+        isChosenFile: true
         isCropped: true
     }
     SegmentedList {

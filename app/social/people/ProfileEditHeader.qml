@@ -32,6 +32,7 @@ Item {
         height: 134
         radius: Theme.radiusCard
         source: header.editor.backgroundSource
+        isChosenFile: header.editor.hasNewBackground
         mayChange: true
         placeholder: PlainPicture {}
         errorView: PlainPicture {}
@@ -54,6 +55,7 @@ Item {
         // An empty name has a letter, too.
         name: header.editor.username.text.trim() || "U"
         source: header.editor.avatarSource
+        isChosenFile: header.editor.hasNewAvatar
     }
     IconButton {
         anchors { right: avatar.right; bottom: avatar.bottom; margins: -2 }

@@ -17,6 +17,8 @@ class ProfileEditPage : public Screen {
     /// The newly chosen pictures, else those that the profile has.
     Q_PROPERTY(QString avatarSource READ avatarSource NOTIFY changed)
     Q_PROPERTY(QString backgroundSource READ backgroundSource NOTIFY changed)
+    Q_PROPERTY(bool hasNewAvatar READ hasNewAvatar NOTIFY changed)
+    Q_PROPERTY(bool hasNewBackground READ hasNewBackground NOTIFY changed)
     Q_PROPERTY(bool allowsPrivateChat MEMBER allowsPrivateChat_ NOTIFY changed)
     Q_PROPERTY(bool allowsSearch MEMBER allowsSearch_ NOTIFY changed)
     Q_PROPERTY(bool showsBackground MEMBER showsBackground_ NOTIFY changed)
@@ -34,6 +36,8 @@ public:
     const QStringList& tags() const { return tags_; }
     QString avatarSource() const;
     QString backgroundSource() const;
+    bool hasNewAvatar() const { return !avatarFile_.isEmpty(); }
+    bool hasNewBackground() const { return !backgroundFile_.isEmpty(); }
     bool isSaving() const { return isSaving_; }
 
     /// False when the text is to stay in the field, to be changed.

@@ -31,6 +31,8 @@ Column {
 
                 MarkdownTextView {
                     text: part.modelData.text
+                    // All parts together have about as many as one text.
+                    mostMarks: Math.max(30, 300 / body.parts.length)
                     isTappable: body.isTappable
                     onTapped: body.tapped()
                 }

@@ -75,18 +75,10 @@ SurfaceCard {
                     source: view.item.authorAvatar
                 }
             }
-            AppText {
-                Layout.maximumWidth: parent.width * 0.6
-                text: view.item.authorName
-                font.pixelSize: 13
-                font.weight: Font.Bold
-            }
-            AppText {
-                Layout.leftMargin: -6
+            NameAndTime {
                 Layout.fillWidth: true
-                text: "· " + (TimeLabels.formatTimeAgo(view.item.createdAt) || "未知时间")
-                color: Theme.onSurfaceVariant
-                font.pixelSize: 12
+                name: view.item.authorName
+                time: "· " + (TimeLabels.formatTimeAgo(view.item.createdAt) || "未知时间")
             }
             MenuButton {
                 visible: view.item.isMine

@@ -32,17 +32,10 @@ Item {
             RowLayout {
                 spacing: 8
 
-                AppText {
-                    Layout.maximumWidth: parent.width * 0.5
-                    text: row.item.author
-                    font.pixelSize: 13
-                    font.weight: Font.Bold
-                }
-                AppText {
+                NameAndTime {
                     Layout.fillWidth: true
-                    text: row.item.time
-                    color: Theme.onSurfaceVariant
-                    font.pixelSize: 11
+                    name: row.item.author
+                    time: row.item.time
                 }
                 IconButton {
                     Layout.topMargin: -6

@@ -80,6 +80,7 @@ AppPage {
                 implicitHeight: 44
                 focus: !view.hasTitle
                 text: page.title
+                maximumLength: page.longestTitle
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
                 font.weight: Font.Bold
@@ -273,8 +274,10 @@ AppPage {
             }
             AppText {
                 Layout.fillWidth: true
-                text: `${page.content.length} 字`
-                color: Theme.onSurfaceVariant
+                readonly property bool isTooLong: page.content.length > page.longestContent
+
+                text: isTooLong ? `${page.content.length} / ${page.longestContent} 字` : `${page.content.length} 字`
+                color: isTooLong ? Theme.error : Theme.onSurfaceVariant
                 font.pixelSize: 13
             }
             TextButton {

@@ -9,34 +9,34 @@ SheetFrame {
 
     Accessible.name: "谁可以看到这条影评"
     head: SheetHead { title: "谁可以看到这条影评" }
-    content: Column {
+    // A list, for its arrow keys.
+    content: ListView {
         x: 16
         width: view.width - 32
-        bottomPadding: 24
+        height: contentHeight + 24
+        focus: true
+        interactive: false
+        keyNavigationEnabled: true
+        model: [{ name: "private", iconName: "lock", label: "仅自己可见" },
+                { name: "friends", iconName: "people", label: "朋友圈" },
+                { name: "public", iconName: "public", label: "公开" }]
+        currentIndex: model.findIndex(option => option.name === view.chosen)
+        delegate: ActionTile {
+            id: option
 
-        Repeater {
-            model: [{ name: "private", iconName: "lock", label: "仅自己可见" },
-                    { name: "friends", iconName: "people", label: "朋友圈" },
-                    { name: "public", iconName: "public", label: "公开" }]
+            required property var modelData
+            readonly property bool isChosen: modelData.name === view.chosen
 
-            ActionTile {
-                id: option
+            width: ListView.view.width
+            radius: 12
+            iconName: modelData.iconName
+            title: modelData.label
+            onClicked: view.route.close(modelData.name)
 
-                required property var modelData
-                readonly property bool isChosen: modelData.name === view.chosen
-
-                width: parent.width
-                radius: 12
-                focus: isChosen
-                iconName: modelData.iconName
-                title: modelData.label
-                onClicked: view.route.close(modelData.name)
-
-                Icon {
-                    visible: option.isChosen
-                    name: "check"
-                    color: Theme.primary
-                }
+            Icon {
+                visible: option.isChosen
+                name: "check"
+                color: Theme.primary
             }
         }
     }

@@ -17,9 +17,7 @@ void Review::update(const Json& changes) {
     emit changed();
 }
 
-QString Review::preview() const {
-    return needsPreview(content()) ? plainText() : QString();
-}
+QString Review::preview() const { return needsPreview(content()) ? plainText() : QString(); }
 
 QString Review::plainText() const { return stripMarkdownForPreview(content()); }
 

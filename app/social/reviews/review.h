@@ -14,7 +14,7 @@ class Review : public QObject {
     Q_PROPERTY(QString content READ content NOTIFY changed)
     /// The content as a few plain lines; empty for one that is short enough to stand whole.
     Q_PROPERTY(QString preview READ preview NOTIFY changed)
-    /// All of the content without its marks and pictures.
+    /// The beginning of the content without its marks and pictures.
     Q_PROPERTY(QString plainText READ plainText NOTIFY changed)
     /// See partsOfReview.
     Q_PROPERTY(QVariantList parts READ parts NOTIFY changed)

@@ -25,14 +25,16 @@ void ReviewComposerPage::opened() {
         title_ = review_->title();
         content_ = review_->content();
     }
+    title_.truncate(longestTitle);
     visibility_ = review_ ? review_->visibilityName() : QStringLiteral("public");
     before_ = draft();
     emit changed();
 }
 
 bool ReviewComposerPage::canPublish() const {
-    return !title_.trimmed().isEmpty() && !content_.trimmed().isEmpty() && !isPublishing_ &&
-           !isUploadingImage_;
+    const QString content = content_.trimmed();
+    return !title_.trimmed().isEmpty() && !content.isEmpty() && content.size() <= longestContent &&
+           !isPublishing_ && !isUploadingImage_;
 }
 
 void ReviewComposerPage::wrapSelection(const QString& marker, int anchor, int caret) {

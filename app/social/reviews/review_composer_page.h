@@ -3,6 +3,7 @@
 #include "app/core/screen.h"
 #include "app/social/reviews/review.h"
 #include "app/social/reviews/review_text.h"
+#include "app/ui/text/markdown_layout.h"
 
 #include <QSet>
 
@@ -17,11 +18,17 @@ class ReviewComposerPage : public Screen {
     /// "private", "friends" or "public".
     Q_PROPERTY(QString visibility MEMBER visibility_ NOTIFY changed)
     Q_PROPERTY(QVariantList parts READ parts NOTIFY changed)
+    /// Views show no more of it, and the service takes no more.
+    Q_PROPERTY(int longestContent MEMBER longestContent CONSTANT)
+    Q_PROPERTY(int longestTitle MEMBER longestTitle CONSTANT)
     Q_PROPERTY(bool canPublish READ canPublish NOTIFY changed)
     Q_PROPERTY(bool isPublishing READ isPublishing NOTIFY changed)
     Q_PROPERTY(bool isUploadingImage READ isUploadingImage NOTIFY changed)
 
 public:
+    static constexpr int longestContent = MarkdownLayout::mostCharacters;
+    static constexpr int longestTitle = 200;
+
     QVariantList parts() const { return partsOfReview(content_); }
     bool canPublish() const;
     bool isPublishing() const { return isPublishing_; }

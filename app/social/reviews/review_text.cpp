@@ -1,11 +1,16 @@
 #include "app/social/reviews/review_text.h"
 
+#include "app/ui/text/markdown_layout.h"
+
 #include <QRegularExpression>
 
 namespace {
 
 constexpr int longestWhole = 140;
 constexpr int mostLines = 4;
+/// More than the few lines of a preview hold.
+constexpr int mostPreviewed = 2000;
+constexpr int mostPictures = 50;
 
 /// The start and the end of the selection.
 std::pair<int, int> selectionOf(const EditedText& edited) {
@@ -24,6 +29,7 @@ bool needsPreview(const QString& markdown) {
 }
 
 QString stripMarkdownForPreview(QString markdown) {
+    markdown.truncate(mostPreviewed);
     const auto lines = QRegularExpression::MultilineOption;
     static const std::pair<QRegularExpression, QString> steps[] = {
         {QRegularExpression(R"(!\[[^\]]*\]\([^)]*\))"), QStringLiteral("[图片] ")},
@@ -40,7 +46,8 @@ QString stripMarkdownForPreview(QString markdown) {
     return markdown.trimmed();
 }
 
-QVariantList partsOfReview(const QString& markdown) {
+QVariantList partsOfReview(QString markdown) {
+    markdown.truncate(MarkdownLayout::mostCharacters);
     static const QRegularExpression picture(R"(!\[[^\]]*\]\((https?://[^)\s]+)\))");
     QVariantList parts;
     const auto add = [&parts](const char* kind, const QString& value) {
@@ -48,7 +55,10 @@ QVariantList partsOfReview(const QString& markdown) {
             parts.append(QVariantMap{{kind, value}});
     };
     qsizetype end = 0;
+    int pictures = 0;
     for (const auto& match : picture.globalMatch(markdown)) {
+        if (++pictures > mostPictures)
+            break;
         add("text", markdown.mid(end, match.capturedStart() - end).trimmed());
         add("picture", match.captured(1));
         end = match.capturedEnd();

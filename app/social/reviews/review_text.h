@@ -6,9 +6,9 @@
 bool needsPreview(const QString& markdown);
 QString stripMarkdownForPreview(QString markdown);
 
-/// The text cut at its pictures, which MarkdownTextView would only link to: each part has "text" or
-/// "picture".
-QVariantList partsOfReview(const QString& markdown);
+/// As much of the text as views show, cut at its first 50 pictures, which MarkdownTextView would only link
+/// to: each part has "text" or "picture".
+QVariantList partsOfReview(QString markdown);
 
 /// What is being written, and where the caret stands or what is selected.
 struct EditedText {

@@ -68,12 +68,8 @@ template <class Record> Task<Record> BangumiService::fetch(Wanted wanted, bool f
     const Task<std::optional<Kept<Record>>> reading =
         inBackground([path = fileOf(wanted)] { return readKept<Record>(path); });
     const std::optional<Kept<Record>> kept = co_await reading;
-    if (kept && !force) {
-        // A time in the future was written before the clock was set right.
-        const milliseconds age{kept->savedAt.msecsTo(clock_.now())};
-        if (age >= 0ms && age < wanted.freshness)
-            co_return kept->record;
-    }
+    if (kept && !force && isRecent(kept->savedAt, clock_.now(), wanted.freshness))
+        co_return kept->record;
     try {
         const Record fresh = co_await ask<Record>(wanted);
         co_return fresh;

@@ -3,6 +3,7 @@
 #include "app/sources/cms/source_exchange.h"
 #include "app/sources/cms/source_request.h"
 #include "platform/saved_file/saved_file.h"
+#include "platform/text/date_text.h"
 #include "platform/text/log.h"
 
 #include <QDir>
@@ -23,10 +24,8 @@ struct CmsSourceClient::Folder {
 
 namespace {
 
-constexpr qint64 secondsOfDay = 24 * 60 * 60;
-
 bool isFresh(const QFileInfo& file, const QDateTime& now) {
-    return file.exists() && file.lastModified().secsTo(now) < secondsOfDay;
+    return file.exists() && isRecent(file.lastModified(), now, 24h);
 }
 
 /// "HTTP 404: Not Found".

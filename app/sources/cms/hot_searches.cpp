@@ -16,7 +16,6 @@ constexpr OutsideHost suggestionHost{"search_suggestions", ""};
 
 const QString wordsKey = QStringLiteral("hot_search_cache");
 const QString timeKey = QStringLiteral("hot_search_cache_time");
-constexpr qint64 staleAfterSeconds = 24 * 60 * 60;
 
 const QStringList& builtInWords() {
     static const QStringList words{
@@ -54,7 +53,7 @@ Task<> HotSearches::load() {
     const QDateTime now = page_.context().get<Clock>().now();
     if (!saved.isEmpty())
         take(saved);
-    if (saved.isEmpty() || !savedAt || savedAt->secsTo(now) >= staleAfterSeconds)
+    if (saved.isEmpty() || !savedAt || !isRecent(*savedAt, now, 24h))
         co_await fetch();
 }
 

@@ -1,6 +1,7 @@
 #include "app/sources/plugins/rule_pages.h"
 
 #include "platform/html/html_page.h"
+#include "platform/http/browser_name.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -12,10 +13,8 @@ namespace {
 constexpr size_t mostEntries = 5000;
 
 HttpHeaders headersOf(const RulePlugin& rule, const QString& referer) {
-    HttpHeaders headers{{"referer", referer}};
-    if (!rule.userAgent.isEmpty())
-        headers.set("User-Agent", rule.userAgent);
-    return headers;
+    return {{"referer", referer},
+            {"User-Agent", rule.userAgent.isEmpty() ? QString(browserUserAgent) : rule.userAgent}};
 }
 
 FormFields fieldsOf(const QString& query) {

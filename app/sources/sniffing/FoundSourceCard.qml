@@ -6,19 +6,18 @@ import Kivora.Ui
 PressableCard {
     id: card
 
-    required property int number
-    required property string kind
-    required property string address
-    required property bool isSelected
+    required property int index
+    required property var item
+    readonly property int number: index + 1
 
     signal playRequested
     signal copyRequested
 
     radius: Theme.radiusMedium
-    color: isSelected ? Qt.alpha(Theme.primary, 0.1) : Tones.card
-    accessibleName: "来源 " + number + "，" + kind
+    color: item.isSelected ? Qt.alpha(Theme.primary, 0.1) : Tones.card
+    accessibleName: "来源 " + number + "，" + item.kind
     Accessible.checkable: true
-    Accessible.checked: isSelected
+    Accessible.checked: item.isSelected
 
     ColumnLayout {
         spacing: 10
@@ -32,15 +31,15 @@ PressableCard {
                 color: Theme.onSurfaceVariant
             }
             PillBadge {
-                text: card.kind
-                color: card.kind === "M3U8" ? Theme.primaryContainer
-                       : card.kind === "MP4" ? Theme.tertiaryContainer : Theme.secondaryContainer
-                textColor: card.kind === "M3U8" ? Theme.onPrimaryContainer
-                           : card.kind === "MP4" ? Theme.onTertiaryContainer : Theme.onSecondaryContainer
+                text: card.item.kind
+                color: card.item.kind === "M3U8" ? Theme.primaryContainer
+                       : card.item.kind === "MP4" ? Theme.tertiaryContainer : Theme.secondaryContainer
+                textColor: card.item.kind === "M3U8" ? Theme.onPrimaryContainer
+                           : card.item.kind === "MP4" ? Theme.onTertiaryContainer : Theme.onSecondaryContainer
             }
             Item { Layout.fillWidth: true }
             Icon {
-                visible: card.isSelected
+                visible: card.item.isSelected
                 name: "check_circle"
                 size: 20
                 color: Theme.primary
@@ -48,7 +47,8 @@ PressableCard {
         }
         AppText {
             Layout.fillWidth: true
-            text: card.address
+            // Some hold a whole picture.
+            text: card.item.address.substring(0, 500)
             font.family: "monospace"
             font.pixelSize: 13
             wrapMode: Text.WrapAnywhere
@@ -71,7 +71,7 @@ PressableCard {
         Rectangle {
             parent: card
             anchors.fill: parent
-            visible: card.isSelected
+            visible: card.item.isSelected
             radius: card.radius
             color: "transparent"
             border { width: 1.5; color: Theme.primary }

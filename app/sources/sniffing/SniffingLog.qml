@@ -26,45 +26,31 @@ Column {
         radius: Theme.radiusMedium
         padding: 12
 
-        Flickable {
-            id: scroller
+        ListView {
+            id: list
+
+            /// Until somebody looks further up.
+            property bool isAtEnd: true
 
             implicitHeight: Math.min(contentHeight, 176)
-            contentHeight: column.height
+            model: root.lines
+            spacing: 2
             boundsBehavior: Flickable.StopAtBounds
             clip: true
+            reuseItems: true
             T.ScrollBar.vertical: AppScrollBar {}
-            onContentHeightChanged: toEnd.restart()
+            onMovementEnded: isAtEnd = atYEnd
+            onContentHeightChanged: if (isAtEnd) Qt.callLater(positionViewAtEnd)
 
-            NumberAnimation {
-                id: toEnd
+            delegate: AppText {
+                required property string line
 
-                target: scroller
-                property: "contentY"
-                to: Math.max(0, scroller.contentHeight - scroller.height)
-                duration: Motion.duration(300)
-                easing.type: Easing.OutCubic
-            }
-            Column {
-                id: column
-
-                width: scroller.width
-                spacing: 2
-
-                Repeater {
-                    model: root.lines
-
-                    AppText {
-                        required property string modelData
-
-                        width: column.width
-                        text: modelData
-                        font { family: "monospace"; pixelSize: 12 }
-                        color: /ERROR|错误/.test(modelData) ? Theme.error
-                               : /视频源|video/.test(modelData) ? Theme.primary : Theme.onSurfaceVariant
-                        wrapMode: Text.Wrap
-                    }
-                }
+                width: ListView.view.width
+                text: line
+                font { family: "monospace"; pixelSize: 12 }
+                color: /ERROR|错误/.test(line) ? Theme.error
+                       : /视频源|video/.test(line) ? Theme.primary : Theme.onSurfaceVariant
+                wrapMode: Text.Wrap
             }
         }
     }

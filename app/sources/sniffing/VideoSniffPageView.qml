@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import QtQuick.Templates as T
 import Kivora.Sniffing
 import Kivora.Ui
 
@@ -77,40 +78,38 @@ AppPage {
             onDismissed: page.dismissProblem()
         }
     }
-    ScrollingBody {
+    ListView {
         id: body
 
-        anchors.topMargin: head.y + head.height + 8
+        anchors { top: head.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+        width: head.width
         visible: !page.isNew
-        sideMargin: 16
+        model: page.sources
         spacing: 12
+        bottomMargin: 24
         clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        Accessible.role: Accessible.List
+        T.ScrollBar.vertical: AppScrollBar {}
 
-        AccentLabel {
-            width: parent.width
-            visible: page.sources.length > 0
+        StaysAtTop { target: body }
+
+        header: AccentLabel {
+            width: body.width
+            height: visible ? implicitHeight + 12 : 0
+            visible: body.count > 0
             label: "发现的来源"
         }
-        Repeater {
-            model: page.sources
-
-            FoundSourceCard {
-                required property string modelData
-                required property int index
-
-                width: parent?.width ?? 0
-                number: index + 1
-                kind: page.kindOf(modelData)
-                address: modelData
-                isSelected: modelData === page.selectedSource
-                onClicked: page.select(modelData)
-                onPlayRequested: page.openSourceActions(modelData)
-                onCopyRequested: page.copySource(modelData)
-            }
+        delegate: FoundSourceCard {
+            width: body.width
+            onClicked: page.select(item.address)
+            onPlayRequested: page.openSourceActions(item.address)
+            onCopyRequested: page.copySource(item.address)
         }
-        SniffingLog {
-            width: parent.width
-            visible: page.log.length > 0
+        footer: SniffingLog {
+            width: body.width
+            topPadding: body.count > 0 ? 12 : 0
+            visible: page.log.count > 0
             lines: page.log
             onCopyRequested: page.copyLog()
         }

@@ -16,6 +16,8 @@
 namespace {
 const QString title = QStringLiteral("视频嗅探");
 const QString roomTag = QStringLiteral("视频解析");
+/// Nobody looks through more, and a page can name any number.
+constexpr size_t mostSources = 200;
 
 Json entryOf(const QString& source) { return {{"name", title}, {"url", source}}; }
 
@@ -28,7 +30,10 @@ void VideoSniffPage::opened() {
     connect(sniffer_.get(), &VideoSniffer::busyChanged, this, &VideoSniffPage::onBusy);
     connect(sniffer_.get(), &VideoSniffer::urlFound, this, &VideoSniffPage::addSource);
     connect(sniffer_.get(), &VideoSniffer::messageAdded, this, &VideoSniffPage::addMessage);
-    prepare();
+    if (canStart())
+        startSniffing();
+    else
+        prepare();
 }
 
 Task<> VideoSniffPage::prepare() {
@@ -37,10 +42,7 @@ Task<> VideoSniffPage::prepare() {
     } catch (const Failure& failure) {
         // A search tries again, and tells by itself.
         setProblem(failure.message());
-        co_return;
     }
-    if (canStart() && !isSniffing_)
-        startSniffing();
 }
 
 Task<> VideoSniffPage::sniff() {
@@ -50,7 +52,6 @@ Task<> VideoSniffPage::sniff() {
     if (address.isEmpty())
         co_return setProblem(QStringLiteral("请输入视频URL"));
     log_.clear();
-    emit logChanged();
     isNew_ = false;
     onBusy(true);
     QString problem;
@@ -73,20 +74,27 @@ void VideoSniffPage::onBusy(bool isBusy) {
         sources_.clear();
         selectedSource_.clear();
         problem_.clear();
-        emit sourcesChanged();
+        showSources();
     }
     setSniffing(isBusy);
 }
 
 void VideoSniffPage::addSource(const QString& source) {
     logLine(QStringLiteral("发现视频源: ") + redactAddress(source));
-    if (sources_.contains(source))
+    const bool isKnown = std::ranges::find(sources_, source, &FoundSource::address) != sources_.end();
+    if (isKnown || sources_.size() == mostSources)
         return;
-    sources_ << source;
+    sources_.push_back({source});
     // The first one, unless a playlist follows: that has every quality.
     if (selectedSource_.isEmpty() || (isPlaylist(source) && !isPlaylist(selectedSource_)))
         selectedSource_ = source;
-    emit sourcesChanged();
+    showSources();
+}
+
+void VideoSniffPage::showSources() {
+    for (FoundSource& source : sources_)
+        source.isSelected = source.address == selectedSource_;
+    rows_.show(sources_);
     emit changed();
 }
 
@@ -94,8 +102,7 @@ void VideoSniffPage::addMessage(const QString& message) {
     if (message == QLatin1String("clear"))
         log_.clear();
     else
-        log_ << message;
-    emit logChanged();
+        log_.addLine(message);
 }
 
 void VideoSniffPage::setSniffing(bool isSniffing) {
@@ -109,23 +116,23 @@ void VideoSniffPage::setProblem(const QString& problem) {
 }
 
 QString VideoSniffPage::status() const {
-    if (!sources_.isEmpty())
+    if (!sources_.empty())
         return QStringLiteral("已发现 %1 个来源").arg(sources_.size());
     return isSniffing_ ? QStringLiteral("正在嗅探…") : QString();
 }
 
-QString VideoSniffPage::kindOf(const QString& source) {
+QString FoundSource::kind() const {
     const std::pair<const char*, const char*> kinds[] = {
         {".m3u8", "M3U8"}, {".mp4", "MP4"}, {".flv", "FLV"}, {".ts", "TS"}};
     for (const auto& [ending, kind] : kinds)
-        if (source.contains(QLatin1String(ending), Qt::CaseInsensitive))
+        if (address.contains(QLatin1String(ending), Qt::CaseInsensitive))
             return QLatin1String(kind);
     return QStringLiteral("视频");
 }
 
 void VideoSniffPage::select(const QString& source) {
     selectedSource_ = source;
-    emit changed();
+    showSources();
 }
 
 void VideoSniffPage::copySource(const QString& source) {
@@ -134,7 +141,7 @@ void VideoSniffPage::copySource(const QString& source) {
 }
 
 void VideoSniffPage::copyLog() {
-    QGuiApplication::clipboard()->setText(log_.join(u'\n'));
+    QGuiApplication::clipboard()->setText(log_.lines().join(u'\n'));
     app<Notices>().showSnackBar(QStringLiteral("日志已复制"), 1000);
 }
 

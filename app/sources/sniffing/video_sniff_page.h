@@ -1,7 +1,25 @@
 #pragma once
 
 #include "app/core/screen.h"
+#include "app/ui/lists/steady_rows.h"
+#include "app/web_pages/search_log.h"
 #include "app/web_pages/video_sniffer.h"
+
+/// One video that a page plays.
+struct FoundSource {
+    Q_GADGET
+    Q_PROPERTY(QString address MEMBER address)
+    /// "M3U8", "MP4", "FLV", "TS" or "视频".
+    Q_PROPERTY(QString kind READ kind)
+    Q_PROPERTY(bool isSelected MEMBER isSelected)
+
+public:
+    QString address;
+    bool isSelected = false;
+
+    QString kind() const;
+    bool operator==(const FoundSource&) const = default;
+};
 
 /// Lists every video that a web page plays. Owned by its view; the browser behind it lives as long.
 class VideoSniffPage : public Screen {
@@ -14,10 +32,9 @@ class VideoSniffPage : public Screen {
     Q_PROPERTY(bool isNew READ isNew NOTIFY changed)
     Q_PROPERTY(QString status READ status NOTIFY changed)
     Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    /// Addresses, in the order in which they were found.
-    Q_PROPERTY(QStringList sources READ sources NOTIFY sourcesChanged)
-    Q_PROPERTY(QString selectedSource READ selectedSource NOTIFY changed)
-    Q_PROPERTY(QStringList log READ log NOTIFY logChanged)
+    /// FoundSources, in the order in which they were found.
+    Q_PROPERTY(QAbstractItemModel* sources READ sources CONSTANT)
+    Q_PROPERTY(SearchLog* log READ log CONSTANT)
 
 public:
     bool canStart() const { return !pageAddress_.trimmed().isEmpty(); }
@@ -25,9 +42,8 @@ public:
     bool isNew() const { return isNew_; }
     QString status() const;
     const QString& problem() const { return problem_; }
-    const QStringList& sources() const { return sources_; }
-    const QString& selectedSource() const { return selectedSource_; }
-    const QStringList& log() const { return log_; }
+    SteadyRows<FoundSource>* sources() { return &rows_; }
+    SearchLog* log() { return &log_; }
 
     Q_INVOKABLE void startSniffing() { sniff(); }
     /// What the browser still finds is listed all the same.
@@ -36,8 +52,6 @@ public:
     Q_INVOKABLE void select(const QString& source);
     Q_INVOKABLE void copySource(const QString& source);
     Q_INVOKABLE void copyLog();
-    /// "M3U8", "MP4", "FLV", "TS" or "视频".
-    Q_INVOKABLE static QString kindOf(const QString& source);
     /// Asks what to do with one of them, and does it.
     Q_INVOKABLE void openSourceActions(const QString& source) { askWhatToDo(source); }
 
@@ -47,8 +61,6 @@ public:
 
 signals:
     void changed();
-    void sourcesChanged();
-    void logChanged();
 
 private:
     void opened() override;
@@ -58,6 +70,7 @@ private:
     void onBusy(bool isBusy);
     void addSource(const QString& source);
     void addMessage(const QString& message);
+    void showSources();
     void setSniffing(bool isSniffing);
     void setProblem(const QString& problem);
 
@@ -65,8 +78,9 @@ private:
     QString pageAddress_;
     QString problem_;
     QString selectedSource_;
-    QStringList sources_;
-    QStringList log_;
+    std::vector<FoundSource> sources_;
+    SteadyRows<FoundSource> rows_;
+    SearchLog log_;
     bool isSniffing_ = false;
     bool isNew_ = true;
 };

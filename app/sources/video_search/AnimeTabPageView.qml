@@ -31,7 +31,6 @@ AppPage {
 
             Layout.fillWidth: true
             focus: true
-            isSearching: page.found.isSearching
             onSearched: text => {
                 results.forceActiveFocus()
                 page.search(text)

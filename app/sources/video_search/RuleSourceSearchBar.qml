@@ -2,12 +2,11 @@ import QtQuick
 import QtQuick.Layouts
 import Kivora.Ui
 
-/// Where a title to look for in the rule sources is typed. Its owner says whether a search runs.
+/// Where a title to look for in the rule sources is typed.
 FocusScope {
     id: bar
 
-    required property bool isSearching
-    readonly property bool canSearch: !isSearching && field.text.trim() !== ""
+    readonly property bool canSearch: field.text.trim() !== ""
 
     signal searched(string text)
 
@@ -36,19 +35,12 @@ FocusScope {
             onSearched: bar.search()
         }
         IconButton {
-            visible: !bar.isSearching
             enabled: bar.canSearch
             kind: IconButton.Filled
             size: 48
             iconName: "arrow_forward"
             text: "搜索"
             onClicked: bar.search()
-        }
-        LoadingSpinner {
-            Layout.margins: 8
-            visible: bar.isSearching
-            size: 32
-            label: "正在搜索"
         }
     }
 }

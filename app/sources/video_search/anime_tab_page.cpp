@@ -18,7 +18,7 @@ Task<> AnimeTabPage::loadPlugins() {
 int AnimeTabPage::pluginCount() const { return int(app<PluginManager>().plugins().size()); }
 
 Task<> AnimeTabPage::searchFor(QString keyword) {
-    if (keyword.isEmpty() || found_.isSearching())
+    if (keyword.isEmpty())
         co_return;
     keyword_ = keyword;
     emit changed();

@@ -19,7 +19,7 @@ public:
     int pluginCount() const;
     bool isLoading() const { return isLoading_; }
 
-    /// Nothing for a blank text, or while a search runs.
+    /// Takes the place of a search that runs. Nothing for a blank text.
     Q_INVOKABLE void search(const QString& text) { searchFor(text.trimmed()); }
     Q_INVOKABLE void chooseAnotherWord();
 

@@ -159,6 +159,9 @@ AppPage {
             }
         }
         delegate: WebDavFileRow {
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             width: ListView.view.width
             canMakeRoom: AuthSession.isSignedIn
             onClicked: page.open(index)

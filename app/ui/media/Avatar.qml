@@ -11,6 +11,8 @@ Item {
 
     required property string name
     property string source
+    /// See PictureItem.
+    property bool isChosenFile: false
     property real size: 40
     /// Behind the initial.
     property color color: Theme.primaryContainer
@@ -34,6 +36,7 @@ Item {
         anchors { fill: parent; margins: avatar.ringWidth }
         radius: width / 2
         source: avatar.source
+        isChosenFile: avatar.isChosenFile
         mayChange: true
         placeholder: letter
         errorView: letter

@@ -1,8 +1,8 @@
 import QtQuick
 import Kivora.Ui
 
-/// A picture from the network, from a file or from the program itself, with something in its place until
-/// it is there and when it cannot be had:
+/// A picture from the network or from the program itself, with something in its place until it is there
+/// and when it cannot be had:
 ///
 ///     RemoteImage { source: user.avatar; width: 40; height: 40; radius: 20 }
 ///

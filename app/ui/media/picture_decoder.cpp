@@ -4,6 +4,7 @@
 #include "platform/heif/heif_picture.h"
 
 #include <QBuffer>
+#include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
 #include <QPainterPath>
@@ -17,12 +18,16 @@ constexpr double mostArea = 32e6;
 /// A stranger's small file may claim to be huge, and some formats can only be read whole: beyond `mostArea`
 /// only for who has asked to see all of it.
 constexpr int mostMegabytesToRead = 512;
+constexpr qint64 mostFileBytes = 100 << 20;
+
+constexpr char pngStart[] = "\x89PNG\r\n";
+constexpr char jpegStart[] = "\xFF\xD8\xFF";
 
 /// Without a name, every library for pictures that the system has is loaded and asked.
 const char* commonFormat(const QByteArray& bytes) {
-    if (bytes.startsWith("\x89PNG\r\n"))
+    if (bytes.startsWith(pngStart))
         return "png";
-    if (bytes.startsWith("\xFF\xD8\xFF"))
+    if (bytes.startsWith(jpegStart))
         return "jpeg";
     if (bytes.startsWith("RIFF") && bytes.mid(8, 4) == "WEBP")
         return "webp";
@@ -62,6 +67,23 @@ QSize sizeFor(const QSize& full, const PictureShape& shape) {
     return scaled;
 }
 
+/// The upper part of a PNG that was cut short; null when nothing of it can be read. Other formats give theirs
+/// by themselves.
+QImage partOfPng(const QByteArray& bytes) {
+    QBuffer buffer;
+    buffer.setData(bytes);
+    QImageReader reader(&buffer, "png");
+    if (!isReadInParts(bytes, "png") || reader.size().isEmpty() || areaOf(reader.size()) > mostArea)
+        return {};
+    QImage empty(reader.size(), reader.imageFormat());
+    empty.fill(Qt::transparent);
+    QImage picture = empty;
+    reader.read(&picture);
+    // In a picture of its own making the reader leaves what the memory held before.
+    const bool isOurs = picture.size() == empty.size() && picture.format() == empty.format();
+    return isOurs && picture != empty ? picture : QImage();
+}
+
 QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
     if (isHeifPicture(bytes)) {
         const QImage picture = readHeifPicture(bytes);
@@ -79,6 +101,9 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
     const char* format = commonFormat(bytes);
     reader.setFormat(format);
     reader.setAutoDetectImageFormat(!format);
+    // These are programs that draw: they open files of this computer and can take for ever.
+    if (!format && (reader.format().startsWith("svg") || reader.format() == "pdf"))
+        throw Failure(QStringLiteral("无法读取图片"));
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
@@ -88,13 +113,41 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
     if (!scaled.isEmpty())
         reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
 
-    QImage picture = reader.read();
-    if (picture.isNull())
-        throw Failure(QStringLiteral("无法读取图片: ") + reader.errorString());
-    return picture;
+    const QImage picture = reader.read();
+    if (!picture.isNull())
+        return picture;
+    const QImage part = format == QLatin1String("png") ? partOfPng(bytes) : QImage();
+    if (part.isNull())
+        throw Failure(QStringLiteral("无法读取图片，文件可能已损坏"));
+    return part.scaled(sizeFor(part.size(), shape), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
 } // namespace
+
+QString pictureTooLargeText() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
+
+QByteArray readPictureFile(const QString& path) {
+    QFile file(path);
+    // A device never ends.
+    if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
+        throw Failure(QStringLiteral("无法读取图片: ") + file.errorString());
+    if (file.size() > mostFileBytes)
+        throw Failure(pictureTooLargeText());
+    return file.readAll();
+}
+
+bool isCutShort(const QByteArray& bytes) {
+    if (bytes.startsWith(pngStart))
+        return !bytes.contains("IEND");
+    if (!bytes.startsWith(jpegStart))
+        return false;
+    // The mark of its end cannot stand in a picture, but a camera adds a small one before it.
+    const auto byte = [&bytes](qsizetype at) { return at < bytes.size() ? uchar(bytes[at]) : 0; };
+    qsizetype at = 2;
+    while (byte(at) == 0xFF && byte(at + 1) != 0xDA)
+        at += byte(at + 1) == 0xFF ? 1 : 2 + (byte(at + 2) << 8 | byte(at + 3));
+    return bytes.indexOf("\xFF\xD9", at) < 0;
+}
 
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
     QImage picture = readPicture(bytes, shape);

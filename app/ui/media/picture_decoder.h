@@ -15,6 +15,14 @@ struct PictureShape {
     bool operator==(const PictureShape&) const = default;
 };
 
+/// The bytes of a file that the person has chosen. Throws a Failure for what cannot be read, is no ordinary
+/// file or is too large to be a picture. For worker threads.
+QByteArray readPictureFile(const QString& path);
+QString pictureTooLargeText();
+/// Whether a file ends in the midst of its picture, as one that was copied in part does.
+bool isCutShort(const QByteArray& bytes);
+
 /// Reads a picture at the size at which it is shown and rounds its corners, so that drawing it costs no more
-/// than any other. Throws a Failure when the bytes are no picture. For worker threads.
+/// than any other. One that was cut short is shown as far as it goes. Throws a Failure when the bytes are no
+/// picture. For worker threads.
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape);

@@ -59,8 +59,11 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
 }
 
 PictureRequest PictureItem::request() const {
-    PictureRequest request{
-        .source = source_, .cacheKey = cacheKey_, .maxBytes = maxBytes_, .mayChange = mayChange_};
+    PictureRequest request{.source = source_,
+                           .isChosenFile = isChosenFile_,
+                           .cacheKey = cacheKey_,
+                           .maxBytes = maxBytes_,
+                           .mayChange = mayChange_};
     if (isFullSize_) {
         request.shape.isCropped = false;
     } else {
@@ -74,7 +77,8 @@ void PictureItem::updatePolish() {
     if (!isComponentComplete() || !window())
         return;
     const PictureRequest wanted = request();
-    const bool isOther = wanted.source != asked_.source || wanted.cacheKey != asked_.cacheKey;
+    const bool isOther = wanted.source != asked_.source || wanted.isChosenFile != asked_.isChosenFile ||
+                         wanted.cacheKey != asked_.cacheKey;
     if (isOther) {
         ++run_;
         isAsking_ = false;

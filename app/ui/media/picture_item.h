@@ -14,6 +14,8 @@ class PictureItem : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString source MEMBER source_ NOTIFY requestChanged)
+    /// The person has just chosen the file that `source` names; no other file is shown.
+    Q_PROPERTY(bool isChosenFile MEMBER isChosenFile_ NOTIFY requestChanged)
     Q_PROPERTY(QVariantMap headers MEMBER headers_ NOTIFY requestChanged)
     Q_PROPERTY(QString cacheKey MEMBER cacheKey_ NOTIFY requestChanged)
     /// For addresses that keep while their picture changes, such as avatars.
@@ -77,6 +79,7 @@ private:
     /// Kept, since a picture may fail while its page goes and can no longer tell.
     AppContext* context_ = nullptr;
     QString source_;
+    bool isChosenFile_ = false;
     QVariantMap headers_;
     QString cacheKey_;
     int maxBytes_ = 20 << 20;

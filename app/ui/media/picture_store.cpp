@@ -2,6 +2,7 @@
 
 #include "platform/http/http_errors.h"
 #include "platform/saved_file/saved_file.h"
+#include "platform/text/local_path.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -14,6 +15,7 @@ constexpr qint64 diskBytes = 256 << 20;
 constexpr int writesBetweenTrims = 100;
 constexpr int secondsOnDisk = 7 * 24 * 60 * 60;
 constexpr int lanes = 6;
+constexpr milliseconds laneTime = 3s;
 constexpr milliseconds betweenQuestions = 5min;
 
 QString memoryKey(const PictureRequest& request) {
@@ -26,19 +28,16 @@ QString memoryKey(const PictureRequest& request) {
            request.name();
 }
 
-bool isRemote(const QString& source) {
-    return source.startsWith(QLatin1String("http:"), Qt::CaseInsensitive) ||
-           source.startsWith(QLatin1String("https:"), Qt::CaseInsensitive);
-}
-
 QByteArray readFile(const QString& path) {
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }
 
+bool isOfProgram(const QString& source) { return source.startsWith(QLatin1String("qrc:")); }
+
 QByteArray readLocal(const QString& source) {
-    const QUrl url(source);
-    return readFile(url.scheme() == QLatin1String("qrc") ? u':' + url.path() : url.toLocalFile());
+    return isOfProgram(source) ? readFile(u':' + QUrl(source).path())
+                               : readPictureFile(QUrl(source).toLocalFile());
 }
 
 QByteArray readFresh(const QString& path) {
@@ -88,7 +87,7 @@ QImage PictureStore::atHand(const PictureRequest& request) {
         compareSoon(request);
         return *image;
     }
-    if (!request.source.startsWith(QLatin1String("qrc:")))
+    if (!isOfProgram(request.source))
         return {};
     try {
         const QImage image = decodePicture(readLocal(request.source), request.shape);
@@ -153,7 +152,9 @@ Task<QByteArray> PictureStore::run(std::shared_ptr<Fetch> fetch) {
             fetches_.remove(name);
     });
     const QString source = fetch->request.source;
-    if (!isRemote(source)) {
+    if (!isWebAddress(source)) {
+        if (!isOfProgram(source) && !fetch->request.isChosenFile)
+            throw Failure(QStringLiteral("图片地址无效"));
         Task<QByteArray> reading = inBackground([source] { return readLocal(source); });
         co_return co_await reading;
     }
@@ -175,7 +176,13 @@ Task<QByteArray> PictureStore::run(std::shared_ptr<Fetch> fetch) {
 /// A reply with a picture, or one that says that the known one still holds.
 Task<HttpReply> PictureStore::ask(PictureRequest picture, CancelToken cancel) {
     co_await lane();
-    const Finally free(this, [this] { freeLane(); });
+    // A host that takes its time does not hold up the pictures of all others.
+    Timer slow(clock_, [this] { freeLane(); });
+    slow.once(laneTime);
+    const Finally free(this, [this, &slow] {
+        if (slow.isActive())
+            freeLane();
+    });
     if (cancel.isCancelled())
         throw Cancelled();
     HttpRequest request{.url = picture.source,

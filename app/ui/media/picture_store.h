@@ -6,8 +6,10 @@
 #include <QCache>
 
 struct PictureRequest {
-    /// An http or https address, or a file or resource of this program ("file:…", "qrc:…").
+    /// An http or https address, what comes with this program ("qrc:…"), or a file ("file:…").
     QString source;
+    /// The person has just chosen it. No other file is read: anybody can write its address into a record.
+    bool isChosenFile = false;
     HttpHeaders headers;
     /// Names the picture in the cache, for addresses that change while the picture does not.
     QString cacheKey;

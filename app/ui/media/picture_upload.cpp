@@ -11,18 +11,13 @@
 
 namespace {
 
-constexpr qint64 mostBytes = 100 << 20;
 constexpr int quality = 88;
 
-QString tooLarge() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
-
 QByteArray jpegOf(const QString& path, QSize most) {
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
-        throw Failure(QStringLiteral("无法读取图片: ") + file.errorString());
-    if (file.size() > mostBytes)
-        throw Failure(tooLarge());
-    const QImage picture = decodePicture(file.readAll(), {most, false, 0});
+    const QByteArray bytes = readPictureFile(path);
+    if (isCutShort(bytes))
+        throw Failure(QStringLiteral("图片不完整，请换一张"));
+    const QImage picture = decodePicture(bytes, {most, false, 0});
     QImage flat(picture.size(), QImage::Format_RGB32);
     flat.fill(Qt::white);
     QPainter(&flat).drawImage(0, 0, picture);
@@ -53,7 +48,7 @@ Task<Json> sendPicture(ApiClient& api, QString address, Multipart form, QString 
     const HttpReply reply = co_await api.sendPrepared(std::move(request));
     if (reply.status != 200) {
         if (problem.isEmpty())
-            problem = reply.status == 413 ? tooLarge()
+            problem = reply.status == 413 ? pictureTooLargeText()
                                           : QStringLiteral("服务异常，请稍后重试（%1）").arg(reply.status);
         throw Failure(extractErrorDetail(reply, problem));
     }

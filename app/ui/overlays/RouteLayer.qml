@@ -21,6 +21,7 @@ FocusLayer {
     readonly property bool isThere: isOpened && route !== null && !route.isClosing
     /// From 0, not there, to 1.
     property real progress: isThere ? 1 : 0
+    onProgressChanged: if (progress === 1) route.cameIntoView()
 
     Behavior on progress {
         NumberAnimation {

@@ -19,6 +19,12 @@ void orderRows(QQuickItem* content) {
         seen[row]->stackAfter(seen[row - 1]);
 }
 
+void orderRowsAround(QQuickItem* item) {
+    for (; item; item = item->parentItem())
+        if (auto* view = qobject_cast<QQuickItemView*>(item))
+            orderRows(view->contentItem());
+}
+
 /// Whether its rows are stops of their own. In other views the current row means something else: a tab that
 /// is chosen, or a place inside the one stop that the view is.
 bool hasRowsAsStops(const QQuickItemView* view) {
@@ -146,12 +152,12 @@ bool FocusGuide::eventFilter(QObject*, QEvent* event) {
     if (key != Qt::Key_Tab && key != Qt::Key_Backtab)
         return false;
     QQuickItem* focused = window_->activeFocusItem();
-    for (QQuickItem* item = focused; item; item = item->parentItem())
-        if (auto* view = qobject_cast<QQuickItemView*>(item))
-            orderRows(view->contentItem());
     if (!focused)
         return false;
     const bool isForward = key == Qt::Key_Tab;
+    orderRowsAround(focused);
+    // A list that it comes to may have made its footer first.
+    orderRowsAround(focused->nextItemInFocusChain(isForward));
     QQuickItem* const next = focused->nextItemInFocusChain(isForward);
     QQuickItem* stop = next;
     const QQuickItemView* const left = oneStopAround(focused);

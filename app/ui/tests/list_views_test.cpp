@@ -80,6 +80,23 @@ TEST(Keyboard, TabPassesRowsThatAListOnlyKeepsToUseAgain) {
     }
 }
 
+TEST(Keyboard, TabComesToRowsBeforeTheFooterThatWasThereFirst) {
+    ListStage stage(0, R"(FocusGuide {}
+        FilledButton { text: "above"; focus: true }
+        ListView {
+            anchors { fill: parent; topMargin: 50 } model: rows
+            delegate: FilledButton { required property var model; text: model.display; height: 50 }
+            footer: FilledButton { text: "footer"; height: 50 }
+        })");
+    QTest::qWait(50);
+    stage.add(0);
+    QTest::qWait(50);
+    for (const char* wanted : {"row 0", "footer", "above"}) {
+        QTest::keyClick(stage.window, Qt::Key_Tab);
+        EXPECT_EQ(stage.window->activeFocusItem()->property("text"), wanted);
+    }
+}
+
 TEST(Keyboard, TabLeavesAListWhoseRowsAreOneStop) {
     ListStage stage(20, R"(FocusGuide {}
         FilledButton { text: "above"; focus: true }

@@ -55,6 +55,9 @@ TEST(PictureUpload, SendsPhotosUprightAndWhatIsTransparentOnWhite) {
     EXPECT_EQ(received(avatar).pixelColor(25, 25), QColor(Qt::white));
 
     EXPECT_THROW(waitFor(pictureToSend(client.folder.filePath("none.png"), {300, 300})), Failure);
+    const QByteArray whole = uprightPhoto({1200, 800});
+    for (const QByteArray& cut : {whole.left(whole.size() / 2), png.data().chopped(20)})
+        EXPECT_THROW(send("half.jpg", cut, "/users/me/avatar"), Failure);
     const auto refusal = [&](const Multipart& form) {
         try {
             waitFor(sendPicture(api, "/api/reviews/images", form));

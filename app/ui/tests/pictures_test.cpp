@@ -1,4 +1,5 @@
 #include "platform/http/tests/raw_server.h"
+#include "platform/saved_file/saved_file.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -38,7 +39,26 @@ TEST(PictureDecoderTest, GivesWhatIsShown) {
     EXPECT_EQ(round.pixelColor(0, 0).alpha(), 0);
     EXPECT_EQ(round.pixelColor(5, 20), QColor(Qt::red));
     EXPECT_EQ(round.pixelColor(35, 20), QColor(Qt::blue));
-    EXPECT_THROW(decodePicture("<html>", {}), Failure);
+    for (const char* other : {"<html>", "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>"})
+        EXPECT_THROW(decodePicture(other, {}), Failure) << other;
+}
+
+TEST(PictureDecoderTest, ShowsAPictureThatWasCutShortAsFarAsItGoes) {
+    QImage noise(400, 400, QImage::Format_RGB32);
+    for (int y = 0; y < 400; ++y)
+        for (int x = 0; x < 400; ++x)
+            noise.setPixelColor(x, y, QColor(200 + (x * y * 31) % 50, (x * 7 + y * 13) % 50, 0));
+    for (const char* format : {"PNG", "JPEG"}) {
+        QBuffer file;
+        ASSERT_TRUE(noise.save(&file, format));
+        EXPECT_FALSE(isCutShort(file.data()));
+        const QByteArray half = file.data().left(file.size() / 2);
+        EXPECT_TRUE(isCutShort(half));
+        const QImage shown = decodePicture(half, {{100, 100}, true, 0});
+        EXPECT_EQ(shown.size(), QSize(100, 100));
+        EXPECT_GT(shown.pixelColor(50, 10).red(), 150) << format;
+        EXPECT_LT(shown.pixelColor(50, 90).red(), 150) << format;
+    }
 }
 
 TEST(PictureDecoderTest, ReadsPhotosOfEverySizeForWhoWantsToSeeAllOfThem) {
@@ -113,6 +133,38 @@ TEST(PictureStoreTest, FailsForWhatIsNoPicture) {
     PictureRequest large{.source = server.url("/large"), .maxBytes = 100};
     for (const PictureRequest& request : {missing, large, PictureRequest{.source = "qrc:/none.png"}})
         EXPECT_THROW(waitFor(client.pictures.load(request, cancel.token())), Failure);
+}
+
+TEST(PictureStoreTest, SlowHostsHoldUpNobodyElse) {
+    TestClient client;
+    RawServer slow([](const QByteArray&) { return RawAnswer{"HTTP/1.1 200 X\r\n", false}; });
+    RawServer server([](const QByteArray&) { return answer(200, png({20, 20})); });
+    const CancelSource cancel;
+    std::vector<Task<QImage>> waiting;
+    for (int i = 0; i < 12; ++i)
+        waiting.push_back(
+            client.pictures.load({.source = slow.url("/" + QString::number(i))}, cancel.token()));
+    ASSERT_TRUE(waitUntil([&] { return slow.requests().size() == 6; }));
+    const Task<QImage> good = client.pictures.load({.source = server.url()}, cancel.token());
+    runFor(200);
+    EXPECT_FALSE(good.isDone());
+    client.clock.advance(3s);
+    EXPECT_EQ(waitFor(good).width(), 20);
+}
+
+TEST(PictureStoreTest, ReadsOnlyTheFileThatWasChosen) {
+    TestClient client;
+    const QString path = client.folder.filePath("photo.png");
+    saveFile(path, png({20, 20}));
+    const QString photo = QUrl::fromLocalFile(path).toString();
+    const CancelSource cancel;
+    const auto read = [&](const QString& source, bool isChosen) {
+        const PictureRequest request{.source = source, .isChosenFile = isChosen};
+        return waitFor(client.pictures.load(request, cancel.token())).width();
+    };
+    EXPECT_THROW(read(photo, false), Failure);
+    EXPECT_EQ(read(photo, true), 20);
+    EXPECT_THROW(read("file:///dev/zero", true), Failure);
 }
 
 TEST(RemoteImageTest, ShowsTheNewPictureOfAnOldAddress) {

@@ -1,4 +1,5 @@
 #include "app/ui/text/linkify.h"
+#include "app/ui/text/markdown_layout.h"
 #include "app/ui/text/markdown_writer.h"
 #include "app/ui/text/query_markup.h"
 #include "app/ui/text/time_labels.h"
@@ -97,6 +98,24 @@ TEST(Markdown, BecomesTextWithoutPicturesOrMarkup) {
         if (mark.kind == MarkdownMark::Number)
             numbers << mark.text;
     EXPECT_EQ(numbers, QStringList({"1.", "2."}));
+}
+
+TEST(Markdown, IsNoBurdenForItsReader) {
+    TestClient client;
+    const QString table = "|a" + QString("|b").repeated(40) + "\n" + QString("|---").repeated(41) + "\n" +
+                          QString("|\n").repeated(40);
+    const struct {
+        QString text;
+        int most;
+        int height;
+    } cases[] = {{QString("- a\n").repeated(30'000), 300, 50'000}, {table, 0, 500}};
+    for (const auto& [text, most, height] : cases) {
+        const auto view = client.create("MarkdownTextView { width: 400 }");
+        view->setProperty("text", text);
+        EXPECT_TRUE(waitUntil([&] { return view->property("implicitHeight").toDouble() > height; }));
+        EXPECT_LE(view->findChild<MarkdownLayout*>()->marks().size(), most);
+        EXPECT_LE(view->findChild<MarkdownLayout*>()->plainText().size(), MarkdownLayout::mostCharacters);
+    }
 }
 
 /// Stands in for the program that the system opens addresses with.

@@ -2,12 +2,13 @@ import QtQuick
 import QtQuick.Templates as T
 import Kivora.Ui
 
-/// A text in Markdown, written by servers and other people. It is as high as its content, can be selected,
-/// loads no pictures, and opens only links that are safe to open.
+/// A text in Markdown, written by servers and other people: the first 10,000 characters of it. It is as high
+/// as its content, can be selected, loads no pictures, and opens only links that are safe to open.
 Item {
     id: view
 
     property alias text: layout.markdown
+    property alias mostMarks: layout.mostMarks
     /// A press beside the links leads somewhere, too; then no text can be selected.
     property bool isTappable: false
 

@@ -72,7 +72,9 @@ void MarkdownLayout::write() {
     disconnect(document.documentLayout(), nullptr, this, nullptr);
     document.setUndoRedoEnabled(false);
     document.setDocumentMargin(0);
-    marks_ = writeMarkdown(linkifyText(markdown_), buildMarkdownStyleSheet(*theme_), document);
+    const QString text = linkifyText(markdown_.left(mostCharacters));
+    marks_ = writeMarkdown(text, buildMarkdownStyleSheet(*theme_), document);
+    marks_.resize(std::min(marks_.size(), size_t(std::max(0, mostMarks_))));
     connect(document.documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
             &MarkdownLayout::place);
     place();

@@ -15,6 +15,8 @@ class MarkdownLayout : public QObject, public QQmlParserStatus {
     QML_ELEMENT
     Q_PROPERTY(QQuickTextDocument* document MEMBER view_ NOTIFY inputChanged)
     Q_PROPERTY(QString markdown MEMBER markdown_ NOTIFY inputChanged)
+    /// How many things are drawn around the text; the others are left out.
+    Q_PROPERTY(int mostMarks MEMBER mostMarks_ NOTIFY inputChanged)
     /// The text as it is read, without marks of any kind.
     Q_PROPERTY(QString plainText READ plainText NOTIFY marksChanged)
     /// Of each: kind ("bullet", "number", "quote", "code", "rule"), x, y, width, height, text, and the
@@ -24,6 +26,9 @@ class MarkdownLayout : public QObject, public QQmlParserStatus {
     Q_PROPERTY(QVariantList links READ links NOTIFY linksChanged)
 
 public:
+    /// Of a text that a stranger wrote. Whoever looks at it waits for its layout.
+    static constexpr int mostCharacters = 10'000;
+
     void classBegin() override {}
     void componentComplete() override;
 
@@ -44,6 +49,7 @@ private:
 
     QPointer<QQuickTextDocument> view_;
     QString markdown_;
+    int mostMarks_ = 300;
     const Theme* theme_ = nullptr;
     bool isDue_ = false;
     std::vector<MarkdownMark> marks_;

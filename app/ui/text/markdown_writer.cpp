@@ -16,6 +16,9 @@ constexpr double quoteIndent = 15;
 constexpr double codePadding = 12;
 constexpr double blockGap = 8;
 constexpr double itemGap = 6;
+/// In all tables of a text. A few letters can ask for millions, and laying out each takes longer than the
+/// last.
+constexpr quint64 mostCells = 1000;
 
 QString textOf(const MD_ATTRIBUTE& attribute) { return QString::fromUtf8(attribute.text, attribute.size); }
 
@@ -34,6 +37,7 @@ public:
     void addText(MD_TEXTTYPE type, const QString& text);
 
     std::vector<MarkdownMark> finish();
+    bool isTooMuch() const { return cells_ > mostCells; }
 
 private:
     struct List {
@@ -62,6 +66,7 @@ private:
     QTextTable* table_ = nullptr;
     int row_ = -1;
     int column_ = -1;
+    quint64 cells_ = 0;
     double indent_ = 0;
     /// The cursor stands in a block that nothing was written to yet.
     bool isFresh_ = true;
@@ -238,6 +243,10 @@ void Writer::separateHeading() {
 }
 
 void Writer::startTable(const MD_BLOCK_TABLE_DETAIL& detail) {
+    const unsigned rows = detail.head_row_count + detail.body_row_count;
+    cells_ += quint64(rows) * detail.col_count;
+    if (isTooMuch())
+        return;
     QTextTableFormat format;
     format.setBorder(0.5);
     format.setBorderBrush(sheet_.outline);
@@ -255,8 +264,7 @@ void Writer::startTable(const MD_BLOCK_TABLE_DETAIL& detail) {
         line.setLineHeight(1, QTextBlockFormat::FixedHeight);
         cursor_.setBlockFormat(line);
     }
-    table_ = cursor_.insertTable(int(detail.head_row_count + detail.body_row_count), int(detail.col_count),
-                                 format);
+    table_ = cursor_.insertTable(int(rows), int(detail.col_count), format);
     row_ = -1;
 }
 
@@ -366,7 +374,9 @@ std::vector<MarkdownMark> writeMarkdown(const QString& markdown, const MarkdownS
     MD_PARSER parser{};
     parser.flags = MD_FLAG_TABLES | MD_FLAG_STRIKETHROUGH | MD_FLAG_TASKLISTS | MD_FLAG_NOHTML;
     parser.enter_block = [](MD_BLOCKTYPE type, void* detail, void* self) {
-        return static_cast<Writer*>(self)->enterBlock(type, detail), 0;
+        auto& writer = *static_cast<Writer*>(self);
+        writer.enterBlock(type, detail);
+        return int(writer.isTooMuch());
     };
     parser.leave_block = [](MD_BLOCKTYPE type, void*, void* self) {
         return static_cast<Writer*>(self)->leaveBlock(type), 0;
@@ -384,6 +394,13 @@ std::vector<MarkdownMark> writeMarkdown(const QString& markdown, const MarkdownS
     whole.beginEditBlock();
     md_parse(utf8.constData(), MD_SIZE(utf8.size()), &parser, &writer);
     std::vector<MarkdownMark> marks = writer.finish();
+    if (writer.isTooMuch()) {
+        marks.clear();
+        whole.select(QTextCursor::Document);
+        whole.removeSelectedText();
+        whole.setBlockFormat({});
+        whole.insertText(markdown, sheet.characters(sheet.paragraph));
+    }
     whole.endEditBlock();
     return marks;
 }

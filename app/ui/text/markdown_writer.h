@@ -20,6 +20,7 @@ struct MarkdownMark {
 };
 
 /// Fills a text document from Markdown. It never puts a picture into it: an image becomes a link to its
-/// address. HTML in the Markdown is shown as it is written.
+/// address. HTML in the Markdown is shown as it is written. A text with enormous tables
+/// stays as it is written, too.
 std::vector<MarkdownMark> writeMarkdown(const QString& markdown, const MarkdownStyleSheet& sheet,
                                         QTextDocument& document);

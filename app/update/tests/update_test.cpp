@@ -198,6 +198,13 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
                       url.toUtf8() + "' }");
     auto& sheet = *qobject_cast<UpdateSheet*>(object.get());
     EXPECT_FALSE(sheet.canClose());
+    service.addUser("li", "li@example.com", "secret1");
+    service.breakNext({.path = "/users/me",
+                       .status = 200,
+                       .body = R"({"id": 1, "username": "li", "email": "", "is_admin": true})"});
+    waitFor(client.session.login("li", "secret1"));
+    EXPECT_TRUE(sheet.canClose()) << "somebody has to withdraw it";
+    waitFor(client.session.logout());
 
     service.breakNext({.path = "/media/", .delayMs = 5000});
     sheet.install();
@@ -213,4 +220,30 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
     EXPECT_TRUE(waitUntil([&] { return sheet.step() == UpdateSheet::Completed; }));
     EXPECT_TRUE(sheet.hasInstaller());
     EXPECT_EQ(sheet.progress(), 1);
+}
+
+TEST_F(UpdateTest, AForcedUpdateThatIsWithdrawnLetsPeopleGoOn) {
+    auto& update = client.context.get<AppUpdate>();
+    service.changeManifest({{"version", "9.0"}, {"description", "新"}, {"is_force_update", true}});
+    waitFor(update.checkForAppUpdate());
+    const auto object = client.create("import Kivora.Update\nUpdateSheet { version: '9.0'; isForced: true }");
+    auto& sheet = *qobject_cast<UpdateSheet*>(object.get());
+    bool isDone = false;
+    QObject::connect(&sheet, &UpdateSheet::done, [&] {
+        isDone = true;
+        client.navigator.top()->close(true);
+    });
+    const auto minutePasses = [&](int asked) {
+        client.clock.advance(1min);
+        ASSERT_TRUE(waitUntil([&] { return service.requestCount("/api/app/latest") == asked; }));
+        runFor(50);
+    };
+    minutePasses(2);
+    service.breakNext({.path = "/api/app/latest", .status = 500});
+    minutePasses(3);
+    EXPECT_FALSE(isDone);
+    service.changeManifest({{"version", "9.0.1"}, {"description", "新"}});
+    minutePasses(4);
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(client.navigator.top());
 }

@@ -31,7 +31,12 @@ std::map<QString, TestSite::Page> hiddenVideos() {
           "</script>"}},
         {"/redirected", {"<video src='/go/7' autoplay></video>"}},
         {"/go/7", {"", "text/plain", "/film/seven.mp4"}},
+        {"/busy", script("fetch('film/b.m3u8'); setInterval(() => fetch('more'), 50)")},
         {"/nothing", {"<p>Nothing to see here</p>"}},
+        {"/broken-frame",
+         {"<iframe src='http://nowhere.invalid/'></iframe><script>location = 'app-of-site:open';"
+          "setTimeout(() => fetch('film/late.m3u8'), 1500)</script>"}},
+        {"/goes-on", {"<script>location = '/direct'</script>"}},
         {"/several", script("for (const n of [1, 2]) fetch(`film/${n}.m3u8`)")},
     };
 }
@@ -55,9 +60,10 @@ struct Searches : testing::Test {
 
 TEST_F(Searches, FindAVideoHoweverItsPageHidesIt) {
     const std::vector<std::pair<QString, QString>> cases{
-        {"/direct", "/film/one.mp4"},   {"/waiting", "/film/two.mp4"}, {"/playlist", "/film/list.m3u8"},
-        {"/frames", "/deep/inner.mp4"}, {"/worker", "/film/w.m3u8"},   {"/asked", "/api/play?id=1"},
-        {"/fetched", "/api/play?id=1"}, {"/lazy", "/film/lazy.mp4"},   {"/redirected", "/go/7"},
+        {"/direct", "/film/one.mp4"},         {"/waiting", "/film/two.mp4"}, {"/playlist", "/film/list.m3u8"},
+        {"/frames", "/deep/inner.mp4"},       {"/worker", "/film/w.m3u8"},   {"/asked", "/api/play?id=1"},
+        {"/fetched", "/api/play?id=1"},       {"/lazy", "/film/lazy.mp4"},   {"/redirected", "/go/7"},
+        {"/broken-frame", "/film/late.m3u8"}, {"/goes-on", "/film/one.mp4"},
     };
     for (const auto& [page, video] : cases)
         EXPECT_EQ(waitFor(session.sniff(site.url(page))).url.toStdString(), site.url(video).toStdString());
@@ -66,6 +72,8 @@ TEST_F(Searches, FindAVideoHoweverItsPageHidesIt) {
 TEST_F(Searches, EndWithWhatWentWrong) {
     EXPECT_EQ(failure(session.sniff(site.url("/nothing"), 1s)), "视频源解析超时: 1s");
     EXPECT_TRUE(failure(session.sniff("file:///etc/passwd")).startsWith("视频源解析失败: "));
+    for (const char* page : {"http://nowhere.invalid/film", "http://127.0.0.1:1/film"})
+        EXPECT_EQ(failure(session.sniff(page)), "网页无法打开") << page;
 
     Task<VideoSniffResult> older = session.sniff(site.url("/nothing"));
     Task<VideoSniffResult> newer = session.sniff(site.url("/direct"));
@@ -78,6 +86,14 @@ TEST_F(Searches, OutliveTheirBrowser) {
     WebViewInstanceTracker::disposeEnvironment();
     runFor(100);
     EXPECT_EQ(waitFor(session.sniff(site.url("/direct"))).url, site.url("/film/one.mp4"));
+}
+
+TEST_F(Searches, LeaveNoPageBehind) {
+    waitFor(session.sniff(site.url("/busy")));
+    runFor(1500);
+    const auto asked = site.requests.size();
+    runFor(500);
+    EXPECT_EQ(site.requests.size(), asked);
 }
 
 TEST_F(Searches, ListWhatComesRightAfterTheFirstAddress) {

@@ -68,17 +68,38 @@ TEST(Html, AnItemsPathsBeginAtTheItem) {
     EXPECT_EQ(textsOf(second.select("a")), "山");
     EXPECT_EQ(textsOf(second.select("ul a")), "山");
 
+    EXPECT_EQ(textsOf(second.select("//*[//i = 2]/@href")), "/2?a=1&b=2") << "a path in a condition, too";
+}
+
+TEST(Html, KnowsXPath) {
+    const HtmlPage page(QStringLiteral(R"(<body><ul id=a><li>1<li>2<li>3 <b>x</b></ul><ul id=b><li>10</ul>
+<p>第 1 集</p><p class="on last">第 2 集</p>)"));
     const struct {
-        const char* whole;
-        const char* inside;
+        const char* path;
+        const char* found;
     } cases[] = {
-        {"//a", ".//a"},
-        {"(//a)[1]/@href", "(.//a)[1]/@href"},
-        {"//a | //b[ /c or //d='/e']", ".//a | .//b[ ./c or .//d='/e']"},
-        {"//div/or/*/a[contains(., '//x')]", ".//div/or/*/a[contains(., '//x')]"},
+        {"//li[2]", "2"},
+        {"(//li)[2] | //li[1]", "1|2|10"},
+        {"//li[position() > 1 and not(last() = position())]", "2"},
+        {"//ul[@id='b']/preceding::li[1]", "3 x"},
+        {"//b/ancestor::*[1]/preceding-sibling::li", "1|2"},
+        {"//li[. >= 2.5 or . = '1']", "1|10"},
+        {"//li[number(.) mod 2 = 0][last()]", "2|10"},
+        {"//li[count(*) = 1]/text()", "3"},
+        {"//ul[li = 10]//following::p[contains(@class, 'on')]", "第 2 集"},
+        {"//p[substring-before(substring-after(., ' '), ' ') - 1 = 0]", "第 1 集"},
+        {"//p[starts-with(normalize-space(.), '第') and string-length(.) = 5][translate(., ' 第集', '') = "
+         "'2']",
+         "第 2 集"},
+        {"//ul[sum(li[. < 3]) = 3]/@id", "a"},
+        {"//p/self::node()[substring(., 3, 1) = -(-1)]/..//li[last()]", "3 x|10"},
+        {"//li[ancestor::ul[@id = 'b']] [ true() ] ", "10"},
     };
-    for (const auto& [whole, inside] : cases)
-        EXPECT_EQ(xpathInside(whole), inside);
+    for (const auto& [path, found] : cases)
+        EXPECT_EQ(textsOf(page.select(path)), found) << path;
+    for (const char* invalid : {"//", "//li[", "//li[]", "//li]", "//li[unknown()]", "//li[contains(.)]",
+                                "//sideways::li", "//li['1]", "//li[1 | 2]", "//li and"})
+        EXPECT_THROW(page.select(invalid), Failure) << invalid;
 }
 
 TEST(Html, APageIsReadInItsOwnCharset) {
@@ -100,8 +121,26 @@ TEST(Html, APageThatCostsTooMuchEndsSoon) {
     EXPECT_THROW(HtmlPage{open.repeated(400'000)}, Failure);
     EXPECT_THROW(HtmlPage{QString(30'000'000, 'x')}, Failure);
 
-    const HtmlPage page(QStringLiteral("<p>").repeated(20'000));
-    EXPECT_THROW(page.select("//p[count(//p[count(//p) > 1]) > 1]"), Failure);
-    EXPECT_THROW(page.select("div ~ p"), Failure);
-    EXPECT_LT(time.elapsed(), 30'000);
+    EXPECT_LT(time.elapsed(), 20'000);
+
+    // One list against another, texts that are all but equal, and texts within texts.
+    const QString pages[] = {QStringLiteral("<p>").repeated(20'000),
+                             (QStringLiteral("<p>") + QString(5000, 'x')).repeated(2000),
+                             QStringLiteral("<div>").repeated(1000) + QString(5'000'000, 'x')};
+    for (const QString& html : pages)
+        for (const char* selector :
+             {"//*[//* != //*/@id or //* = concat(//*, 'x')]", "//*[count(//*[. = //*]) > 1]",
+              "//*[contains(., concat(substring(., 2), 'y'))]", "* ~ :not(p ~ * ~ p)"}) {
+            time.restart();
+            const HtmlPage page(html);
+            EXPECT_THROW(
+                {
+                    // All that a page is asked costs together.
+                    while (true)
+                        for (const HtmlNode& node : page.select(selector))
+                            node.text();
+                },
+                Failure);
+            EXPECT_LT(time.elapsed(), 15'000) << selector;
+        }
 }

@@ -38,6 +38,11 @@ TEST(DateText, WritesTimesForPeople) {
         QDateTime(QDate(2026, 3, 6), QTime(20, 5, 7), Qt::UTC).toLocalTime().toString("yyyy-MM-dd HH:mm:ss");
     EXPECT_EQ(writtenMinute("2026-03-06T20:05:07Z"), "2026-03-06 20:05");
     EXPECT_EQ(writtenMinute("soon"), "");
+
+    const QDateTime now = QDateTime::currentDateTime();
+    EXPECT_TRUE(isRecent(now.addSecs(-59), now, std::chrono::minutes(1)));
+    EXPECT_FALSE(isRecent(now.addSecs(-60), now, std::chrono::minutes(1)));
+    EXPECT_FALSE(isRecent(now.addSecs(1), now, std::chrono::minutes(1))) << "before the clock was set right";
     EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07Z"), local + ".000");
     EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07.120000Z"), local + ".120");
     EXPECT_EQ(preciseLocalTime("2026-03-06T20:05:07.12034Z"), local + ".120340");

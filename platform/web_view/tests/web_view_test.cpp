@@ -15,6 +15,7 @@ TEST(MediaAddress, IsGivenAsPlayersTakeIt) {
         {"//a.example/l.m3u8?name=a b&x=1&x=~2", "https://a.example/l.m3u8?name=a+b&x=~2"},
         {"//a.example/play?name=a b", "https://a.example/play?name=a b"},
         {"https://A.example/f.mp4?k=%E5%BD%B1%2B#t=1", "https://A.example/f.mp4?k=%E5%BD%B1%2B#t=1"},
+        {"https://a.example/f.mp4?1a/b+c%2F&t=1&1a/b+c%2F", "https://a.example/f.mp4?1a/b+c%2F&t=1"},
         {"https://a.example/f.mp4", "https://a.example/f.mp4"},
         {"http://[broken/f.mp4?a=b c", "http://[broken/f.mp4?a=b c"},
     };

@@ -14,6 +14,8 @@ template <class T> T settled(Task<T> task) {
     waiting.start();
     while (!task.isDone() && waiting.elapsed() < 5000)
         QCoreApplication::processEvents(QEventLoop::AllEvents, 50);
+    if (!task.isDone())
+        throw Failure(QStringLiteral("the drive does not answer"));
     return task.takeResult();
 }
 
@@ -25,7 +27,10 @@ void signedIn(AppContext& context) {
 }
 
 Json find(AppContext& context, const char* name) {
-    return settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1)).items.front();
+    const auto found = settled(context.get<QuarkDriveClient>().search(QString::fromUtf8(name), 1));
+    if (found.items.empty())
+        throw Failure(QStringLiteral("the drive has no ") + QString::fromUtf8(name));
+    return found.items.front();
 }
 
 /// Opened by id, which the demo's drive tells.

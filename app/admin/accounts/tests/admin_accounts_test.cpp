@@ -104,7 +104,7 @@ TEST_F(AdminAccounts, WhoeverIsDisabledIsSignedOutAndComesBackWhenEnabled) {
                      [&](const QVariant& answer) { client.navigator.top()->close(answer); });
     service.breakNext({.path = "/admin/users/", .status = 403, .body = R"({"detail": "需要管理员权限"})"});
     form->disable(false, "");
-    EXPECT_EQ(nextNews(), "错误: 操作失败: 需要管理员权限");
+    EXPECT_EQ(nextNews(), "错误: 需要管理员权限");
     EXPECT_EQ(client.navigator.top()->name(), "DisableUserDialog") << "what was typed is still there";
     form->disable(false, "");
     EXPECT_EQ(nextNews(), "已禁用用户");
@@ -117,7 +117,7 @@ TEST_F(AdminAccounts, WhoeverIsDisabledIsSignedOutAndComesBackWhenEnabled) {
     service.breakNext({.path = "/admin/users/", .status = 500});
     page->enable(shown());
     EXPECT_TRUE(shown().isActive);
-    EXPECT_EQ(nextNews(), "错误: 操作失败: 500");
+    EXPECT_EQ(nextNews(), "错误: 操作失败");
     EXPECT_FALSE(shown().isActive);
     page->enable(shown());
     EXPECT_EQ(nextNews(), "已启用用户");

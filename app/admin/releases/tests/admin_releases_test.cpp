@@ -78,6 +78,11 @@ TEST_F(AdminReleasesTest, WhatIsPublishedIsOfferedToItsSystem) {
     EXPECT_TRUE(isSaved);
     EXPECT_EQ(latest()["version"].toString(), " 9.1 ");
     EXPECT_TRUE(latest()["min_version"].isNull());
+    form->version()->setText("4.10");
+    waitFor(form->publish());
+    form->version()->setText("4.9");
+    waitFor(form->publish());
+    EXPECT_EQ(latest()["version"].toString(), " 9.1 ") << "the highest, not the last";
     EXPECT_NE(service.get("/api/app/latest?system=windows").json()["version"].toString(), " 9.1 ");
 }
 

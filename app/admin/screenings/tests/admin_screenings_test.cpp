@@ -93,10 +93,10 @@ TEST_F(AdminScreeningsTest, AScreeningGetsItsRoomWhenItOpens) {
     const QString code = running["room_code"].toString();
     ASSERT_FALSE(code.isEmpty()) << "its doors are open";
     EXPECT_FALSE(running.contains("source_room_code")) << "nobody else's room is told";
+    service.send("POST", "/rooms/" + code + "/join", {}, token);
     const QJsonObject room = service.get("/rooms/" + code, token).json();
     EXPECT_TRUE(room["video_url"].toString().endsWith("/media/lake-long.mp4"));
     EXPECT_TRUE(room["is_online"].toBool()) << "somebody shows the film";
-    service.send("POST", "/rooms/" + code + "/join", {}, token);
     const QJsonObject company = service.get("/rooms/" + code + "/bot", token).json()["data"].toObject();
     EXPECT_EQ(company["bot_name"], bot["username"]);
 

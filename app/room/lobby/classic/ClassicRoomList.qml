@@ -47,6 +47,9 @@ Item {
         delegate: ClassicRoomCard {
             required property var item
 
+            // Screen readers would find a row that is only kept to be used again.
+            ListView.onPooled: visible = false
+            ListView.onReused: visible = true
             width: list.width
             card: item
             marksPublic: area.marksPublic

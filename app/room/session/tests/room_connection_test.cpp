@@ -134,6 +134,8 @@ TEST_F(RoomConnectionTest, GetsANewTokenWhenTheServiceRefusesTheOldOne) {
     runFor(1500);
     service.setAccessTokenSeconds(600);
     service.restart();
+    // So it tries with the old one.
+    service.breakNext({.path = "/auth/refresh", .status = 500});
     for (int attempt = 1; attempt <= 2; ++attempt) {
         ASSERT_TRUE(becomes(Status::reconnecting));
         hasHeard = false;

@@ -9,10 +9,15 @@ AppPage {
 
     property string link
     readonly property bool hasResult: page.hasResult
+    readonly property bool isSignedIn: page.isSignedIn
+
+    function takeFocus(): void { hasResult ? result.takeFocus() : start.takeFocus() }
 
     title: page.hasResult ? "解析结果" : "B站解析"
     scroller: page.hasResult ? result : start
-    onHasResultChanged: hasResult ? result.takeFocus() : start.takeFocus()
+    onHasResultChanged: takeFocus()
+    // What was pressed for it has gone.
+    onIsSignedInChanged: Qt.callLater(takeFocus)
     actions: [
         TextButton {
             // The page it begins with has a card for that.

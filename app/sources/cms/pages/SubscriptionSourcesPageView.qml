@@ -10,6 +10,8 @@ AppPage {
 
     readonly property bool isEmpty: page.ids.length === 0
 
+    // An entry of a menu has a signal of the same name, which hides it there.
+    function startChoosing(): void { chosen.isActive = true }
     function removeChosen(): void { page.removeAll(chosen.keys) }
 
     title: "订阅源管理"
@@ -36,6 +38,12 @@ AppPage {
                 text: "测试全部源"
                 iconName: "speed"
                 onTriggered: page.testAll()
+            }
+            MenuOptionItem {
+                text: "多选"
+                iconName: "checklist"
+                enabled: !view.isEmpty
+                onTriggered: view.startChoosing()
             }
             MenuOptionItem {
                 text: "查看帮助"

@@ -14,6 +14,11 @@ AdaptiveGrid {
     tileAspectRatio: 2
     model: page.episodes
 
+    FontMetrics {
+        id: metrics
+        font { family: Theme.labelLarge.family; pixelSize: 13; weight: Font.Bold }
+    }
+
     delegate: PressableCard {
         id: tile
 
@@ -33,7 +38,8 @@ AdaptiveGrid {
         onClicked: grid.page.playEpisode(index)
 
         IconLabel {
-            iconName: tile.isPlaying ? "equalizer" : ""
+            // The name comes first where there is no room for both.
+            iconName: tile.isPlaying && metrics.advanceWidth(text) + 18 <= tile.availableWidth ? "equalizer" : ""
             iconSize: 14
             spacing: 4
             text: tile.modelData

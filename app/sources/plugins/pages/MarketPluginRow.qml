@@ -30,6 +30,8 @@ SegmentedListItem {
                     text: row.item.title
                     font: Theme.titleMedium
                     wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                    elide: Text.ElideRight
                     Accessible.ignored: true
                 }
                 Flow {

@@ -57,7 +57,8 @@ SurfaceCard {
                         placeholderText: place.modelData.hint
                         leadingIcon: place.modelData.icon
                         // What is installed is known by it: its favourites, its place in the history.
-                        readOnly: !card.page.isNew && place.modelData.label === "插件名称"
+                        enabled: card.page.isNew || place.modelData.label !== "插件名称"
+                        helperText: enabled ? "" : "安装后不能改名"
                     }
                 }
                 Component {

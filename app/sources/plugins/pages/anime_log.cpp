@@ -7,17 +7,7 @@
 
 void AnimeLog::add(const QDateTime& time, const QString& message) {
     logLine(QStringLiteral("【视频解析】") + redactAddress(message));
-    beginInsertRows({}, count(), count());
-    lines_ << time.toString(QStringLiteral("yyyy-MM-dd hh:mm:ss: ")) + message;
-    endInsertRows();
-    emit changed();
-}
-
-void AnimeLog::clear() {
-    beginResetModel();
-    lines_.clear();
-    endResetModel();
-    emit changed();
+    addLine(time.toString(QStringLiteral("yyyy-MM-dd hh:mm:ss: ")) + message);
 }
 
 QString AnimeLog::linkIn(const QString& line) {
@@ -38,6 +28,6 @@ AnimeLog::Kind AnimeLog::kindOf(const QString& line) {
 }
 
 QVariant AnimeLog::data(const QModelIndex& index, int role) const {
-    const QString& line = lines_[index.row()];
-    return role == KindRole ? QVariant::fromValue(kindOf(line)) : QVariant(line);
+    return role == KindRole ? QVariant::fromValue(kindOf(lines()[index.row()]))
+                            : SearchLog::data(index, role);
 }

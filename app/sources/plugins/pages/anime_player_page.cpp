@@ -91,19 +91,28 @@ bool AnimePlayerPage::restoreFromHistory() {
     for (const EpisodeLine& each : lines_)
         pages += pagesOf(each);
     const Json place = watched_.savedPlace(pages);
-    const QString saved = textAt(place, "currentEpisode");
-    if (saved.isEmpty())
-        return false;
-    for (size_t index = 0; index < lines_.size(); ++index) {
-        const qsizetype episode = lines_[index].episodeNames.indexOf(saved);
-        if (episode < 0)
-            continue;
-        chooseLine(int(index));
-        addLog(QStringLiteral("恢复历史记录: %1 · %2").arg(line().name, saved));
-        play(line().episodeUrls[episode], saved, std::chrono::seconds(intAt(place, "position")));
+    const QString page = textAt(place, "address");
+    // All lines have the episode, and its page tells which one played. Old places know only the name, and
+    // sites move their pages.
+    const auto byPage = [&](const EpisodeLine& line) {
+        return page.isEmpty() ? -1 : pagesOf(line).indexOf(page);
+    };
+    const auto byName = [&](const EpisodeLine& line) {
+        return line.episodeNames.indexOf(textAt(place, "currentEpisode"));
+    };
+    const auto goOn = [&](const auto& episodeIn) {
+        const auto found =
+            std::ranges::find_if(lines_, [&](const EpisodeLine& line) { return episodeIn(line) >= 0; });
+        if (found == lines_.end())
+            return false;
+        chooseLine(int(found - lines_.begin()));
+        const qsizetype episode = episodeIn(line());
+        const QString name = line().episodeNames[episode];
+        addLog(QStringLiteral("恢复历史记录: %1 · %2").arg(line().name, name));
+        play(line().episodeUrls[episode], name, std::chrono::seconds(intAt(place, "position")));
         return true;
-    }
-    return false;
+    };
+    return goOn(byPage) || goOn(byName);
 }
 
 void AnimePlayerPage::playEpisode(int index) {

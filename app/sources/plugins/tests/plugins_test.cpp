@@ -131,6 +131,7 @@ TEST(RulePages, AsksAsTheRuleSays) {
     EXPECT_EQ(get.headers.value("User-Agent"), "lake/1");
     const HttpRequest post = searchRequest(ruleWith({{"usePost", true}}), QStringLiteral("山 & 湖"));
     EXPECT_EQ(post.url, "https://lake.example:8443/find");
+    EXPECT_TRUE(post.headers.value("User-Agent").startsWith("Mozilla/"));
     EXPECT_EQ(std::get<FormFields>(post.body), (FormFields{{"q", QStringLiteral("山 & 湖")}, {"page", "1"}}));
 }
 

@@ -14,7 +14,8 @@ struct VideoSniffPageTest : testing::Test {
     TestClient client{service.origin(), {addLibrary, addSniffing}};
     TestSite site{{{"/film",
                     {"<video src=a.mp4 autoplay></video><script>setTimeout(() => {"
-                     "fetch('b.m3u8'); fetch('c.m3u8') }, 200)</script>"}}}};
+                     "fetch('b.m3u8'); fetch('c.m3u8') }, 200)</script>"}},
+                   {"/wall", {"<script>for (let n = 0; n < 1500; ++n) fetch(n + '.m3u8')</script>"}}}};
 
     std::unique_ptr<VideoSniffPage> open(const QString& address) {
         return std::unique_ptr<VideoSniffPage>(qobject_cast<VideoSniffPage*>(
@@ -28,22 +29,32 @@ struct VideoSniffPageTest : testing::Test {
 TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
     const auto page = open("  " + site.url("/film") + " ");
     EXPECT_EQ(page->status(), "");
-    EXPECT_TRUE(waitUntil([&] { return !page->problem().isEmpty(); }));
     EXPECT_EQ(page->problem(), "请先登录账号再使用视频嗅探功能");
-    EXPECT_TRUE(page->isNew()) << "the browser has written into the log";
+    EXPECT_TRUE(page->isNew());
 
     waitFor(client.session.login("demo", "kivora-demo"));
     page->startSniffing();
     EXPECT_EQ(page->problem(), "");
     EXPECT_EQ(page->status(), "正在嗅探…");
     EXPECT_FALSE(page->isNew());
-    EXPECT_TRUE(waitUntil([&] { return page->sources().size() == 3; }));
-    EXPECT_EQ(page->sources().first(), site.url("/a.mp4"));
-    EXPECT_EQ(page->selectedSource(), site.url("/b.m3u8"));
+    EXPECT_TRUE(waitUntil([&] { return page->sources()->rowCount() == 3; }));
+    EXPECT_EQ(page->sources()->at(0), (FoundSource{site.url("/a.mp4"), false}));
+    EXPECT_EQ(page->sources()->at(1), (FoundSource{site.url("/b.m3u8"), true}));
     EXPECT_EQ(page->status(), "已发现 3 个来源");
     client.clock.advance(1s);
     EXPECT_FALSE(page->isSniffing());
-    EXPECT_EQ(page->log().first(), "开始解析: " + site.url("/film"));
+    EXPECT_EQ(page->log()->lines().first(), "开始解析: " + site.url("/film"));
+}
+
+TEST_F(VideoSniffPageTest, ListsNoMoreThanAnybodyReads) {
+    waitFor(client.session.login("demo", "kivora-demo"));
+    const auto page = open(site.url("/wall"));
+    EXPECT_TRUE(page->isSniffing()) << "at once";
+    EXPECT_TRUE(waitUntil([&] { return page->sources()->rowCount() == 200; }));
+    EXPECT_TRUE(waitUntil([&] { return page->log()->count() == 1000; }));
+    runFor(200);
+    EXPECT_EQ(page->sources()->rowCount(), 200);
+    EXPECT_EQ(page->log()->count(), 1000);
 }
 
 TEST_F(VideoSniffPageTest, SaysWhatWentWrong) {

@@ -61,9 +61,13 @@ TEST_F(VideoSearchTest, ATitleIsFoundInAllRulesAndOpensWithItsOwn) {
     const auto page = open<AnimeTabPage>();
     RuleSearch* found = page->found();
     service.breakNext({.path = "/rule-site/xinghe", .delayMs = 300});
+    page->search("湖边四季");
+    ASSERT_TRUE(waitUntil([&] { return found->count() > 0; }));
+    EXPECT_TRUE(found->isSearching());
+    service.breakNext({.path = "/rule-site/xinghe", .delayMs = 300});
     page->search(" 雪国特快 ");
-    page->search("别的");
-    EXPECT_EQ(page->keyword(), "雪国特快") << "one search at a time";
+    EXPECT_EQ(found->count(), 0);
+    EXPECT_EQ(page->keyword(), "雪国特快") << "the newest word wins";
     ASSERT_TRUE(waitUntil([&] { return found->count() == 3; }));
     EXPECT_TRUE(found->isSearching());
     found->showGroup("hupan");

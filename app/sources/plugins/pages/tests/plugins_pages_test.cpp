@@ -95,7 +95,7 @@ TEST_F(PluginsPagesTest, ATitleGoesOnWhereItStopped) {
     page->watched()->notePosition(95'000, 1'200'000);
     page.reset();
     page = open("hupan");
-    EXPECT_TRUE(plays(*page, "24-6"));
+    EXPECT_TRUE(plays(*page, "12-6")) << "in the line that was chosen";
     EXPECT_EQ(page->startPosition(), 95'000);
     const auto history = client.context.get<WatchHistoryStore>().load();
     ASSERT_EQ(history.size(), 1);
