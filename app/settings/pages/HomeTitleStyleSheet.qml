@@ -7,7 +7,7 @@ import Kivora.Ui
 SheetFrame {
     id: sheet
 
-    SheetHead {
+    head: SheetHead {
         title: "首页标题样式"
         subtitle: "选择后立即生效"
     }

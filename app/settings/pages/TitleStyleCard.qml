@@ -11,6 +11,7 @@ PressableCard {
     required property string description
     readonly property bool isCurrent: HomeAppearance.homeWordmarkStyle === style
 
+    focus: isCurrent
     Accessible.role: Accessible.RadioButton
     Accessible.checkable: true
     Accessible.checked: isCurrent

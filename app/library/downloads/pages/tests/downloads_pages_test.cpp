@@ -23,7 +23,7 @@ TEST(DownloadTexts, SayHowFarAnEpisodeIs) {
     };
     EXPECT_EQ(text(DownloadStatus::downloading, 0.4237, 10, 24, 0, 1.5 * mega), "42.4% · 10/24 · 1.5 MB/s");
     EXPECT_EQ(text(DownloadStatus::downloading, 0.4237, 0, 1, 0, 512.4), "42.4% · 512 B/s");
-    EXPECT_EQ(text(DownloadStatus::downloading, 0, 0, 1, 3 * mega, 0), "3.0 MB · ");
+    EXPECT_EQ(text(DownloadStatus::downloading, 0, 0, 1, 3 * mega, 0), "3.0 MB");
     EXPECT_EQ(text(DownloadStatus::paused, 0, 0, 0, 0, 0), "已暂停");
     EXPECT_EQ(text(DownloadStatus::paused, 0.5, 0, 0, 0, 0), "已暂停 · 50.0%");
     EXPECT_EQ(text(DownloadStatus::completed, 1, 1, 1, 1024 * mega, 0), "已完成 · 1.00 GB");
