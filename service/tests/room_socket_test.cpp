@@ -134,6 +134,9 @@ TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
     Guest tablet(service, "owner", code);
     tablet.say({{"type", "speed_change"}, {"speed", 2}});
     tablet.play("play", 55'000);
+    const QJsonObject there = tablet.next("playback_state");
+    EXPECT_TRUE(there["from_other_device"].toBool());
+    EXPECT_GE(there["state"]["position"].toInt(), 60'300) << "it goes to where the film is";
     tablet.play("progress", 56'000);
     EXPECT_GE(laptop.state()["position"].toInt(), 60'300);
     EXPECT_EQ(laptop.state()["speed"].toInt(), 1);

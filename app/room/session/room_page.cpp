@@ -147,7 +147,7 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     RoomParts& parts = *parts_;
     switch (kind) {
     case RoomMessageKind::playbackState:
-        return parts.sync.applyPlaybackSnapshot(message);
+        return parts.sync.applyPlaybackSnapshot(message, parts.owner.follow(message));
     case RoomMessageKind::videoControl:
         return parts.sync.onVideoControl(message);
     case RoomMessageKind::speedChange:

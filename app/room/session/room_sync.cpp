@@ -70,7 +70,7 @@ void RoomSync::requestSnapshotIfNeeded() {
     channel_.send({{"type", "playback"}, {"op", "get"}, {"request_id", id}});
 }
 
-void RoomSync::applyPlaybackSnapshot(const Json& message) {
+void RoomSync::applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice) {
     const Json& state = valueAt(message, "state");
     if (!state.is_object())
         return;
@@ -85,7 +85,7 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
     if (version != 0)
         appliedSnapshotVersion_ = version;
     hasSeenSnapshot_ = true;
-    if (state_.isOwner() && !isOwn)
+    if (state_.isOwner() && !isOwn && !isFromOtherDevice)
         return;
 
     Snapshot snapshot{.operation = textAt(message, "op", QStringLiteral("sync")),
@@ -158,7 +158,8 @@ void RoomSync::applySnapshot(const Snapshot& snapshot) {
 }
 
 void RoomSync::applyPlayState(const Snapshot& snapshot) {
-    const bool isNews = snapshot.operation != QLatin1String("sync") && !state_.isInBackground;
+    const bool isNews =
+        snapshot.operation != QLatin1String("sync") && !state_.isInBackground && !state_.isOwner();
     if (snapshot.playing) {
         player_.applyRemotePlaying(true);
         if (isNews)
