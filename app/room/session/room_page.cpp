@@ -36,6 +36,16 @@ void RoomPage::setShowsBullets(bool shows) {
     emit showsBulletsChanged();
 }
 
+void RoomPage::setWriting(bool isWriting) {
+    isWriting_ = isWriting;
+    if (!isWriting || !parts_ || !std::exchange(returned_.isWriting, false))
+        return;
+    ChatDraft& draft = *parts_->chat.draft();
+    const QString text = draft.text() + app<RoomReturn>().takeTyped();
+    const int end = int(text.size());
+    draft.edit(text, end, end);
+}
+
 void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
