@@ -248,7 +248,7 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
         return;
     // A film that begins on one more machine is news to nobody.
     const bool isFirst = !std::exchange(guests_.at(guest.socket).hasReported, true);
-    const bool isBeginning = isFirst && operation == "play" && isRunning(guest.roomId);
+    const bool isBeginning = isFirst && operation == "play";
     if ((operation == "progress" || isBeginning) && isLedByAnother(guest)) {
         if (isBeginning)
             guest.send(
@@ -285,7 +285,7 @@ void RoomSockets::changeSpeed(const RoomGuest& guest, const QJsonObject& message
     if (!guest.isOwner || !(speed > 0 && speed <= 16))
         return;
     // Before its film begins there.
-    if (!guest.hasReported && isRunning(guest.roomId) && isLedByAnother(guest))
+    if (!guest.hasReported && isLedByAnother(guest))
         return;
     playbackOf(guest.roomId).setSpeed(speed);
     sendToAll(guest.roomId, {{"type", "speed_change"}, {"speed", speed}}, guest.socket);

@@ -152,6 +152,13 @@ TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
     laptop.play("play", 60'000);
     EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 60'000)
         << "what somebody does later counts";
+
+    laptop.play("pause", 60'000);
+    runFor(100);
+    Guest phone(service, "owner", code);
+    phone.play("play", 90'000);
+    EXPECT_FALSE(phone.next("playback_state").value("state")["playing"].toBool())
+        << "nor does it end a pause";
 }
 
 TEST_F(RoomSocketTest, ACrowdIsToldAFewTimesASecondWhoIsThere) {

@@ -85,8 +85,12 @@ void RoomSync::applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice
     if (version != 0)
         appliedSnapshotVersion_ = version;
     hasSeenSnapshot_ = true;
-    if (state_.isOwner() && !isOwn && !isFromOtherDevice)
+    if (state_.isOwner() && !isOwn && !isFromOtherDevice) {
+        // The room has heard this machine since it heard the other one.
+        if (!tracker_.isActive())
+            seeks_.clearPending();
         return;
+    }
 
     Snapshot snapshot{.operation = textAt(message, "op", QStringLiteral("sync")),
                       .playing = valueAt(state, "playing") == true,
