@@ -145,6 +145,29 @@ TEST_F(RoomTest, ARunOfArrowKeysReachesTheOthersAtOnceAndIsSaidOnce) {
     EXPECT_GT(reports, 1);
 }
 
+TEST_F(RoomTest, TheOwnersSecondMachineGoesAlongAndSteersToo) {
+    owner.picture()->seeking()->onProgressSeek(60'000);
+    ASSERT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
+    Viewer tablet{service, "demo"};
+    tablet.enter(code);
+    ASSERT_TRUE(waitUntil([&] { return tablet.isReady() && apart(owner, tablet) < 1s; }));
+    owner.picture()->seeking()->onProgressSeek(20'000);
+    EXPECT_TRUE(waitUntil([&] { return tablet.player()->position() < 40s && apart(owner, tablet) < 1s; }));
+
+    waitFor(tablet.picture()->setPlaying(false));
+    EXPECT_TRUE(waitUntil([&] { return !owner.player()->isPlaying() && !member.player()->isPlaying(); }));
+    EXPECT_LT(apart(owner, tablet), 1s);
+    waitFor(owner.picture()->setPlaying(true));
+    EXPECT_TRUE(waitUntil([&] { return tablet.player()->isPlaying() && member.player()->isPlaying(); }));
+
+    waitFor(tablet.picture()->jumpToEpisode(1));
+    for (const Viewer* other : {&owner, &member})
+        EXPECT_TRUE(waitUntil([&] { return other->room().episodeIndex() == 1 && other->isReady(); }));
+    runFor(1500);
+    EXPECT_EQ(tablet.room().episodeIndex(), 1);
+    EXPECT_LT(apart(owner, tablet), inStep);
+}
+
 TEST_F(RoomTest, WhoIsQuickerAfterAJumpWaitsForTheOwner) {
     runFor(1000);
     service.breakNext({.path = "/media/film.mp4", .delayMs = 1500});

@@ -23,12 +23,16 @@ constexpr qint64 leaderSilenceMs = 3000;
 constexpr int crowdPauseMs = 250;
 /// A film that the service shows and that is further off than this was given another time.
 constexpr qint64 projectorSlackMs = 3000;
+/// The owner follows what another machine of his does.
+const QString otherDevice = QStringLiteral("from_other_device");
+
+QString compact(const QJsonObject& message) {
+    return QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact));
+}
 
 } // namespace
 
-void RoomGuest::send(const QJsonObject& message) const {
-    socket->sendTextMessage(QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact)));
-}
+void RoomGuest::send(const QJsonObject& message) const { socket->sendTextMessage(compact(message)); }
 
 RoomSockets::RoomSockets(HttpServer& server, Database& database, Sessions& sessions, Rooms& rooms)
     : database_(database)
@@ -244,9 +248,13 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
         return;
     // A film that begins on one more machine is news to nobody.
     const bool isFirst = !std::exchange(guests_.at(guest.socket).hasReported, true);
-    const bool isBeginning = isFirst && operation == "play" && isRunning(guest.roomId);
-    if ((operation == "progress" || isBeginning) && isLedByAnother(guest))
+    const bool isBeginning = isFirst && operation == "play";
+    if ((operation == "progress" || isBeginning) && isLedByAnother(guest)) {
+        if (isBeginning)
+            guest.send(
+                {{"type", "playback_state"}, {"op", "sync"}, {"state", film.state()}, {otherDevice, true}});
         return;
+    }
     if (operation == "play")
         film.play(qint64(position));
     else if (operation == "pause")
@@ -256,9 +264,20 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     else
         return;
     lead(guest);
-    sendToAll(guest.roomId, {{"type", "playback_state"}, {"op", operation}, {"state", film.state()}});
+    tellFilm(guest, operation);
     if (operation != "progress" || savedAt_[guest.roomId].hasExpired(saveEveryMs))
         save(guest.roomId);
+}
+
+void RoomSockets::tellFilm(const RoomGuest& leader, const QString& operation) {
+    QJsonObject message{
+        {"type", "playback_state"}, {"op", operation}, {"state", playbackOf(leader.roomId).state()}};
+    const QString text = compact(message);
+    message[otherDevice] = true;
+    const QString textForOwner = compact(message);
+    for (const auto& [socket, guest] : guests_)
+        if (guest.hasJoined && guest.roomId == leader.roomId)
+            socket->sendTextMessage(guest.isOwner && socket != leader.socket ? textForOwner : text);
 }
 
 void RoomSockets::changeSpeed(const RoomGuest& guest, const QJsonObject& message) {
@@ -266,7 +285,7 @@ void RoomSockets::changeSpeed(const RoomGuest& guest, const QJsonObject& message
     if (!guest.isOwner || !(speed > 0 && speed <= 16))
         return;
     // Before its film begins there.
-    if (!guest.hasReported && isRunning(guest.roomId) && isLedByAnother(guest))
+    if (!guest.hasReported && isLedByAnother(guest))
         return;
     playbackOf(guest.roomId).setSpeed(speed);
     sendToAll(guest.roomId, {{"type", "speed_change"}, {"speed", speed}}, guest.socket);
@@ -275,6 +294,9 @@ void RoomSockets::changeSpeed(const RoomGuest& guest, const QJsonObject& message
 void RoomSockets::switchEpisode(const RoomGuest& guest, const QJsonObject& message) {
     const int episode = message["episode_index"].toInt(-1);
     if (!guest.isOwner || episode < 0)
+        return;
+    // Where the film ends on several machines at once, the first has already said what comes next.
+    if (isLedByAnother(guest) && playbackOf(guest.roomId).episode() == episode)
         return;
     lead(guest);
     playbackOf(guest.roomId).switchEpisode(episode);
@@ -300,7 +322,7 @@ void RoomSockets::onRoomChanged(qint64 roomId, const QJsonObject& changes) {
 }
 
 void RoomSockets::sendToAll(qint64 roomId, const QJsonObject& message, const QWebSocket* except) const {
-    const QString text = QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact));
+    const QString text = compact(message);
     for (const auto& [socket, guest] : guests_)
         if (guest.hasJoined && guest.roomId == roomId && socket != except)
             socket->sendTextMessage(text);

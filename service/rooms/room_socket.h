@@ -68,6 +68,8 @@ private:
     bool isLedByAnother(const RoomGuest& guest) const;
     bool isRunning(qint64 roomId) const;
     void playback(const RoomGuest& guest, const QJsonObject& message);
+    /// The owner's other machines learn that it is not their own word that comes back.
+    void tellFilm(const RoomGuest& leader, const QString& operation);
     void changeSpeed(const RoomGuest& guest, const QJsonObject& message);
     void switchEpisode(const RoomGuest& guest, const QJsonObject& message);
     void onRoomChanged(qint64 roomId, const QJsonObject& changes);

@@ -134,6 +134,9 @@ TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
     Guest tablet(service, "owner", code);
     tablet.say({{"type", "speed_change"}, {"speed", 2}});
     tablet.play("play", 55'000);
+    const QJsonObject there = tablet.next("playback_state");
+    EXPECT_TRUE(there["from_other_device"].toBool());
+    EXPECT_GE(there["state"]["position"].toInt(), 60'300) << "it goes to where the film is";
     tablet.play("progress", 56'000);
     EXPECT_GE(laptop.state()["position"].toInt(), 60'300);
     EXPECT_EQ(laptop.state()["speed"].toInt(), 1);
@@ -149,6 +152,13 @@ TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
     laptop.play("play", 60'000);
     EXPECT_EQ(tablet.next("playback_state").value("state")["position"].toInt(), 60'000)
         << "what somebody does later counts";
+
+    laptop.play("pause", 60'000);
+    runFor(100);
+    Guest phone(service, "owner", code);
+    phone.play("play", 90'000);
+    EXPECT_FALSE(phone.next("playback_state").value("state")["playing"].toBool())
+        << "nor does it end a pause";
 }
 
 TEST_F(RoomSocketTest, ACrowdIsToldAFewTimesASecondWhoIsThere) {

@@ -34,7 +34,20 @@ void OwnerOperations::tellState() {
         sendPlayPause(player_.isPlaying());
 }
 
+bool OwnerOperations::follow(const Json& snapshot) {
+    if (valueAt(snapshot, "from_other_device") != true)
+        return false;
+    const QString operation = textAt(snapshot, "op");
+    // The other one may have said where its film is before it heard of this one.
+    if (operation == QLatin1String("progress"))
+        return !steeredAt_ || clock_.elapsed() - *steeredAt_ > 1s;
+    if (operation != QLatin1String("seek"))
+        lastSentPlaying_ = valueAt(valueAt(snapshot, "state"), "playing") == true;
+    return true;
+}
+
 void OwnerOperations::say(const QString& line) {
+    steeredAt_ = clock_.elapsed();
     channel_.send({{"type", "chat_message"}, {"message", line}, {"is_system", true}});
 }
 
@@ -98,6 +111,7 @@ void OwnerOperations::onLocalSeek(milliseconds target, milliseconds position) {
 }
 
 bool OwnerOperations::sendSeek(milliseconds position) {
+    steeredAt_ = clock_.elapsed();
     isArrivalNews_ = state_.isOwner() && send("seek", position);
     return isArrivalNews_;
 }

@@ -16,6 +16,8 @@ public:
     void tellState();
     /// A line in the chat about what the owner did.
     void say(const QString& line);
+    /// True when news of the film come from another machine of the owner's and this one goes along.
+    bool follow(const Json& snapshot);
 
 signals:
     /// Every position of the player.
@@ -51,6 +53,8 @@ private:
     std::optional<milliseconds> chosenSeek_;
     /// The others may have been quicker at the place of the last jump, and wait for who is late.
     bool isArrivalNews_ = false;
+    /// When the person did something here.
+    std::optional<milliseconds> steeredAt_;
     /// What the room has been told last.
     std::optional<bool> lastSentPlaying_;
     std::optional<double> lastSentSpeed_;

@@ -36,6 +36,16 @@ void RoomPage::setShowsBullets(bool shows) {
     emit showsBulletsChanged();
 }
 
+void RoomPage::setWriting(bool isWriting) {
+    isWriting_ = isWriting;
+    if (!isWriting || !parts_ || !std::exchange(returned_.isWriting, false))
+        return;
+    ChatDraft& draft = *parts_->chat.draft();
+    const QString text = draft.text() + app<RoomReturn>().takeTyped();
+    const int end = int(text.size());
+    draft.edit(text, end, end);
+}
+
 void RoomPage::initRoomPage() {
     parts_ = std::make_unique<RoomParts>(context(), variantToJson(room_));
     recordRoomHistory({});
@@ -147,7 +157,7 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     RoomParts& parts = *parts_;
     switch (kind) {
     case RoomMessageKind::playbackState:
-        return parts.sync.applyPlaybackSnapshot(message);
+        return parts.sync.applyPlaybackSnapshot(message, parts.owner.follow(message));
     case RoomMessageKind::videoControl:
         return parts.sync.onVideoControl(message);
     case RoomMessageKind::speedChange:

@@ -43,7 +43,7 @@ class RoomPage : public Screen {
     /// What is said in the chat also flies over the film.
     Q_PROPERTY(bool showsBullets READ showsBullets WRITE setShowsBullets NOTIFY showsBulletsChanged)
     /// The keyboard belongs to the chat, and nothing may take it away.
-    Q_PROPERTY(bool isWriting MEMBER isWriting_)
+    Q_PROPERTY(bool isWriting READ isWriting WRITE setWriting)
     /// Beside a film that takes the whole page.
     Q_PROPERTY(bool isChatOpen MEMBER isChatOpen_)
     /// Both as they were before the person had to come in again.
@@ -67,6 +67,8 @@ public:
     RoomBot* bot() const;
     RoomBackground* background() const;
     RoomSpeech* speech() const;
+    bool isWriting() const { return isWriting_; }
+    void setWriting(bool isWriting);
     bool wasWriting() const { return returned_.isWriting; }
     bool wasChatOpen() const { return returned_.isChatOpen; }
     bool showsBullets() const;

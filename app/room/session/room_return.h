@@ -21,14 +21,21 @@ public:
     };
 
     explicit RoomReturn(Clock& clock)
-        : clock_(clock) {}
+        : clock_(clock)
+        , typing_(clock, [this] { takeTyped(); }) {}
 
-    void keep(const QString& roomCode, Things things) { kept_ = {roomCode, clock_.elapsed(), things}; }
+    void keep(const QString& roomCode, Things things);
     /// Once, and only for a moment: whoever comes later expects no open microphone.
     Things take(const QString& roomCode) {
         const Kept kept = std::exchange(kept_, Kept());
         return kept.roomCode == roomCode && clock_.elapsed() - kept.at < 15s ? kept.things : Things();
     }
+
+    /// What he has typed since, without a field to write in.
+    QString takeTyped();
+
+protected:
+    bool eventFilter(QObject* target, QEvent* event) override;
 
 private:
     struct Kept {
@@ -39,4 +46,7 @@ private:
 
     Clock& clock_;
     Kept kept_;
+    QString typed_;
+    /// Nobody else gets his keys for longer.
+    Timer typing_;
 };

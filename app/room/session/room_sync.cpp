@@ -70,7 +70,7 @@ void RoomSync::requestSnapshotIfNeeded() {
     channel_.send({{"type", "playback"}, {"op", "get"}, {"request_id", id}});
 }
 
-void RoomSync::applyPlaybackSnapshot(const Json& message) {
+void RoomSync::applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice) {
     const Json& state = valueAt(message, "state");
     if (!state.is_object())
         return;
@@ -85,8 +85,12 @@ void RoomSync::applyPlaybackSnapshot(const Json& message) {
     if (version != 0)
         appliedSnapshotVersion_ = version;
     hasSeenSnapshot_ = true;
-    if (state_.isOwner() && !isOwn)
+    if (state_.isOwner() && !isOwn && !isFromOtherDevice) {
+        // The room has heard this machine since it heard the other one.
+        if (!tracker_.isActive())
+            seeks_.clearPending();
         return;
+    }
 
     Snapshot snapshot{.operation = textAt(message, "op", QStringLiteral("sync")),
                       .playing = valueAt(state, "playing") == true,
@@ -158,7 +162,8 @@ void RoomSync::applySnapshot(const Snapshot& snapshot) {
 }
 
 void RoomSync::applyPlayState(const Snapshot& snapshot) {
-    const bool isNews = snapshot.operation != QLatin1String("sync") && !state_.isInBackground;
+    const bool isNews =
+        snapshot.operation != QLatin1String("sync") && !state_.isInBackground && !state_.isOwner();
     if (snapshot.playing) {
         player_.applyRemotePlaying(true);
         if (isNews)

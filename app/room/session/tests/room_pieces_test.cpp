@@ -6,10 +6,14 @@
 #include "app/room/session/room_actions.h"
 #include "app/room/session/room_connection_manager.h"
 #include "app/room/session/room_messages.h"
+#include "app/room/session/room_return.h"
 
 #include "tests/support/core_client.h"
 
 #include <gtest/gtest.h>
+
+#include <QKeyEvent>
+#include <QWindow>
 
 namespace {
 
@@ -232,6 +236,30 @@ TEST(PlayerDescription, StartsWhereTheOwnerWas) {
     EXPECT_EQ(startOfEpisode(false, 1, {1, 60s}), 62s);
     EXPECT_EQ(startOfEpisode(false, 0, {1, 60s}), std::nullopt);
     EXPECT_EQ(startOfEpisode(false, 1, {1, 0s}), std::nullopt);
+}
+
+TEST(RoomReturn, KeepsWhatIsTypedOnTheWayBackIn) {
+    TestClock clock;
+    RoomReturn way(clock);
+    QWindow window;
+    const auto type = [&window](int key, const QString& text) {
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier, text);
+        QCoreApplication::sendEvent(&window, &press);
+    };
+    way.keep("520520", {.draft = "等", .isWriting = true});
+    type(Qt::Key_A, "a");
+    type(Qt::Key_B, "b");
+    type(Qt::Key_Backspace, "\b");
+    type(Qt::Key_Return, "\r");
+    type(Qt::Key_Space, " ");
+    EXPECT_EQ(way.takeTyped(), "a ");
+    type(Qt::Key_A, "a");
+    EXPECT_EQ(way.takeTyped(), "");
+
+    way.keep("520520", {.isWriting = true});
+    clock.advance(6s);
+    type(Qt::Key_A, "a");
+    EXPECT_EQ(way.takeTyped(), "") << "the room did not open again";
 }
 
 TEST(RoomConnection, TrustsOnlyAFreshConnection) {
