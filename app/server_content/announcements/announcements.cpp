@@ -70,10 +70,11 @@ void Announcements::markAnnouncementSeen(qint64 id) {
 
 void Announcements::openAnnouncementViewer(const QVariant& announcement) {
     const auto idOf = [](const QVariant& one) { return one.value<Announcement>().id; };
-    const auto found = std::ranges::find(all_, idOf(announcement), idOf);
-    const bool isThere = found != all_.end();
+    const auto found = std::find_if(all_.cbegin(), all_.cend(),
+                                    [&](const QVariant& one) { return idOf(one) == idOf(announcement); });
+    const bool isThere = found != all_.cend();
+    const int index = isThere ? int(found - all_.cbegin()) : 0;
     const QVariantList shown = isThere ? all_ : QVariantList{announcement};
-    const int index = isThere ? int(found - all_.begin()) : 0;
     navigator_.show("AnnouncementViewerPage", {{"announcements", shown}, {"start", index}});
 }
 

@@ -47,7 +47,7 @@ TEST(Announcements, TheNewestStandsOutUntilItIsOpened) {
 
     const QVariant second = announcements.all()[1];
     announcements.openAnnouncementViewer(second);
-    EXPECT_EQ(client.navigator.top()->arguments()["start"], 1);
+    EXPECT_EQ(client.navigator.top()->arguments()["start"].toInt(), 1);
     Announcement withdrawn = newest;
     withdrawn.id = 1000;
     announcements.openAnnouncementViewer(QVariant::fromValue(withdrawn));
