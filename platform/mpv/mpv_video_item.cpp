@@ -97,7 +97,14 @@ void MpvVideoItem::showPicture() {
         return;
     if (!news_->isAlone)
         return update();
-    auto* const showing = QRunnable::create([news = news_] {
+    // Where drawing takes longer than a picture lasts, they would pile up and the window would wait for all.
+    if (!waitingPicture_.expired())
+        return;
+    auto waiting = std::make_shared<char>();
+    waitingPicture_ = waiting;
+    auto* const showing = QRunnable::create([news = news_, waiting = std::move(waiting)]() mutable {
+        // The next one may come while this one is drawn.
+        waiting.reset();
         if (news->renderer)
             news->renderer->showAlone();
     });

@@ -61,4 +61,6 @@ private:
     bool isCovering_ = false;
     std::map<const QQuickItem*, QRectF> passengers_;
     std::shared_ptr<MpvFrameNews> news_;
+    /// Lives while the thread that draws has not come to the last picture that it was told of.
+    std::weak_ptr<char> waitingPicture_;
 };

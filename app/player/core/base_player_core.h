@@ -98,7 +98,8 @@ public:
 
     /// The current picture without subtitles, as PNG.
     virtual Task<QByteArray> takeScreenshot();
-    /// The files of the shaders that scale the picture; none switches them off.
+    /// The files of the shaders that scale the picture; none switches them off. Whether the driver takes them
+    /// shows with the next picture: see shadersRefused().
     virtual Task<> setShaders(QStringList files);
 
 signals:
@@ -115,6 +116,9 @@ signals:
     void brokeOff();
     /// Playback of the open media ended for good, with a text for the user; play() tries again from there.
     void failed(const QString& error);
+
+    /// The picture goes on without the shaders, which the driver could not use.
+    void shadersRefused();
 
     /// The tracks or the choice among them changed.
     void tracksChanged();

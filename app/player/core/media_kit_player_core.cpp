@@ -37,10 +37,7 @@ MediaKitPlayerCore::MediaKitPlayerCore(Clock& clock, const PlayerCoreSettings& s
                 .arg(settings.lowMemoryMode ? "true" : "false", settings.hardwareDecoder));
     attachPlayerStreams();
     attachTracks();
-    connect(&player_->mpv(), &MpvHandle::message, this,
-            [](const QString& prefix, const QString& level, const QString& text) {
-                logLine(QStringLiteral("[MediaKit-%1] %2: %3").arg(prefix, level, redactAddress(text)));
-            });
+    connect(&player_->mpv(), &MpvHandle::message, this, &MediaKitPlayerCore::onMessage);
 }
 
 MediaKitPlayerCore::~MediaKitPlayerCore() = default;
@@ -71,6 +68,20 @@ void MediaKitPlayerCore::attachPlayerStreams() {
         state_.videoWidth = size.width();
         state_.videoHeight = size.height();
     });
+}
+
+void MediaKitPlayerCore::onMessage(const QString& prefix, const QString& level, const QString& text) {
+    if (prefix == QLatin1String("libmpv_render")) {
+        // The lines of a shader that was refused, which can be thousands.
+        if (text.startsWith('['))
+            return;
+        // There would be nothing but a blue area from now on.
+        if (text.contains(QLatin1String("log (status=0)")) && std::exchange(hasShaders_, false)) {
+            setMpvProperty("glsl-shaders", QStringList());
+            emit shadersRefused();
+        }
+    }
+    logLine(QStringLiteral("[MediaKit-%1] %2: %3").arg(prefix, level, redactAddress(text)));
 }
 
 void MediaKitPlayerCore::attachTracks() {
@@ -165,5 +176,6 @@ Task<> MediaKitPlayerCore::setDecoder(QString decoder) {
 Task<QByteArray> MediaKitPlayerCore::takeScreenshot() { co_return co_await player().takeScreenshot(); }
 
 Task<> MediaKitPlayerCore::setShaders(QStringList files) {
+    hasShaders_ = !files.isEmpty();
     co_await player().mpv().setProperty("glsl-shaders", files);
 }

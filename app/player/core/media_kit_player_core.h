@@ -44,6 +44,7 @@ private:
     void release() override;
     void attachPlayerStreams();
     void attachTracks();
+    void onMessage(const QString& prefix, const QString& level, const QString& text);
     MpvPlayer& player();
 
     std::unique_ptr<MpvPlayer> player_;
@@ -52,4 +53,5 @@ private:
     std::vector<MediaTrack> subtitleTracks_;
     QString audioTrack_;
     QString subtitleTrack_;
+    bool hasShaders_ = false;
 };

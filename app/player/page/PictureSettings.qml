@@ -29,7 +29,33 @@ Column {
     PanelCard {
         width: parent.width
         visible: root.player.canChooseDecoder
-        title: AppStrings.text("画质与解码", "Decoding")
+        title: AppStrings.text("画质与解码", "Quality and decoding")
+        Column {
+            width: parent.width
+            padding: 12
+            spacing: 8
+            Item {
+                width: parent.width - 24
+                height: 20
+                AppText {
+                    text: AppStrings.text("超分辨率", "Sharper picture")
+                    color: PlayerColours.content
+                    font.pixelSize: 14
+                }
+                AppText {
+                    anchors.right: parent.right
+                    text: "Anime4K"
+                    color: PlayerColours.quietContent
+                    font.pixelSize: 12
+                }
+            }
+            PanelChoice {
+                width: parent.width - 24
+                options: [AppStrings.text("关闭", "Off"), AppStrings.text("效率 Lite", "Lite"), AppStrings.text("质量 Full", "Full")]
+                chosen: PlayerSettingsProvider.anime4kType - 1
+                onPicked: index => PlayerSettingsProvider.setAnime4kType(index + 1)
+            }
+        }
         PanelSwitchRow {
             text: AppStrings.text("硬件解码", "Hardware decoding")
             note: checked ? AppStrings.text("已启用", "On") : AppStrings.text("已关闭", "Off")

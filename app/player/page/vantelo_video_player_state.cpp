@@ -64,6 +64,8 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     panels_ = std::make_unique<PlayerPanels>(*this, *episodes_);
     subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_);
     tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_, *language_);
+    upscaling_ =
+        std::make_unique<PlayerUpscaling>(*context_, *opening_, ShadersController::of(context), *notices_);
     showBuffering_ = std::make_unique<Timer>(clock, [this] {
         isBuffering_ = true;
         emit bufferingChanged();
@@ -184,6 +186,7 @@ void VanteloVideoPlayerState::subscribeToCore() {
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
+    connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
     connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) { onCoreFailed(error); });
     connect(&core(), &BasePlayerCore::brokeOff, this, &VanteloVideoPlayerState::checkBrokenSource);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);

@@ -11,6 +11,7 @@
 #include "app/player/page/player_playlist.h"
 #include "app/player/page/player_seeking.h"
 #include "app/player/page/player_tracks.h"
+#include "app/player/page/player_upscaling.h"
 #include "app/player/page/resume_stall_check.h"
 #include "app/ui/window/desktop_window.h"
 #include "platform/keep_awake/keep_awake.h"
@@ -206,6 +207,7 @@ private:
     std::unique_ptr<PlayerPanels> panels_;
     std::unique_ptr<PlayerSubtitles> subtitles_;
     std::unique_ptr<PlayerTracks> tracks_;
+    std::unique_ptr<PlayerUpscaling> upscaling_;
     std::unique_ptr<Timer> showBuffering_;
     std::unique_ptr<ResumeStallCheck> resumeCheck_;
     std::unique_ptr<KeepAwake> keepAwake_;

@@ -48,6 +48,12 @@ AppPage {
                         page.tell(value ? "已启用低内存模式" : "已关闭低内存模式")
                     }
                 }
+                ChevronTile {
+                    iconName: "auto_fix_high"
+                    title: "Anime4K 超分辨率"
+                    subtitle: "当前：" + page.anime4kLabel(PlayerSettingsProvider.anime4kType)
+                    onClicked: page.chooseAnime4kType()
+                }
             }
             AppText {
                 width: parent.width

@@ -11,6 +11,8 @@ SheetFrame {
     required property string current
     /// The ids are names that people may know.
     property bool showsIds: false
+    /// A button that answers with the current one.
+    property bool hasSaveButton: false
 
     head: SheetHead { title: sheet.title }
     ListView {
@@ -44,4 +46,17 @@ SheetFrame {
         }
     }
     Item { width: 1; height: 12 }
+    foot: Item {
+        width: parent.width
+        height: visible ? save.height + 20 : 0
+        visible: sheet.hasSaveButton
+
+        FilledButton {
+            id: save
+            x: 24
+            width: parent.width - 48
+            text: "保存"
+            onClicked: sheet.route.close(sheet.current)
+        }
+    }
 }

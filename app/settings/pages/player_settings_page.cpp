@@ -57,6 +57,11 @@ const QList<SettingChoice>& PlayerSettingsPage::audioChannels() {
     return all;
 }
 
+const QList<SettingChoice>& PlayerSettingsPage::anime4kTypes() {
+    static const QList<SettingChoice> all{{"1", "关闭"}, {"2", "效率（Lite）"}, {"3", "质量（Full）"}};
+    return all;
+}
+
 QString PlayerSettingsPage::decoderLabel(const QString& id) {
     return labelOf(hardwareDecoders(), id, QStringLiteral("启用最佳解码器"));
 }
@@ -65,22 +70,25 @@ QString PlayerSettingsPage::channelsLabel(const QString& id) {
     return labelOf(audioChannels(), id, QStringLiteral("自动"));
 }
 
+QString PlayerSettingsPage::anime4kLabel(int type) {
+    return labelOf(anime4kTypes(), QString::number(type), anime4kTypes().last().label);
+}
+
 void PlayerSettingsPage::tell(const QString& text) { app<Notices>().showSnackBar(text, 2000); }
 
 Task<QVariant> PlayerSettingsPage::ask(QString title, QList<SettingChoice> choices, QString current,
-                                       bool showsIds) {
+                                       QVariantMap more) {
     QVariantList options;
     for (const SettingChoice& choice : choices)
         options << QVariant::fromValue(choice);
-    const QVariantMap arguments{
-        {"title", title}, {"options", options}, {"current", current}, {"showsIds", showsIds}};
-    return app<Navigator>().open(QStringLiteral("SettingChoiceSheet"), arguments);
+    more.insert({{"title", title}, {"options", options}, {"current", current}});
+    return app<Navigator>().open(QStringLiteral("SettingChoiceSheet"), more);
 }
 
 Task<> PlayerSettingsPage::chooseDecoder() {
     auto& settings = app<PlayerSettingsProvider>();
-    const Task<QVariant> asked =
-        ask(QStringLiteral("硬件解码器"), hardwareDecoders(), settings.hardwareDecoder(), true);
+    const Task<QVariant> asked = ask(QStringLiteral("硬件解码器"), hardwareDecoders(),
+                                     settings.hardwareDecoder(), {{"showsIds", true}});
     const QVariant chosen = co_await asked;
     if (chosen.isValid())
         settings.setHardwareDecoder(chosen.toString());
@@ -89,10 +97,22 @@ Task<> PlayerSettingsPage::chooseDecoder() {
 Task<> PlayerSettingsPage::chooseChannels() {
     auto& settings = app<PlayerSettingsProvider>();
     const Task<QVariant> asked =
-        ask(QStringLiteral("音频输出声道"), audioChannels(), settings.audioOutputChannels(), false);
+        ask(QStringLiteral("音频输出声道"), audioChannels(), settings.audioOutputChannels());
     const QVariant chosen = co_await asked;
     if (chosen.isValid())
         settings.setAudioOutputChannels(chosen.toString());
+}
+
+Task<> PlayerSettingsPage::chooseAnime4k() {
+    auto& settings = app<PlayerSettingsProvider>();
+    const Task<QVariant> asked = ask(QStringLiteral("Anime4K 超分辨率"), anime4kTypes(),
+                                     QString::number(settings.anime4kType()), {{"hasSaveButton", true}});
+    const QVariant chosen = co_await asked;
+    if (!chosen.isValid())
+        co_return;
+    const int type = chosen.toInt();
+    settings.setAnime4kType(type);
+    tell(type == 1 ? QStringLiteral("已关闭 Anime4K") : QStringLiteral("已设置为") + anime4kLabel(type));
 }
 
 Task<> PlayerSettingsPage::loadCacheSize() {

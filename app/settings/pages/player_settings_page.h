@@ -29,11 +29,14 @@ public:
 
     static const QList<SettingChoice>& hardwareDecoders();
     static const QList<SettingChoice>& audioChannels();
+    static const QList<SettingChoice>& anime4kTypes();
     Q_INVOKABLE static QString decoderLabel(const QString& id);
     Q_INVOKABLE static QString channelsLabel(const QString& id);
+    Q_INVOKABLE static QString anime4kLabel(int type);
 
     Q_INVOKABLE void chooseHardwareDecoder() { chooseDecoder(); }
     Q_INVOKABLE void chooseAudioChannels() { chooseChannels(); }
+    Q_INVOKABLE void chooseAnime4kType() { chooseAnime4k(); }
     Q_INVOKABLE void confirmClearCache() { clearCache(); }
     /// A short word that a switch did its work.
     Q_INVOKABLE void tell(const QString& text);
@@ -46,8 +49,10 @@ private:
     Task<> loadCacheSize();
     Task<> chooseDecoder();
     Task<> chooseChannels();
+    Task<> chooseAnime4k();
     Task<> clearCache();
-    Task<QVariant> ask(QString title, QList<SettingChoice> choices, QString current, bool showsIds);
+    /// More is for the sheet.
+    Task<QVariant> ask(QString title, QList<SettingChoice> choices, QString current, QVariantMap more = {});
 
     qint64 cacheSize_ = 0;
 };

@@ -7,6 +7,7 @@
 
 #include <QQuickWindow>
 #include <QScreen>
+#include <QTemporaryFile>
 #include <QtQuick/private/qquickrectangle_p.h>
 
 #include <gtest/gtest.h>
@@ -115,6 +116,35 @@ TEST_F(Picture, ChangesWithoutTheRestOfTheWindow) {
     EXPECT_EQ(shown.pixelColor(210, 80), QColor(Qt::green));
     EXPECT_EQ(shown.pixelColor(160, 10), QColor(Qt::black));
     EXPECT_EQ(shown.pixelColor(350, 90), QColor(Qt::white));
+}
+
+TEST_F(Picture, ThatTakesLongToDrawLeavesTheWindowItsTurn) {
+    Screen screen;
+    const auto core = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    QTemporaryFile slow;
+    ASSERT_TRUE(slow.open());
+    slow.write(R"(//!HOOK MAIN
+//!BIND HOOKED
+vec4 hook() {
+    float sum = 0.0;
+    for (int i = 0; i < 8000; i++)
+        sum += sin(float(i) + HOOKED_pos.x);
+    return HOOKED_tex(HOOKED_pos) + sum * 1e-9;
+}
+)");
+    slow.close();
+    waitFor(core->setShaders({slow.fileName()}));
+    runFor(1000);
+    int frames = 0;
+    QObject::connect(screen.window.get(), &QQuickWindow::frameSwapped, screen.window.get(),
+                     [&] { ++frames; });
+    for (int wanted = 1; wanted <= 5; ++wanted) {
+        screen.window->update();
+        EXPECT_TRUE(waitUntil([&] { return frames >= wanted; }));
+    }
+    EXPECT_LT(core->state().position, 16s) << "the window had to wait for the end of the film";
 }
 
 TEST_F(Picture, HasSubtitlesOfItsOwnSize) {

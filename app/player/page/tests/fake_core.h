@@ -51,10 +51,14 @@ public:
         setPlaying(true);
         co_return true;
     }
+    Task<> setShaders(QStringList files) override {
+        calls << QStringLiteral("shaders %1").arg(files.size());
+        return readyTask();
+    }
     Task<> dispose() override { return readyTask(); }
     bool stablePlaybackReached() const override { return true; }
     QString displayName() const override { return "Fake"; }
-    PlayerCoreFeatures features() const override { return {}; }
+    PlayerCoreFeatures features() const override { return {.shaders = true}; }
     MpvHandle* videoOutput() const override { return nullptr; }
 
     void reach(milliseconds position) {

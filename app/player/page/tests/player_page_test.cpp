@@ -229,6 +229,27 @@ TEST(PlayerPage, MutingKeepsTheVolume) {
     EXPECT_NEAR(page.core->state().volume, 0.85, 1e-9);
 }
 
+TEST(PlayerPage, SharpensThePictureAsTheSettingsSay) {
+    PlayerClient client;
+    client.settings.setAnime4kType(2);
+    Page page(client);
+    page.start();
+    const auto isTold = [&](const QString& text) {
+        return waitUntil([&] { return page.messages.contains(text); });
+    };
+    EXPECT_TRUE(isTold("已应用 Anime4K: 效率(Lite)"));
+    client.settings.setAnime4kType(3);
+    client.settings.setAnime4kType(1);
+    EXPECT_TRUE(isTold("已关闭 Anime4K"));
+    EXPECT_EQ(page.core->takeCalls(), (QStringList{"open film 0", "shaders 6", "shaders 0"}));
+
+    client.settings.setAnime4kType(3);
+    EXPECT_TRUE(isTold("已应用 Anime4K: 质量(Full)"));
+    emit page.core->shadersRefused();
+    EXPECT_EQ(client.settings.anime4kType(), 1);
+    EXPECT_EQ(client.notices.text(), "应用 Anime4K 失败: 显卡驱动不支持，已关闭");
+}
+
 TEST(PlayerPage, ControlsComeAndGo) {
     PlayerClient client;
     Page page(client);
