@@ -13,7 +13,8 @@ class HomeWordmarkStyle : public QObject {
     Q_PROPERTY(int echo READ echoStyle CONSTANT)
 
 public:
-    enum Style { splitTone, echo };
+    /// Another version may have stored one that this does not know.
+    enum Style : int { splitTone, echo };
     Q_ENUM(Style)
 
     static int splitToneStyle() { return splitTone; }

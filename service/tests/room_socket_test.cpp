@@ -225,7 +225,7 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
 
     service.send("POST", "/rooms/" + code + "/leave", {}, member.token);
     EXPECT_TRUE(waitUntil([&] { return !member.socket.isValid(); }));
-    EXPECT_EQ(member.socket.closeCode(), 4403);
+    EXPECT_EQ(int(member.socket.closeCode()), 4403);
 
     service.send("DELETE", "/rooms/" + code, {}, owner.token);
     EXPECT_TRUE(waitUntil([&] { return !owner.socket.isValid(); }));

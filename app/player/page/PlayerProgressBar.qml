@@ -89,7 +89,7 @@ Item {
     MouseArea {
         id: area
 
-        readonly property real place: Math.max(0, Math.min(1, mouseX / width))
+        readonly property real place: width > 0 ? Math.max(0, Math.min(1, mouseX / width)) : 0
 
         anchors.fill: parent
         enabled: root.canSeek

@@ -84,7 +84,7 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     } catch (const Failure& error) {
         problem = error.message();
     }
-    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(asked));
+    const AddressProblem found = co_await findSourceProblem(&http_, requestFor(asked));
     mustBeNewest(run);
     isRefused_ = found.isRefused;
     throw Failure(found.text.isEmpty() ? problem : found.text);
@@ -100,7 +100,7 @@ void PlayerOpening::waitForAddress(const QString& problem) {
 
 Task<QString> PlayerOpening::findRefusal() {
     const int run = run_;
-    const SourceProblem found = co_await findSourceProblem(&http_, requestFor(source_));
+    const AddressProblem found = co_await findSourceProblem(&http_, requestFor(source_));
     const bool isRefused = found.isRefused && run == run_;
     co_return isRefused ? found.text : QString();
 }

@@ -14,13 +14,13 @@ QString sourceProblem(int status, const QString& contentType, const QByteArray& 
     return {};
 }
 
-Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request) {
+Task<AddressProblem> findSourceProblem(HttpClient* http, HttpRequest request) {
     if (!request.url.startsWith("http", Qt::CaseInsensitive))
-        co_return SourceProblem();
+        co_return AddressProblem();
     request.headers.set("Range", "bytes=0-511");
     request.timeout = 3s;
     request.maxBytes = 4 * 1024 * 1024;
-    SourceProblem problem;
+    AddressProblem problem;
     try {
         const HttpReply reply = co_await http->send(std::move(request));
         problem.text = sourceProblem(int(reply.status), reply.headers.value("Content-Type"), reply.body);

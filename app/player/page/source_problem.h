@@ -3,13 +3,13 @@
 #include "platform/http/http_client.h"
 
 /// Why an address gives no video.
-struct SourceProblem {
+struct AddressProblem {
     /// Empty when its host has no words that help.
     QString text;
     /// The host no longer takes the address: only another one helps.
     bool isRefused = false;
 };
 /// Asks the host.
-Task<SourceProblem> findSourceProblem(HttpClient* http, HttpRequest request);
+Task<AddressProblem> findSourceProblem(HttpClient* http, HttpRequest request);
 /// The same from what the host answered; empty when that explains nothing.
 QString sourceProblem(int status, const QString& contentType, const QByteArray& body);

@@ -10,7 +10,7 @@ PressableCard {
     required property var announcement
 
     text: announcement.title
-    onClicked: Announcements.openAnnouncementViewer(announcement.id)
+    onClicked: Announcements.openAnnouncementViewer(announcement)
 
     ColumnLayout {
         spacing: 8

@@ -13,7 +13,7 @@ TileInk {
     text: announcement.title
     horizontalPadding: 16
     verticalPadding: 12
-    onClicked: Announcements.openAnnouncementViewer(announcement.id)
+    onClicked: Announcements.openAnnouncementViewer(announcement)
 
     RowLayout {
         spacing: 12

@@ -68,11 +68,14 @@ void Announcements::markAnnouncementSeen(qint64 id) {
     emit changed();
 }
 
-void Announcements::openAnnouncementViewer(qint64 id) {
-    const auto found = std::ranges::find(
-        all_, id, [](const QVariant& announcement) { return announcement.value<Announcement>().id; });
-    const int index = found == all_.end() ? 0 : int(found - all_.begin());
-    navigator_.show("AnnouncementViewerPage", {{"announcements", all_}, {"start", index}});
+void Announcements::openAnnouncementViewer(const QVariant& announcement) {
+    const auto idOf = [](const QVariant& one) { return one.value<Announcement>().id; };
+    const auto found = std::find_if(all_.cbegin(), all_.cend(),
+                                    [&](const QVariant& one) { return idOf(one) == idOf(announcement); });
+    const bool isThere = found != all_.cend();
+    const int index = isThere ? int(found - all_.cbegin()) : 0;
+    const QVariantList shown = isThere ? all_ : QVariantList{announcement};
+    navigator_.show("AnnouncementViewerPage", {{"announcements", shown}, {"start", index}});
 }
 
 void addAnnouncements(AppContext& context) {

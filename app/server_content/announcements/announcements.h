@@ -38,7 +38,8 @@ public:
     Task<> refresh();
     Q_INVOKABLE void markAnnouncementSeen(qint64 id);
 
-    Q_INVOKABLE void openAnnouncementViewer(qint64 id);
+    /// Among all of them; alone when the service has it no more.
+    Q_INVOKABLE void openAnnouncementViewer(const QVariant& announcement);
     Q_INVOKABLE void openAnnouncementDetail() {
         navigator_.show("AnnouncementListPage", {{"announcements", all_}});
     }

@@ -54,14 +54,18 @@ bool PrivateMessageWindow::addPage(int number, PrivateMessages page, bool hasMor
     auto joined = overlaps(start, page) ? joinMessagesAt(start, messages_, page) : std::nullopt;
     if (!joined)
         joined = joinMessages(messages_, page);
+    // Where the number puts it among those that are held, and it is none of them, some have gone from the
+    // chat.
+    const bool isOlder = start < 0 || (!joined && end < count);
     if (!joined) {
         // Nothing is as it was; then the number alone says what is new.
-        page.erase(start < 0 ? page.begin() - start : page.begin(),
-                   start < 0 ? page.end() : page.begin() + (count - start));
-        joined = joinMessagesAt(start < 0 ? -int(page.size()) : count, messages_, page);
+        if (start < 0)
+            page.erase(page.begin() - start, page.end());
+        else if (!isOlder)
+            page.erase(page.begin(), page.begin() + (count - start));
+        joined = joinMessagesAt(isOlder ? -int(page.size()) : count, messages_, page);
     }
     const int grown = int(joined->size()) - count;
-    const bool isOlder = start < 0;
     messages_ = std::move(*joined);
     if (isNextOlder && grown == 0) {
         passOver(number, hasMore);

@@ -38,12 +38,12 @@ bool ReviewComposerPage::canPublish() const {
 }
 
 void ReviewComposerPage::wrapSelection(const QString& marker, int anchor, int caret) {
-    const EditedText now = ::wrapSelection({content_, anchor, caret}, marker);
+    const EditedReview now = ::wrapSelection({content_, anchor, caret}, marker);
     emit edited(now.text, now.caret);
 }
 
 void ReviewComposerPage::insertLinePrefix(const QString& prefix, int anchor, int caret) {
-    const EditedText now = ::insertLinePrefix({content_, anchor, caret}, prefix);
+    const EditedReview now = ::insertLinePrefix({content_, anchor, caret}, prefix);
     emit edited(now.text, now.caret);
 }
 

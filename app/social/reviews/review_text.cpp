@@ -13,14 +13,14 @@ constexpr int mostPreviewed = 2000;
 constexpr int mostPictures = 50;
 
 /// The start and the end of the selection.
-std::pair<int, int> selectionOf(const EditedText& edited) {
+std::pair<int, int> selectionOf(const EditedReview& edited) {
     const int end = int(edited.text.size());
     if (edited.anchor < 0 || edited.caret < 0)
         return {end, end};
     return std::minmax(edited.anchor, edited.caret);
 }
 
-EditedText withCaretAt(QString text, int caret) { return {std::move(text), caret, caret}; }
+EditedReview withCaretAt(QString text, int caret) { return {std::move(text), caret, caret}; }
 
 } // namespace
 
@@ -67,14 +67,14 @@ QVariantList partsOfReview(QString markdown) {
     return parts;
 }
 
-EditedText wrapSelection(EditedText edited, const QString& marker) {
+EditedReview wrapSelection(EditedReview edited, const QString& marker) {
     const auto [start, end] = selectionOf(edited);
     const int length = int(marker.size());
     edited.text.insert(end, marker).insert(start, marker);
     return withCaretAt(edited.text, start == end ? start + length : end + 2 * length);
 }
 
-EditedText insertLinePrefix(EditedText edited, const QString& prefix) {
+EditedReview insertLinePrefix(EditedReview edited, const QString& prefix) {
     const int caret = edited.anchor < 0 ? int(edited.text.size()) : edited.anchor;
     const int lineStart = caret == 0 ? 0 : int(edited.text.lastIndexOf('\n', caret - 1)) + 1;
     edited.text.insert(lineStart, prefix);

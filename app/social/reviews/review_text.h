@@ -11,16 +11,16 @@ QString stripMarkdownForPreview(QString markdown);
 QVariantList partsOfReview(QString markdown);
 
 /// What is being written, and where the caret stands or what is selected.
-struct EditedText {
+struct EditedReview {
     QString text;
     /// -1 before the field ever had the caret.
     int anchor = -1;
     int caret = -1;
 
-    bool operator==(const EditedText&) const = default;
+    bool operator==(const EditedReview&) const = default;
 };
 
 /// With the marker on both sides of what is selected; the caret between them when nothing is.
-EditedText wrapSelection(EditedText edited, const QString& marker);
+EditedReview wrapSelection(EditedReview edited, const QString& marker);
 /// With the prefix at the start of the caret's line.
-EditedText insertLinePrefix(EditedText edited, const QString& prefix);
+EditedReview insertLinePrefix(EditedReview edited, const QString& prefix);

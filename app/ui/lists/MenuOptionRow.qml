@@ -10,9 +10,15 @@ Item {
     property bool isDestructive: false
     property bool isChecked: false
 
-    implicitWidth: text.x + text.implicitWidth + (isChecked ? 26 : 0)
+    // Not that of the text, which changes a little once the text has its width.
+    implicitWidth: text.x + Math.ceil(metrics.advanceWidth) + 1 + (isChecked ? 26 : 0)
     implicitHeight: Math.max(20, text.implicitHeight)
 
+    TextMetrics {
+        id: metrics
+        text: row.label
+        font: text.font
+    }
     Icon {
         anchors.verticalCenter: parent.verticalCenter
         visible: row.iconName !== ""

@@ -35,7 +35,7 @@ Item {
         readonly property bool hasEnded: root.endText !== "" && root.pages.isAtEnd
 
         width: root.width
-        height: root.view.count > 0 && (root.pages.isLoading || root.hasError || hasEnded) ? 64 : 0
+        height: root.pages.count > 0 && (root.pages.isLoading || root.hasError || hasEnded) ? 64 : 0
         visible: height > 0
 
         ProgressRing {

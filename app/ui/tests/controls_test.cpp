@@ -140,6 +140,24 @@ TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     EXPECT_EQ(stage.find("button")->property("chosen"), "b");
 }
 
+TEST(Controls, AMenuIsAsWideAsItsWidestEntry) {
+    Stage stage(R"(AppMenu { id: menu; objectName: "menu"; property var names: ["a"]
+        Instantiator {
+            model: menu.names
+            MenuOptionItem { required property string modelData; text: modelData }
+            onObjectAdded: (index, item) => menu.insertItem(index, item)
+            onObjectRemoved: (index, item) => menu.removeItem(item)
+        } })");
+    const QSignalSpy warnings(qmlEngine(stage.root.get()), &QQmlEngine::warnings);
+    QObject* menu = stage.find("menu");
+    EXPECT_EQ(menu->property("implicitWidth"), 160);
+    menu->setProperty("names", QStringList{"湖上的夜晚.2018.zh.srt", "b"});
+    EXPECT_GT(menu->property("implicitWidth").toDouble(), 170);
+    menu->setProperty("names", QStringList{QString(100, 'c')});
+    EXPECT_EQ(menu->property("implicitWidth"), 320);
+    EXPECT_TRUE(warnings.isEmpty());
+}
+
 TEST(Controls, EnterOpensTheListOfAComboBoxAndChooses) {
     Stage stage(R"(AppComboBox { objectName: "box"; model: ["a", "b", "c"]
         readonly property bool isOpen: popup.visible

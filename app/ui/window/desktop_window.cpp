@@ -33,9 +33,11 @@ void DesktopWindow::manage(QQuickWindow* window) {
     // The system resizes by any edge; the width decides.
     connect(window, &QWindow::widthChanged, this, [this] { shapeTimer_.once(0ms); });
     connect(window, &QWindow::heightChanged, this, [this] { shapeTimer_.once(0ms); });
-    connect(window, &QWindow::visibleChanged, this, [this](bool isVisible) {
+    // By then it may be no more than a plain window, half destroyed.
+    const QWindow* const plain = window;
+    connect(window, &QWindow::visibleChanged, this, [this, plain](bool isVisible) {
         if (!isVisible && sizeTimer_.isActive())
-            saveDesktopWindowSize();
+            saveSize(*plain);
     });
     readState();
     emit stateChanged();
@@ -220,8 +222,8 @@ void DesktopWindow::saveSizeSoon() {
         sizeTimer_.once(betweenSaves);
 }
 
-void DesktopWindow::saveDesktopWindowSize() {
+void DesktopWindow::saveSize(const QWindow& window) {
     sizeTimer_.stop();
-    if (window_ && !isMaximized_ && !isFullScreen_ && !isMini())
-        storeWindowSize(preferences_, window_->size());
+    if (!isMaximized_ && !isFullScreen_ && !isMini())
+        storeWindowSize(preferences_, window.size());
 }

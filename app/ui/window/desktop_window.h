@@ -32,7 +32,11 @@ public:
     DesktopWindow(Clock& clock, Preferences& preferences)
         : clock_(clock)
         , preferences_(preferences)
-        , sizeTimer_(clock, [this] { saveDesktopWindowSize(); })
+        , sizeTimer_(clock,
+                     [this] {
+                         if (window_)
+                             saveSize(*window_);
+                     })
         , shapeTimer_(clock, [this] { keepMiniShape(); }) {}
 
     /// Gives the window its first size and place and follows it from then on.
@@ -71,9 +75,6 @@ public:
     /// An ordinary window again, of whatever size.
     void endMini();
 
-    /// Stores the size for the next start, unless the window is maximised, mini or in full screen.
-    void saveDesktopWindowSize();
-
 signals:
     void stateChanged();
 
@@ -85,6 +86,8 @@ private:
     QSize miniSize(int width) const;
     bool setInnerSize(QSize size);
     void saveSizeSoon();
+    /// For the next start, unless the window is maximised, mini or in full screen.
+    void saveSize(const QWindow& window);
 
     Clock& clock_;
     Preferences& preferences_;

@@ -45,8 +45,13 @@ TEST(Announcements, TheNewestStandsOutUntilItIsOpened) {
     EXPECT_EQ(newest.title, "周五电影夜：湖上的夜晚");
     EXPECT_EQ(announcements.recent().size(), 3);
 
-    announcements.openAnnouncementViewer(newest.id);
-    EXPECT_EQ(client.navigator.top()->arguments()["start"], 0);
+    const QVariant second = announcements.all()[1];
+    announcements.openAnnouncementViewer(second);
+    EXPECT_EQ(client.navigator.top()->arguments()["start"].toInt(), 1);
+    Announcement withdrawn = newest;
+    withdrawn.id = 1000;
+    announcements.openAnnouncementViewer(QVariant::fromValue(withdrawn));
+    EXPECT_EQ(client.navigator.top()->arguments()["announcements"].toList().size(), 1);
     announcements.markAnnouncementSeen(newest.id);
     announcements.markAnnouncementSeen(1);
     EXPECT_EQ(announcements.seenId(), newest.id) << "an older one takes nothing back";

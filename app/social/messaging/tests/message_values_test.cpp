@@ -110,6 +110,16 @@ TEST(PrivateMessageWindowTest, KeepsAReaderWhoIsFarBackOverABreak) {
     EXPECT_EQ(textsOf(window.messages()), numbers(107, 607));
 }
 
+TEST(PrivateMessageWindowTest, FindsTheFirstMessagesThoughLaterOnesHaveGone) {
+    PrivateMessageWindow window;
+    window.rejoin(messages(10, 60), true);
+    for (const PrivateMessage& message : messages(60, 70))
+        window.add(message);
+    EXPECT_TRUE(window.addPage(window.olderPage(), messages(0, 3), false));
+    EXPECT_EQ(textsOf(window.messages()), numbers(0, 3) + numbers(10, 70));
+    EXPECT_FALSE(window.hasOlder());
+}
+
 TEST(PrivateMessageWindowTest, TwoEqualLinesOfOneMomentAreTwo) {
     const auto same = [](int count) {
         return readPrivateMessages(Json(Json::array_t(count, Json{{"content", "哈"}, {"sender_id", 1}})), {});

@@ -53,7 +53,7 @@ TEST(ReviewText, IsPreviewedAndCutAtItsPictures) {
 }
 
 TEST(ReviewText, IsEditedWhereTheCaretStands) {
-    const auto is = [](const EditedText& edited, const char* text, int caret) {
+    const auto is = [](const EditedReview& edited, const char* text, int caret) {
         EXPECT_EQ(edited.text, text);
         EXPECT_EQ(edited.caret, caret) << text;
     };

@@ -65,6 +65,7 @@ milliseconds QuarkVideoPage::startingPlace() const {
 Task<> QuarkVideoPage::load() {
     isLoading_ = true;
     problem_.clear();
+    emit stateChanged();
     emit changed();
     bool needsSignIn = false;
     try {
@@ -85,6 +86,7 @@ Task<> QuarkVideoPage::load() {
     }
     isLoading_ = false;
     emit changed();
+    emit stateChanged();
     if (needsSignIn)
         signInSoon();
 }

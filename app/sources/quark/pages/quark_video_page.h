@@ -24,10 +24,10 @@ class QuarkVideoPage : public Screen {
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
     Q_PROPERTY(QuarkFilm* film READ film NOTIFY opening)
     Q_PROPERTY(QuarkSubtitles* subtitles READ subtitles NOTIFY opening)
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY changed)
+    Q_PROPERTY(bool isLoading READ isLoading NOTIFY stateChanged)
     /// Why it does not play; empty while all is well.
-    Q_PROPERTY(QString problem READ problem NOTIFY changed)
-    Q_PROPERTY(bool isPlayable READ isPlayable NOTIFY changed)
+    Q_PROPERTY(QString problem READ problem NOTIFY stateChanged)
+    Q_PROPERTY(bool isPlayable READ isPlayable NOTIFY stateChanged)
     Q_PROPERTY(QString title READ title NOTIFY changed)
     /// "超清 · 45分07秒 · 1.2 GB".
     Q_PROPERTY(QString factLine READ factLine NOTIFY changed)
@@ -70,6 +70,8 @@ public:
 signals:
     void opening();
     void playerChanged();
+    /// Apart from what a player changes, which is there only while the page is playable.
+    void stateChanged();
     void changed();
     void closeRequested();
 
