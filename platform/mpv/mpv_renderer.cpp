@@ -63,6 +63,8 @@ public:
         window_ = std::make_unique<QPointer<QQuickWindow>>(window);
         if (asking_)
             mpv_set_wakeup_callback(asking_, &LeavingPlayer::lookAgain, window_.get());
+        // It may have answered just before.
+        lookAgain(window_.get());
     }
 
     /// The same player is to be drawn here again. Null when this is another one, or elsewhere.
