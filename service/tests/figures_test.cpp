@@ -3,6 +3,7 @@
 #include <QDate>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QThread>
 #include <gtest/gtest.h>
 
 TEST(Figures, AVisitAndARegistrationCountWhereverTheyAreShown) {
@@ -25,9 +26,12 @@ TEST(Figures, AVisitAndARegistrationCountWhereverTheyAreShown) {
 
     service.addUser("li", "li@example.com", "secret1");
     const QString li = tokenOf("li", "secret1");
-    for (const char* version : {"4.3.1", "9.9.9"})
+    for (const char* version : {"4.3.1", "9.9.9"}) {
+        // Times are kept in milliseconds, and only a later one tells which visit was the last.
+        QThread::msleep(2);
         service.send("POST", "/api/usage/record",
                      {{"platform", "Windows"}, {"app_version", version}, {"device_id", "li-1"}}, li);
+    }
 
     const QJsonObject after = dashboard(), registered = registrations();
     const struct {

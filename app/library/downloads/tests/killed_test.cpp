@@ -81,7 +81,7 @@ TEST(Killed, AtAnyMomentDownloadsEndAsIfNothingHadHappened) {
     };
     ASSERT_TRUE(run(calm, -1));
     int kills = 0;
-    for (int after = 1; after < 200 && !run(wild, after); after += 13)
+    for (int after = 1; after < 200 && !run(wild, after); after += 3)
         ++kills;
     EXPECT_GT(kills, 3);
     ASSERT_TRUE(run(wild, -1));
