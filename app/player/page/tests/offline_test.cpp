@@ -52,13 +52,8 @@ TEST(PlayerPage, ADownloadedFilmPlaysToItsEndWithoutItsHost) {
 
     for (const QString& address : addresses) {
         SCOPED_TRACE(address.toStdString());
-        VanteloVideoPlayerState player;
-        player.build(client.context);
-        QPointer<RoomPlayerHandle> handle;
-        QObject::connect(&player, &PlayerParameters::playerCreated,
-                         [&](RoomPlayerHandle* created) { handle = created; });
-        int ends = 0;
-        QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+        HeardPlayer heard(client.context);
+        auto& [player, handle, ends] = heard;
         player.videoUrl = address;
         player.startPosition = 9000;
         player.start();

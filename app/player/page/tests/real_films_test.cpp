@@ -217,13 +217,8 @@ TEST(PlayerPage, FilmsInSegmentsOfAnyKindBeginAtTheirPlaceSeekAndEnd) {
         SCOPED_TRACE(list.toStdString());
         PlayerClient client;
         MediaHost host;
-        VanteloVideoPlayerState player;
-        player.build(client.context);
-        QPointer<RoomPlayerHandle> handle;
-        QObject::connect(&player, &PlayerParameters::playerCreated,
-                         [&](RoomPlayerHandle* created) { handle = created; });
-        int ends = 0;
-        QObject::connect(&player, &PlayerParameters::playbackEnded, [&] { ++ends; });
+        HeardPlayer heard(client.context);
+        auto& [player, handle, ends] = heard;
         player.videoUrl = host.address(list);
         player.startPosition = 9000;
         player.start();
@@ -247,12 +242,9 @@ TEST(PlayerPage, FilmsInSegmentsOfAnyKindBeginAtTheirPlaceSeekAndEnd) {
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;
-    VanteloVideoPlayerState player;
-    player.build(client.context);
+    HeardPlayer heard(client.context);
+    auto& [player, handle, ends] = heard;
     player.videoUrl = host.address("missing.mp4");
-    QPointer<RoomPlayerHandle> handle;
-    QObject::connect(&player, &PlayerParameters::playerCreated,
-                     [&](RoomPlayerHandle* created) { handle = created; });
     player.start();
     EXPECT_TRUE(waitUntil([&] { return !player.opening()->error().isEmpty(); }));
     player.setProperty("startPosition", 5000);

@@ -53,6 +53,13 @@ struct QuarkBrowserTest : testing::Test {
         EXPECT_TRUE(waitUntil([&] { return !page->folder()->isLoading(); }));
         return page;
     }
+    /// Somebody who has no room yet.
+    std::unique_ptr<QuarkDrivePage> openAsNewcomer(const QString& name) {
+        signIn();
+        service.addUser("li", "li@example.com", "secret1");
+        waitFor(client.session.login("li", "secret1"));
+        return open(name);
+    }
 };
 
 QStringList sectionsOf(const DriveRows& rows) {
@@ -186,10 +193,7 @@ TEST_F(QuarkBrowserTest, AFilmOpensWithTheSubtitlesBesideIt) {
 }
 
 TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
-    signIn();
-    service.addUser("li", "li@example.com", "secret1");
-    waitFor(client.session.login("li", "secret1"));
-    const auto page = open("雪国特快 全12集");
+    const auto page = openAsNewcomer("雪国特快 全12集");
     bool hasEnded = false;
     QObject::connect(page.get(), &QuarkDrivePage::selectionEnded, [&] { hasEnded = true; });
     page->createRoomOfChosen(page->folder()->videoIds().mid(0, 3));
@@ -320,10 +324,7 @@ TEST_F(QuarkBrowserTest, AnotherAccountBeginsAtItsRoot) {
 }
 
 TEST_F(QuarkBrowserTest, ARoomGoesOnAfterASignInThatHadEnded) {
-    signIn();
-    service.addUser("li", "li@example.com", "secret1");
-    waitFor(client.session.login("li", "secret1"));
-    const auto page = open("雪国特快 全12集");
+    const auto page = openAsNewcomer("雪国特快 全12集");
     bool hasEnded = false;
     QObject::connect(page.get(), &QuarkDrivePage::selectionEnded, [&] { hasEnded = true; });
     service.send("POST", "/quark/expire");
