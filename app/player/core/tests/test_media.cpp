@@ -62,7 +62,9 @@ QString testMediaFolder() {
             tracks << "-i" << name;
             maps << "-map" << QString::number(number);
         }
-        make("tracks.mkv", tracks + maps + QStringList{"-c", "copy", "-c:s", "srt", "tracks.mkv"});
+        make("tracks.mkv", tracks + maps +
+                               QStringList{"-c", "copy", "-c:s", "srt", "-metadata:s:a:2", "language=jpn",
+                                           "tracks.mkv"});
         return dir.path();
     }();
     return folder;
