@@ -152,6 +152,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     const milliseconds length = fromSeconds(co_await knownValue("duration"));
     const bool isSeekable = (co_await knownValue("seekable")).toBool();
     const QVariantList ownTracks = (co_await knownValue("track-list")).toList();
+    const bool isHls = (co_await knownValue("file-format")).toString() == QLatin1String("hls");
     if (run != run_ || started_ != entry_) {
         mpv_.resume(number);
         co_return;
@@ -175,6 +176,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
     }
+    // It brings its lines anew after each seek.
+    mpv_.setProperty("sub-clear-on-seek", isHls);
     ownTracks_ = ownTracks;
     // Always both: a number that was chosen for the film before may be none of this one's.
     for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})

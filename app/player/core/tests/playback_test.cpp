@@ -495,6 +495,25 @@ TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
     EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
 }
 
+TEST(Playback, SubtitlesInSegmentsDoNotPileUp) {
+    MediaHost host;
+    Player player;
+    player.open(host.address("spoken.m3u8"));
+    const auto timesShown = [&] {
+        try {
+            return waitFor(player.core->videoOutput()->property("sub-text")).toString().count('1');
+        } catch (const Failure&) {
+            return qsizetype(0);
+        }
+    };
+    EXPECT_TRUE(waitUntil([&] { return timesShown() == 1; }));
+    for (int seeks = 0; seeks < 2; ++seeks) {
+        waitFor(player.core->seek(500ms));
+        EXPECT_TRUE(player.reaches(900ms));
+    }
+    EXPECT_EQ(timesShown(), 1);
+}
+
 TEST(Playback, SoundComesBackWithItsService) {
     const QString film = testMediaFolder() + "/film.mp4";
     SoundService sound;
