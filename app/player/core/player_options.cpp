@@ -30,6 +30,8 @@ MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
         // The window draws when it is told to, so a picture must not come ahead of its time.
         {"video-timing-offset", "0"},
         {"demuxer-lavf-o", demuxerOptions()},
+        // Twice what 8K needs. A small file with a huge picture would take all memory.
+        {"vd-lavc-o", "max_pixels=67108864"},
         // In memory, and for what comes over the network only.
         {"cache", "auto"},
         {"cache-secs", "20"},

@@ -54,7 +54,8 @@ Task<> PlayerOpening::open(MediaSource source) {
         throw;
     }
     hasLoadedOnce_ = true;
-    setState(false, true);
+    // The player may have given up on it already.
+    setState(false, true, error_);
 }
 
 Task<> PlayerOpening::openInCore(MediaSource source, int run) {

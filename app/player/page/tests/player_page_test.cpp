@@ -54,6 +54,11 @@ TEST(PlayerPage, OpensASourceWhereItWasLeft) {
     EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open https://other/film.mp4 30"}));
     EXPECT_FALSE(page.core->last.signIn);
     EXPECT_TRUE(page.messages.contains("已跳过片头 30 秒"));
+
+    // A film can turn out to be nothing before its player has said that it is open.
+    page.player.setProperty("videoUrl", "https://other/empty.mp4");
+    client.clock.advance(1s);
+    EXPECT_EQ(page.player.opening()->error(), "视频无法播放");
 }
 
 TEST(PlayerPage, TheLaterOfTwoOpensWins) {
