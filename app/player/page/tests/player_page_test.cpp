@@ -232,6 +232,14 @@ TEST(PlayerPage, MutingKeepsTheVolume) {
     page.press(Qt::Key_M, Qt::ControlModifier);
     page.press(Qt::Key_Up);
     EXPECT_NEAR(page.core->state().volume, 0.85, 1e-9);
+    EXPECT_EQ(client.settings.volume(), 85);
+
+    // The next start must not be silent, nor hardly to be heard.
+    client.clock.advance(1min);
+    for (int steps = 0; steps < 17; ++steps)
+        page.press(Qt::Key_Down);
+    EXPECT_NEAR(page.core->state().volume, 0, 1e-9);
+    EXPECT_EQ(client.settings.volume(), 85);
 }
 
 TEST(PlayerPage, SharpensThePictureAsTheSettingsSay) {
