@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "app/entry/application.h"
 #include "app/entry/embedded_view.h"
+#include "app/startup/activation.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/startup.h"
 #include "platform/host_channel/host_messenger.h"
@@ -51,6 +52,7 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
     prepareGraphicsDriver();
+    keepActivation();
     application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.

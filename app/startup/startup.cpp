@@ -9,6 +9,7 @@
 #include "app/core/unhandled_errors.h"
 #include "app/settings/app_store_mode.h"
 #include "app/settings/settings.h"
+#include "app/startup/activation.h"
 #include "app/startup/features.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
@@ -54,8 +55,10 @@ Startup::Startup(const QStringList& arguments) {
     auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
     settings.secretsKey = &systemKey;
     instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
-    if (!instance_->start(arguments)) {
+    const QStringList wishes = arguments + QStringList(activationArgument());
+    if (!instance_->start(wishes)) {
         logLine(QStringLiteral("已有一个实例在运行，链接已交给它"));
+        endWithoutWindow();
         quitClient();
         return;
     }
@@ -80,7 +83,7 @@ Startup::Startup(const QStringList& arguments) {
     connect(&context_.get<AppStoreMode>(), &AppStoreMode::restartWanted, this, &Startup::restart);
     context_.serve(*engine_);
     showWindow();
-    followArguments(arguments);
+    followArguments(wishes);
 }
 
 Startup::~Startup() {
@@ -148,10 +151,7 @@ QQuickWindow* Startup::window() const {
 }
 
 void Startup::followArguments(const QStringList& arguments) {
-    if (window()->windowState() == Qt::WindowMinimized)
-        window()->showNormal();
-    window()->raise();
-    window()->requestActivate();
+    bringToFront(*window(), arguments);
     for (const QString& argument : arguments)
         if (argument.contains(QStringLiteral("://")))
             context_.get<DeepLinkRouter>().handleLink(argument);

@@ -73,7 +73,8 @@ TEST_F(Picture, FollowsThePlayerAndMovesWithoutAPause) {
     EXPECT_TRUE(goesOn(*first));
 }
 
-/// As on Wayland and with some drivers elsewhere. A program keeps to one way, so this test starts itself again.
+/// As on Wayland and with some drivers elsewhere. A program keeps to one way, so this test starts itself
+/// again.
 TEST_F(Picture, IsThereWhereWindowsAreDrawnThroughEgl) {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     if (!environment.contains("QT_XCB_GL_INTEGRATION")) {
