@@ -36,8 +36,9 @@ const QUrl mainWindow(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml"));
 const QUrl firstViews[] = {mainWindow, QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/HomeShellPageView.qml")),
                            QUrl(QStringLiteral("qrc:/qt/qml/Kivora/RoomLobby/RoomLobbyPageView.qml"))};
 
-std::optional<QByteArray> systemKey() {
-    const auto key = loadOrCreateKey("kivora");
+std::optional<QByteArray> systemKey(const std::shared_future<void>& windowIsOpen) {
+    // Else a question for the person's password would open first, and lie behind the window.
+    const auto key = loadOrCreateKey("kivora", [windowIsOpen] { windowIsOpen.wait_for(10s); });
     return key ? std::optional(QByteArray(reinterpret_cast<const char*>(key->data()), qsizetype(key->size())))
                : std::nullopt;
 }
@@ -53,7 +54,7 @@ void loadModuleLibraries() {
 Startup::Startup(const QStringList& arguments) {
     sinceStart_.start();
     auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
-    settings.secretsKey = &systemKey;
+    settings.secretsKey = [isOpen = windowIsOpen_.get_future().share()] { return systemKey(isOpen); };
     instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
     const QStringList wishes = arguments + QStringList(activationArgument());
     if (!instance_->start(wishes)) {
@@ -141,7 +142,10 @@ void Startup::showWindow() {
     // On the drawing thread, or it would be told only once this one has time.
     connect(
         window(), &QQuickWindow::frameSwapped, window(),
-        [start = sinceStart_] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(start.elapsed())); },
+        [this, start = sinceStart_] {
+            windowIsOpen_.set_value();
+            logLine(QStringLiteral("首帧用时 %1 毫秒").arg(start.elapsed()));
+        },
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
