@@ -6,6 +6,9 @@
 
 #include <functional>
 
+#include <linux/filter.h>
+#include <sys/socket.h>
+
 /// What a server may do to a request: answer with any bytes, stop in the middle, or never come back.
 struct RawAnswer {
     QByteArray bytes;
@@ -40,6 +43,14 @@ public:
             .arg(path);
     }
     const QByteArrayList& requests() const { return requests_; }
+
+    /// What is open is dead without a word, as after a change of network.
+    void strand() {
+        const sock_filter dropAll{BPF_RET | BPF_K, 0, 0, 0};
+        const sock_fprog filter{1, const_cast<sock_filter*>(&dropAll)};
+        for (const QTcpSocket* socket : server_->findChildren<QTcpSocket*>())
+            setsockopt(int(socket->socketDescriptor()), SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
+    }
 
 private:
     void read(QTcpSocket* socket) {
