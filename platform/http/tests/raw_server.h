@@ -1,13 +1,12 @@
 #pragma once
 
+#include "tests/support/dead_socket.h"
+
 #include <QSslConfiguration>
 #include <QSslServer>
 #include <QSslSocket>
 
 #include <functional>
-
-#include <linux/filter.h>
-#include <sys/socket.h>
 
 /// What a server may do to a request: answer with any bytes, stop in the middle, or never come back.
 struct RawAnswer {
@@ -46,10 +45,8 @@ public:
 
     /// What is open is dead without a word, as after a change of network.
     void strand() {
-        const sock_filter dropAll{BPF_RET | BPF_K, 0, 0, 0};
-        const sock_fprog filter{1, const_cast<sock_filter*>(&dropAll)};
         for (const QTcpSocket* socket : server_->findChildren<QTcpSocket*>())
-            setsockopt(int(socket->socketDescriptor()), SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
+            makeDead(socket->socketDescriptor());
     }
 
 private:
