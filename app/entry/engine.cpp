@@ -50,6 +50,8 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     // Small pictures share a texture, which costs its whole size from the first one on.
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
+    // A small picture may claim to be huge, and some are kept in memory as a whole while they are read.
+    qputenv("JPEGMEM", "256M");
     prepareGraphicsDriver();
     application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
