@@ -27,8 +27,6 @@ void addFacts(QVariantList& facts, const QVariantMap& info, std::initializer_lis
 void WebDavPlayerPage::opened() {
     // The address holds the password, and some servers sign it anew each time.
     watched_.openUnlisted(title_, shownUrl());
-    startPosition_ = watched_.savedPosition();
-    emit changed();
 }
 
 QVariantList WebDavPlayerPage::facts() const {
