@@ -1,4 +1,6 @@
 #include "app/library/library.h"
+#include "app/library/watch_history_store.h"
+#include "app/player/video_page/watched_video.h"
 #include "app/sources/sniffing/sniffing.h"
 #include "app/sources/sniffing/video_sniff_page.h"
 #include "app/web_pages/tests/test_site.h"
@@ -55,6 +57,17 @@ TEST_F(VideoSniffPageTest, ListsNoMoreThanAnybodyReads) {
     runFor(200);
     EXPECT_EQ(page->sources()->rowCount(), 200);
     EXPECT_EQ(page->log()->count(), 1000);
+}
+
+TEST_F(VideoSniffPageTest, AFilmGoesOnWhereItWasLeft) {
+    const auto page = open("");
+    Task<> playing = page->playSource("http://films/a.mp4");
+    client.navigator.top()->arguments()["watched"].value<WatchedVideo*>()->notePosition(95'000, 0);
+    client.navigator.closeAll();
+    waitFor(std::move(playing));
+    page->playSource("http://films/a.mp4");
+    EXPECT_EQ(client.navigator.top()->arguments()["video"].toMap()["startPosition"].toDouble(), 95'000);
+    EXPECT_EQ(client.context.get<WatchHistoryStore>().load().size(), 1);
 }
 
 TEST_F(VideoSniffPageTest, SaysWhatWentWrong) {
