@@ -17,6 +17,7 @@ public:
 
     /// The id in "quark://personal/ID?resolution=…"; empty for a file that is not there.
     QString fileOf(const QString& source) const;
+    bool has(const QString& fid) const { return files_.find(fid); }
     /// What it can be played in, best first.
     QStringList qualities(const QString& fid) const { return qualitiesOf(*files_.find(fid)); }
     /// Plays for whoever brings the cookie of the drive.
