@@ -22,6 +22,7 @@ public:
     QStringList qualities(const QString& fid) const { return qualitiesOf(*files_.find(fid)); }
     /// Plays for whoever brings the cookie of the drive.
     QString playAddress(const QString& origin, const QString& fid, const QString& quality) const;
+    bool hasRunOut(const QString& playAddress) const;
 
 private:
     using Answer = Reply (QuarkDrive::*)(const Request&);

@@ -250,11 +250,10 @@ Reply Rooms::renewAddress(Request request) {
     const int index = request.query["target_index"].toInt();
     if (index < 0 || index >= episodes.size())
         throw Refusal(404, QStringLiteral("没有这一集"));
-    const QJsonObject before = record(room(code));
-    if (request.query["force"] != "true")
-        return QJsonObject{{"room", before}, {"refreshed", false}};
     QJsonObject episode = episodes[index].toObject();
     const QString old = episode["url"].toString();
+    if (request.query["force"] != "true" && !hasRunOut(old))
+        return QJsonObject{{"room", record(room(code))}, {"refreshed", false}};
     const qint64 now = QDateTime::currentSecsSinceEpoch();
     // Everybody in the room asks at the same moment; one new address is enough for all of them.
     constexpr qint64 together = 3;

@@ -64,6 +64,8 @@ public:
     /// The same for a file of a drive, by its id: a room's sub-titles run out with their film.
     std::function<QString(const QString& fid, const Request&)> newFileAddress =
         [](const QString&, const Request&) { return QString(); };
+    /// Nobody can play this address any more, as far as the service knows.
+    std::function<bool(const QString& address)> hasRunOut = [](const QString&) { return false; };
 
 private:
     Reply create(Request request);

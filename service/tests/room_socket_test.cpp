@@ -258,6 +258,14 @@ TEST_F(RoomSocketTest, SubtitlesAreRenewedWithTheirFilm) {
     EXPECT_EQ(news["subtitles"].toArray(), renewed);
     for (const auto& [place, isNew] : {std::pair(0, true), {1, true}, {2, false}, {3, false}})
         EXPECT_EQ(renewed[place]["url"].toString().contains("/quark/file/" + fid), isNew) << place;
+
+    const auto isRenewedUnasked = [&] {
+        const QString check = QString(address).replace("true", "false");
+        return service.send("POST", check, {}, owner.token).json()["refreshed"].toBool();
+    };
+    EXPECT_FALSE(isRenewedUnasked());
+    service.send("POST", "/quark/expire?what=addresses");
+    EXPECT_TRUE(isRenewedUnasked());
 }
 
 TEST_F(RoomSocketTest, IntroducesThoseWhoTalk) {
