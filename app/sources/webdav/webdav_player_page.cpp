@@ -72,7 +72,7 @@ void WebDavPlayerPage::openCreateRoom() {
                               {"tag", "webdav"}},
                     .next = SourceRoom::Next::code};
     if (hasPassword(url_))
-        room.publicText = passwordGoesToAll;
+        room.secret = secretOfServer;
     room.codeTexts.hasMoreActions = true;
     room.codeTexts.title = QStringLiteral("创建成功");
     room.codeTexts.message = QStringLiteral("房间创建成功！");

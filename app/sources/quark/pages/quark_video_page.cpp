@@ -217,6 +217,7 @@ Task<> QuarkVideoPage::makeRoom() {
     video.update(roomExtras());
     SourceRoom room{.title = QStringLiteral("创建新房间"),
                     .name = roomNameOf(title()),
+                    .secret = secretOfDrive,
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
                     .noteIcon = QStringLiteral("movie"),
                     .video = video,
