@@ -8,6 +8,7 @@
 #include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark/pages/video_facts.h"
 #include "app/sources/quark/room_files.h"
 #include "platform/text/amount_text.h"
@@ -92,9 +93,10 @@ Task<> QuarkVideoPage::load() {
 }
 
 Task<> QuarkVideoPage::prepareSubtitles() {
+    const milliseconds latest = app<Clock>().elapsed() + patienceForSubtitles;
     if (!std::exchange(hasLooked_, true) && found_.isEmpty())
-        co_await subtitles_->findBeside(folderId_);
-    co_await subtitles_->restorePick();
+        co_await subtitles_->findBeside(folderId_, latest);
+    co_await subtitles_->restorePick(latest);
 }
 
 /// The person first reads why.
