@@ -116,6 +116,22 @@ TEST(MatchingSubtitlesTest, ComparesTheWordsOfNames) {
     EXPECT_EQ(normalizeMediaName("【Group】 Some_Film-2019.MKV"), "group some film 2019");
 }
 
+TEST(DriveRowsTest, AFileIsFoundAgainInANarrowerWall) {
+    DriveRows::Section wall{.look = DriveRows::Poster};
+    for (const char* fid : {"0", "1", "2", "3", "4", "5", "6"})
+        wall.entries.emplace_back(Json{{"fid", fid}});
+    DriveRows rows;
+    rows.show({wall});
+    rows.setColumns(DriveRows::Poster, 4);
+    EXPECT_EQ(rows.fileAt(1, 1), "5");
+    EXPECT_EQ(rows.fileAt(1, 3), "6") << "the last one of a short row";
+    EXPECT_EQ(rows.fileAt(2, 0), "");
+    rows.setColumns(DriveRows::Poster, 3);
+    EXPECT_EQ(rows.rowOf("5"), 1);
+    EXPECT_EQ(rows.columnOf("5"), 2);
+    EXPECT_EQ(rows.columnOf("7"), -1);
+}
+
 TEST(VideosByAgeTest, WeeksBeginOnMonday) {
     const QDate wednesday(2025, 10, 1);
     std::vector<QuarkEntry> videos;
