@@ -30,8 +30,9 @@ void VideoSniffPage::opened() {
     connect(sniffer_.get(), &VideoSniffer::busyChanged, this, &VideoSniffPage::onBusy);
     connect(sniffer_.get(), &VideoSniffer::urlFound, this, &VideoSniffPage::addSource);
     connect(sniffer_.get(), &VideoSniffer::messageAdded, this, &VideoSniffPage::addMessage);
+    // A layout that is not complete yet gives no place to the button that stops it.
     if (canStart())
-        startSniffing();
+        QMetaObject::invokeMethod(this, &VideoSniffPage::startSniffing, Qt::QueuedConnection);
     else
         prepare();
 }

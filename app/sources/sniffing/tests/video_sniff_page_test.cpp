@@ -30,8 +30,8 @@ struct VideoSniffPageTest : testing::Test {
 
 TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
     const auto page = open("  " + site.url("/film") + " ");
+    EXPECT_TRUE(waitUntil([&] { return page->problem() == "请先登录账号再使用视频嗅探功能"; }));
     EXPECT_EQ(page->status(), "");
-    EXPECT_EQ(page->problem(), "请先登录账号再使用视频嗅探功能");
     EXPECT_TRUE(page->isNew());
 
     waitFor(client.session.login("demo", "kivora-demo"));
@@ -51,7 +51,7 @@ TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
 TEST_F(VideoSniffPageTest, ListsNoMoreThanAnybodyReads) {
     waitFor(client.session.login("demo", "kivora-demo"));
     const auto page = open(site.url("/wall"));
-    EXPECT_TRUE(page->isSniffing()) << "at once";
+    EXPECT_TRUE(waitUntil([&] { return page->isSniffing(); })) << "by itself";
     EXPECT_TRUE(waitUntil([&] { return page->sources()->rowCount() == 200; }));
     EXPECT_TRUE(waitUntil([&] { return page->log()->count() == 1000; }));
     runFor(200);
