@@ -46,6 +46,9 @@ bool QuietMoments::eventFilter(QObject* receiver, QEvent* event) {
         return false;
     const milliseconds now = clock_.elapsed();
     const bool isHeldBack = isUnseen(now);
+    // From then on it is like any other, in which people type as fast as they can.
+    if (!isHeldBack)
+        uninvited_.clear();
     lastKey_ = now;
     return isHeldBack;
 }

@@ -63,4 +63,6 @@ TEST_F(QuietMomentsTest, WhatOpensByItselfTakesNoKeyBeforeItIsSeen) {
     EXPECT_FALSE(press()) << "somebody still types";
     clock.advance(500ms);
     EXPECT_TRUE(press());
+    clock.advance(100ms);
+    EXPECT_TRUE(press()) << "who writes an answer into it";
 }
