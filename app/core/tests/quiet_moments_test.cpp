@@ -42,6 +42,13 @@ TEST_F(QuietMomentsTest, ComeOneByOneOnceNothingIsOpenAndTheHandsRest) {
     clock.advance(1s);
     EXPECT_TRUE(waitFor(first));
 
+    auto menu = std::make_unique<QObject>();
+    moments.menuOpened(menu.get());
+    const Task<bool> second = moments.next();
+    EXPECT_FALSE(second.isDone());
+    menu.reset();
+    EXPECT_TRUE(waitFor(second)) << "its page has closed";
+
     client.navigator.show("Sheet");
     const Task<bool> third = moments.next();
     client.api.beginSession("another");
