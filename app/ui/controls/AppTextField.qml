@@ -48,6 +48,10 @@ T.TextField {
     // Hidden also while it is shown: what an input method makes of a password is another one.
     inputMethodHints: isPassword ? Qt.ImhHiddenText | Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
                                  : Qt.ImhNone
+    validator: SingleLine {
+        maximumLength: root.maximumLength
+        isPassword: root.isPassword
+    }
     Accessible.name: label !== "" ? label : placeholderText
     Accessible.description: errorText !== "" ? errorText : helperText
 
