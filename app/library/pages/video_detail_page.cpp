@@ -37,27 +37,14 @@ Json VideoDetailPage::record() const {
 
 /// What was saved for a series lies under its play text, which changes with each new episode.
 void VideoDetailPage::takeOverFromShorterList() {
-    const auto isOlder = [this](const QString& otherTitle, const QString& otherText) {
-        return otherTitle == title() && otherText != playText() && continuesSeries(playText(), otherText);
-    };
+    app<FavoritesStore>().joinSeries(title(), playText());
     auto& places = app<PlaybackProgressStore>();
-    if (places.loadSavedPlaybackProgress(playText()).is_null()) {
-        for (const Json& entry : places.loadAll()) {
-            if (!isOlder(textAt(entry, "title"), textAt(entry, "url")))
-                continue;
-            places.move(textAt(entry, "url"), playText());
-            break;
-        }
-    }
-    auto& favorites = app<FavoritesStore>();
-    if (favorites.isFavorite(playText()))
+    if (!places.loadSavedPlaybackProgress(playText()).is_null())
         return;
-    for (const LibraryItem& favorite : favorites.load()) {
-        if (!isOlder(favorite.title(), favorite.videoUrl()))
-            continue;
-        const QString key = favorite.contentKey();
-        favorites.changeAddress(key, playText());
-        return;
+    for (const Json& entry : places.loadAll()) {
+        const QString older = textAt(entry, "url");
+        if (textAt(entry, "title") == title() && older != playText() && continuesSeries(playText(), older))
+            return places.move(older, playText());
     }
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/library/pages/play_list.h"
 #include "app/library/pages/video_facts.h"
+#include "app/library/play_list.h"
 #include "app/player/page/room_player_handle.h"
 #include "app/player/video_page/watched_video.h"
 

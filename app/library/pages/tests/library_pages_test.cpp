@@ -65,7 +65,8 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     EXPECT_EQ(history.load().front().title(), "show");
     EXPECT_TRUE(favorites.add({{"title", "show"}, {"videoUrl", "第1集$a#第2集$b"}}));
 
-    // The series has gained an episode, and so another play text.
+    // The series has gained an episode, and so another play text. Another machine knew an even shorter one.
+    EXPECT_TRUE(favorites.add({{"title", "show"}, {"videoUrl", "第1集$a"}}));
     page = openVideo("show", "第1集$a#第2集$b#第3集$c");
     EXPECT_TRUE(page->watched()->isFavorite());
     EXPECT_EQ(favorites.load().size(), 1u);
