@@ -280,6 +280,18 @@ TEST_F(Downloads, APageIsSearchedAgainWhenItsAddressHasExpired) {
     ASSERT_TRUE(waitUntil([&] { return !isActive(episode(0)->status); }));
     EXPECT_EQ(episode(0)->status, DownloadStatus::completed) << episode(0)->errorMessage.toStdString();
     EXPECT_FALSE(host.asked.contains("/a/0.ts")) << "the film is the same";
+
+    // What was found just now expires before its turn comes.
+    host.faults = {{"/old/list.m3u8", {.status = 403}}, {"/film.mp4", {.isSilent = true}}};
+    host.files["/watch"] = page("/old/list.m3u8");
+    add(2, "/film.mp4");
+    add(3, "/film.mp4");
+    waitFor(client->downloads.startEpisodeDownload(wish(4, "/watch")));
+    ASSERT_TRUE(waitUntil([&] { return episode(4)->status == DownloadStatus::waiting; }));
+    host.files["/watch"] = page("/signed/a/list.m3u8");
+    client->downloads.pauseEpisode(id, 2);
+    ASSERT_TRUE(waitUntil([&] { return !isActive(episode(4)->status); }));
+    EXPECT_EQ(episode(4)->status, DownloadStatus::completed) << episode(4)->errorMessage.toStdString();
 }
 
 TEST_F(Downloads, TwoAtATimeAndNoneTwice) {
