@@ -100,6 +100,18 @@ TEST_F(LibraryPagesTest, AnEpisodeGoesOnWhereItWasLeftWhoeverOpensIt) {
     EXPECT_EQ(series->currentEpisodeName(), "第1集");
     EXPECT_EQ(series->startPosition(), 30'000);
 
+    // One that was downloaded when the series had one episode stands for all of it.
+    favorites.add({{"title", "show"}, {"videoUrl", "第1集$a#第2集$b"}});
+    const auto download =
+        client.create("import Kivora.LibraryPages\nVideoDetailPage { video: ({title: 'show', "
+                      "videoUrl: '第2集$b', libraryRecord: {title: 'show', "
+                      "videoUrl: '第1集$a'}}) }");
+    auto* page = qobject_cast<VideoDetailPage*>(download.get());
+    EXPECT_TRUE(page->watched()->isFavorite());
+    EXPECT_EQ(page->startPosition(), 95'000);
+    EXPECT_EQ(history.load().front().videoUrl(), "第1集$a#第2集$b");
+    EXPECT_EQ(history.load().front().progressKey(), "第2集$b");
+
     const size_t entries = history.load().size();
     openVideo("nowhere", " ");
     EXPECT_EQ(history.load().size(), entries);
