@@ -290,6 +290,7 @@ TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
 TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
     client.preferences.setRecord("video_progress", {{"timeless", {{"position", 3}}}, {"damaged", 7}});
     client.preferences.setRecord("user:9:video_progress", {{"https://c", {{"position", 4}}}});
+    client.preferences.setRecord("user:9:watch_tracker_v1_520", {{"date", "2026-3-6"}});
     progress.saveProgress("https://a", 59900ms, "A", "第2集");
     const Json saved = progress.loadSavedPlaybackProgress("https://a");
     EXPECT_EQ(saved, Json({{"position", 59},
@@ -300,10 +301,11 @@ TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
     ASSERT_EQ(progress.loadAll().size(), 2u);
     EXPECT_EQ(textAt(progress.loadAll()[0], "url"), "https://a");
     // Older versions kept them among the settings, which are megabytes long.
-    EXPECT_TRUE(waitUntil([&] { return client.preferences.keys("user:9:video").isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return client.preferences.keys("user:9:").isEmpty(); }));
     EXPECT_FALSE(client.preferences.contains("video_progress"));
     Preferences places(client.folder.filePath("video_progress.json"));
     EXPECT_TRUE(places.contains("video_progress") && places.contains("user:9:video_progress"));
+    EXPECT_TRUE(places.contains("user:9:watch_tracker_v1_520"));
 
     clock.advance(std::chrono::days(60));
     progress.saveProgress("https://b", 1s, "B");
