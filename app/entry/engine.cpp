@@ -46,6 +46,8 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     // Small pictures share a texture, which costs its whole size from the first one on.
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
+    // A small picture may claim to be huge, and some are kept in memory as a whole while they are read.
+    qputenv("JPEGMEM", "256M");
     prepareGraphicsDriver();
     keepActivation();
     // Dialogs for files are then the person's own. Not as a variable: programs that the client opens would
