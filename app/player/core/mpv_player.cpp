@@ -158,8 +158,10 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         co_return;
     }
     const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
-    // Asked only now: once a stream plays, what has been read of it counts as its length.
-    emit live(!isFilm && !isSeekable);
+    // Asked only now: once a stream plays, what has been read of it counts as its length. One in segments is
+    // live also where one could go back in it.
+    const bool isLive = !isFilm && (isHls || !isSeekable);
+    emit live(isLive);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {
@@ -171,7 +173,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isFilm && source_.start >= length) {
+    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
