@@ -1,7 +1,8 @@
 #include "app/chat/room_chat.h"
 #include "app/danmaku/room_bullet_layer.h"
 #include "app/room/panels/room_bot.h"
-#include "tests/support/room_viewer.h"
+#include "app/room/session/room_socket.h"
+#include "tests/support/room_guest.h"
 
 #include <gtest/gtest.h>
 
@@ -166,6 +167,19 @@ TEST_F(RoomTest, TheOwnersSecondMachineGoesAlongAndSteersToo) {
     runFor(1500);
     EXPECT_EQ(tablet.room().episodeIndex(), 1);
     EXPECT_LT(apart(owner, tablet), inStep);
+}
+
+TEST_F(RoomTest, WhoPlaysOnWithoutALineTakesTheOthersAlong) {
+    // The owner's connection before this one, which the service still believes in.
+    RoomGuest before(service, owner, code);
+    ASSERT_TRUE(waitUntil([&] { return before.isThere(); }));
+    before.send({{"type", "playback"}, {"op", "pause"}, {"position", 20'000}});
+    ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying() && !member.player()->isPlaying(); }));
+    qobject_cast<RoomSocket*>(owner.page()->channel())->close();
+    waitFor(owner.picture()->setPlaying(true));
+    owner.page()->retryConnection();
+    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
+    EXPECT_TRUE(owner.player()->isPlaying());
 }
 
 TEST_F(RoomTest, WhoIsQuickerAfterAJumpWaitsForTheOwner) {
