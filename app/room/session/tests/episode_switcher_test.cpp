@@ -50,8 +50,7 @@ struct EpisodeSwitching : testing::Test {
         player = std::make_unique<RoomPlayer>(client.clock, *state, tracker, quality);
         seeks = std::make_unique<RemoteSeeks>(client.clock, *state, tracker, *player);
         owner = std::make_unique<OwnerOperations>(client.clock, channel, *state, tracker, *player, *seeks);
-        episodes =
-            std::make_unique<EpisodeSwitcher>(client.api, channel, *state, *player, *seeks, *owner);
+        episodes = std::make_unique<EpisodeSwitcher>(client.api, channel, *state, *player, *seeks, *owner);
     }
     int episodeOfRoom() {
         return service.get(path, client.api.accessToken()).json()["current_episode"].toInt();
