@@ -322,6 +322,18 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     EXPECT_FALSE(navigator.top()->isClosing());
     field.forceActiveFocus();
 
+    // By keyboard to a film that has hidden its buttons, and on to them.
+    VanteloVideoPlayerState& film = *member.picture();
+    film.overlay()->hideControls();
+    for (int press = 0; press < 10 && !film.hasActiveFocus(); ++press)
+        QTest::keyClick(&window, Qt::Key_Tab);
+    EXPECT_EQ(window.activeFocusItem(), &film);
+    EXPECT_TRUE(film.overlay()->isShown());
+    runFor(100);
+    QTest::keyClick(&window, Qt::Key_Tab);
+    EXPECT_TRUE(film.isAncestorOf(window.activeFocusItem()));
+    field.forceActiveFocus();
+
     // A new player while a sheet is open takes them from nobody.
     member.page()->actions()->openMembersPage();
     member.page()->player()->rebuildPlayer({.reason = "test"});
@@ -329,12 +341,17 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     navigator.top()->close();
     EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
 
-    // Another list brings everybody in once more; who is writing goes on.
+    // Another list brings everybody in once more; who is writing goes on, also when he comes back to it
+    // later.
+    owner.window()->requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
     const QVariantMap room = navigator.top()->arguments();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     ASSERT_TRUE(waitUntil([&] { return !navigator.top() && !member.page(); }));
     navigator.show("RoomPage", room);
+    ASSERT_TRUE(waitUntil([&] { return member.page() && member.page()->isOpen(); }));
+    window.requestActivate();
     EXPECT_TRUE(waitUntil([&] {
         const QQuickItem* again = itemNamed("chat-field", window.contentItem());
         return again && again->hasActiveFocus();
