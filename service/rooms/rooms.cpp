@@ -94,13 +94,40 @@ void refuseTooLarge(const QJsonObject& content, const QJsonObject& before = {}) 
         throw Refusal(413, QStringLiteral("播放列表过长"));
 }
 
+/// Without what nobody sees, and what takes six times its room on the way.
+QString withoutControls(QString text) {
+    return text.removeIf([](QChar letter) { return letter.category() == QChar::Other_Control; });
+}
+
 /// Enough for a card that says which episode a room is at.
 QJsonArray namesOf(const QJsonArray& episodes) {
     constexpr qsizetype most = 1000;
     QJsonArray names;
     for (qsizetype i = 0; i < std::min(episodes.size(), most); ++i)
-        names.append(QJsonObject{{"name", episodes[i]["name"].toString().left(longestName)}});
+        names.append(
+            QJsonObject{{"name", withoutControls(episodes[i]["name"].toString().left(longestName))}});
     return names;
+}
+
+/// As many rooms as clients take, from the first on. None may fill the list alone: a card needs little, and
+/// does without the names of its episodes.
+QJsonArray cardsThatFit(const QJsonArray& rooms) {
+    constexpr qsizetype mostOfOne = 64'000;
+    qsizetype left = 8'000'000;
+    QJsonArray cards;
+    for (const QJsonValue& room : rooms) {
+        QJsonObject card = room.toObject();
+        const auto size = [&card] { return QJsonDocument(card).toJson(QJsonDocument::Compact).size(); };
+        if (size() > mostOfOne)
+            card["video_urls"] = QJsonArray();
+        if (size() > mostOfOne)
+            continue;
+        left -= size();
+        if (left < 0)
+            break;
+        cards.append(card);
+    }
+    return cards;
 }
 
 } // namespace
@@ -190,7 +217,7 @@ Reply Rooms::listPublicOf(Request request) {
              selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
              {request.arguments[0].toLongLong()}))
         rooms.append(recordFor(user, row));
-    return QJsonObject{{"rooms", rooms}};
+    return QJsonObject{{"rooms", cardsThatFit(rooms)}};
 }
 
 Reply Rooms::details(Request request) {
@@ -510,7 +537,7 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
                           "ORDER BY updated_at DESC) AS place FROM rooms WHERE NOT is_private) "
                           "WHERE place <= 20)";
     return {{"private_rooms", records("WHERE " + mine)},
-            {"public_rooms", records("WHERE " + shown + " AND NOT " + mine)}};
+            {"public_rooms", cardsThatFit(records("WHERE " + shown + " AND NOT " + mine))}};
 }
 
 QJsonArray listOf(const QJsonValue& value) {
