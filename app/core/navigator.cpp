@@ -10,7 +10,10 @@ void Route::close(const QVariant& answer) {
     if (isClosing_)
         return;
     isClosing_ = true;
-    answer_.complete(answer.isValid() ? answer : usualAnswer_);
+    // An object or list that was made in QML is none of C++ yet.
+    const QVariant plain =
+        answer.metaType() == QMetaType::fromType<QJSValue>() ? answer.value<QJSValue>().toVariant() : answer;
+    answer_.complete(plain.isValid() ? plain : usualAnswer_);
     emit isClosingChanged();
 }
 

@@ -19,6 +19,7 @@ void HomeShellPage::opened() {
     connect(&app<HomeSettingsProvider>(), &HomeSettingsProvider::changed, this, &HomeShellPage::readTabs);
     connect(&app<LocaleNotifier>(), &LocaleNotifier::changed, this, &HomeShellPage::readTabs);
     connect(&app<HomeTabs>(), &HomeTabs::homeTabRequested, this, &HomeShellPage::selectTabOfSection);
+    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &HomeShellPage::followMaintenance);
     readTabs();
     initializeApp();
 }
@@ -137,7 +138,7 @@ Task<> HomeShellPage::followMaintenance() {
     if (maintenance_ && !maintenance_->isClosing())
         co_return;
     auto& moments = app<QuietMoments>();
-    const Task<bool> moment = moments.next();
+    const Task<bool> moment = noticing_(moments.next());
     const bool isNow = moment.isDone();
     if (!co_await moment)
         co_return;

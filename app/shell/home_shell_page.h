@@ -3,6 +3,7 @@
 #include "app/core/screen.h"
 #include "app/server_content/announcements/announcement_popups.h"
 #include "app/shell/shell_destinations.h"
+#include "platform/async/latest_run.h"
 
 /// The home page: what the client does once somebody is signed in, and the tabs of the classic home. The new
 /// home has its own state in NavigationRailShell. Owned by its view.
@@ -35,8 +36,6 @@ public:
     Q_INVOKABLE void selectTab(int index);
 
     Task<> initializeApp();
-    /// What follows from the configuration beside the tabs, which follow it by themselves.
-    void applyServerFeatures();
     /// Never fails: nobody waits for it, and nobody misses it.
     Task<> reportUsageStats();
     /// Brings somebody who is new to the room tab, once.
@@ -51,6 +50,8 @@ private:
     void readTabs();
     /// Others ask for a section of the new home.
     void selectTabOfSection(int section);
+    /// What follows from the configuration beside the tabs, which follow it by themselves.
+    void applyServerFeatures();
     /// Asks for what is new since the last start; the home page is already there.
     Task<> refreshConfiguration();
     /// The service may have been unable to say so when they signed in.
@@ -62,6 +63,7 @@ private:
 
     std::unique_ptr<AnnouncementPopups> popups_;
     QPointer<Route> maintenance_;
+    LatestRun noticing_;
     std::unique_ptr<Timer> maintenanceWatch_;
     ShellDestinations tabs_;
     int selectedTab_ = 0;

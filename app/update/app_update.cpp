@@ -37,9 +37,14 @@ bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVer
     return manifest.isForced || manifest.version != skippedVersion;
 }
 
-AppUpdate::AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, QuietMoments& moments,
-                     UpdateInstaller& installer)
+bool isUpdateForced(const UpdateManifest& manifest, const QString& installedVersion) {
+    return manifest.isForced && isUpdateOffered(manifest, installedVersion, {});
+}
+
+AppUpdate::AppUpdate(ApiClient& api, AuthSession& session, Preferences& preferences, Navigator& navigator,
+                     QuietMoments& moments, UpdateInstaller& installer)
     : api_(api)
+    , session_(session)
     , preferences_(preferences)
     , navigator_(navigator)
     , moments_(moments)
@@ -67,7 +72,6 @@ Task<> AppUpdate::check() {
     if (wasShown_)
         co_return;
     showUpdateDialog(manifest);
-    moments_.holdKeysBack();
 }
 
 Task<UpdateManifest> AppUpdate::fetchManifest() {
@@ -113,20 +117,46 @@ void AppUpdate::showNewer() {
 
 void AppUpdate::showUpdateDialog(const UpdateManifest& manifest) {
     wasShown_ = true;
+    if (manifest.isForced)
+        insistOn(manifest);
+    else
+        openSheet(manifest);
+}
+
+Task<QVariant> AppUpdate::openSheet(const UpdateManifest& manifest) {
     const QVariantMap arguments{{"version", manifest.version},
                                 {"downloadUrl", manifest.downloadUrl},
                                 {"notes", withoutMarks(manifest.description)},
                                 {"isForced", manifest.isForced}};
-    if (manifest.isForced)
-        keepOpen(arguments);
-    else
-        navigator_.show(QStringLiteral("UpdateSheet"), arguments);
+    const Task<QVariant> answer = navigator_.open(QStringLiteral("UpdateSheet"), arguments);
+    moments_.holdKeysBack();
+    return answer;
 }
 
-Task<> AppUpdate::keepOpen(QVariantMap arguments) {
-    bool mayGoOn = false;
-    while (!mayGoOn) {
-        const QVariant answer = co_await navigator_.open(QStringLiteral("UpdateSheet"), arguments);
-        mayGoOn = answer.toBool();
+Task<> AppUpdate::insistOn(UpdateManifest manifest) {
+    do {
+        bool mayGoOn = false;
+        // A session that begins or ends closes all that is open.
+        while (!mayGoOn) {
+            const QVariant answer = co_await insisting_(openSheet(manifest));
+            mayGoOn = answer.toBool();
+        }
+        co_await insisting_(nextSignIn());
+        manifest = co_await insisting_(newestOf(manifest));
+    } while (isUpdateForced(manifest, CrashLogService::appVersionText()));
+}
+
+Task<> AppUpdate::nextSignIn() {
+    const int session = api_.session();
+    while (session == api_.session() || !session_.isSignedIn() || session_.isLoading())
+        co_await nextSignal(&session_, &AuthSession::changed);
+}
+
+Task<UpdateManifest> AppUpdate::newestOf(UpdateManifest manifest) {
+    try {
+        co_return co_await fetchManifest();
+    } catch (const Failure& failure) {
+        logLine(QStringLiteral("检查更新失败: ") + failure.message());
+        co_return manifest;
     }
 }

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "app/core/api_client.h"
-#include "app/core/app_context.h"
+#include "app/core/auth_session.h"
 #include "app/core/quiet_moments.h"
 #include "app/update/update_installer.h"
+#include "platform/async/latest_run.h"
 
 /// What the service says about the latest version.
 struct UpdateManifest {
@@ -20,6 +21,8 @@ struct UpdateManifest {
 /// Whether the sheet opens by itself.
 bool isUpdateOffered(const UpdateManifest& manifest, const QString& installedVersion,
                      const QString& skippedVersion);
+/// Whether nobody may go on with the installed version.
+bool isUpdateForced(const UpdateManifest& manifest, const QString& installedVersion);
 
 /// The search for a newer version of the client, once a run, and the sheet that offers it. App-wide.
 class AppUpdate : public QObject {
@@ -31,8 +34,8 @@ class AppUpdate : public QObject {
     Q_PROPERTY(QString newerText READ newerText NOTIFY newerChanged)
 
 public:
-    AppUpdate(ApiClient& api, Preferences& preferences, Navigator& navigator, QuietMoments& moments,
-              UpdateInstaller& installer);
+    AppUpdate(ApiClient& api, AuthSession& session, Preferences& preferences, Navigator& navigator,
+              QuietMoments& moments, UpdateInstaller& installer);
 
     /// Runs once; later calls do nothing. Its failures are only logged.
     Task<> checkForAppUpdate();
@@ -50,11 +53,16 @@ signals:
 
 private:
     Task<> check();
-    /// A forced update stays until its sheet says that the person may go on. A session that begins or ends
-    /// closes all that is open.
-    Task<> keepOpen(QVariantMap arguments);
+    /// A forced update stays until its sheet says that the person may go on, and is back when the next one
+    /// signs in: somebody has to be let in to withdraw it.
+    Task<> insistOn(UpdateManifest manifest);
+    Task<QVariant> openSheet(const UpdateManifest& manifest);
+    Task<> nextSignIn();
+    /// What the service says by now, or the same when it says nothing.
+    Task<UpdateManifest> newestOf(UpdateManifest manifest);
 
     ApiClient& api_;
+    AuthSession& session_;
     Preferences& preferences_;
     Navigator& navigator_;
     QuietMoments& moments_;
@@ -62,4 +70,5 @@ private:
     bool hasChecked_ = false;
     bool wasShown_ = false;
     std::optional<UpdateManifest> newer_;
+    LatestRun insisting_;
 };

@@ -11,7 +11,7 @@ void addUpdate(AppContext& context, InstallerSystem system) {
     auto& installer =
         context.add<UpdateInstaller>(context.get<HttpClient>(), context.get<Clock>(), preferences,
                                      context.get<ProcessSettings>().dataFolder, std::move(system));
-    context.add<AppUpdate>(context.get<ApiClient>(), preferences, navigator, context.get<QuietMoments>(),
-                           installer);
+    context.add<AppUpdate>(context.get<ApiClient>(), context.get<AuthSession>(), preferences, navigator,
+                           context.get<QuietMoments>(), installer);
     PagesOf(navigator, "Kivora/Update").add("UpdateSheet", "UpdateSheetView", Route::Sheet);
 }

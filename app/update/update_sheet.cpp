@@ -24,9 +24,9 @@ Task<> UpdateSheet::lookWhetherStillForced() {
     auto& update = app<AppUpdate>();
     try {
         const UpdateManifest latest = co_await update.fetchManifest();
-        const bool isForced =
-            latest.isForced && isUpdateOffered(latest, CrashLogService::appVersionText(), {});
-        if (isUnderWay() || (isForced && latest.version == version_))
+        const bool isForced = isUpdateForced(latest, CrashLogService::appVersionText());
+        const bool isSame = latest.version == version_ && latest.downloadUrl == downloadUrl_;
+        if (isUnderWay() || (isForced && isSame))
             co_return;
         emit done();
         if (isForced)
@@ -34,6 +34,11 @@ Task<> UpdateSheet::lookWhetherStillForced() {
     } catch (const Failure& failure) {
         logLine(QStringLiteral("检查更新失败: ") + failure.message());
     }
+}
+
+bool UpdateSheet::isOptional() const {
+    const auto& session = app<AuthSession>();
+    return !isForced_ || !session.isSignedIn() || session.isAdmin();
 }
 
 void UpdateSheet::show(Step step, const QString& failure) {

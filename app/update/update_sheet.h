@@ -15,7 +15,7 @@ class UpdateSheet : public Screen {
     Q_PROPERTY(bool isForced MEMBER isForced_ NOTIFY changed)
     Q_PROPERTY(bool hasInstaller READ hasInstaller NOTIFY changed)
     /// Whether the person may go on without it. Administrators always may: they withdraw what was released by
-    /// mistake.
+    /// mistake. So may who has yet to sign in: it is back right after that.
     Q_PROPERTY(bool isOptional READ isOptional NOTIFY changed)
     Q_PROPERTY(bool canClose READ canClose NOTIFY changed)
     Q_PROPERTY(Step step READ step NOTIFY changed)
@@ -29,7 +29,7 @@ public:
 
     /// The new version has been downloaded before.
     bool hasInstaller() const { return found_.has_value(); }
-    bool isOptional() const { return !isForced_ || app<AuthSession>().isAdmin(); }
+    bool isOptional() const;
     bool canClose() const { return isOptional() && !isUnderWay(); }
     Step step() const { return step_; }
     double progress() const { return progress_; }
@@ -50,7 +50,7 @@ signals:
 private:
     void opened() override;
     bool isUnderWay() const { return step_ == Downloading || step_ == Completed; }
-    /// A forced update may have been withdrawn, or another one taken its place.
+    /// A forced update may have been withdrawn or corrected, or another one taken its place.
     Task<> lookWhetherStillForced();
     Task<> startInstallerDownload();
     Task<> runInstallerDownload();

@@ -71,7 +71,7 @@ void Announcements::addDemo() {
         {160, "notice", "欢迎来到 Kivora", "开一间房，把房间码发给朋友，就能一起看了。", false},
         {95, "update", "进度更齐了", "- 迟到的人进房就跟上\n- 拖动进度时大家一起停", false},
         {40, "notice", "春天的观影活动", "每周五晚上八点，**一起看一部老电影**。", false},
-        {12, "feature", "语音聊天来了", "进房间后点一下麦克风。\n\n1. 声音更清楚\n2. 断线会自己接上", true},
+        {12, "feature", "语音聊天来了", "进房间后点一下麦克风，声音更清楚。", true},
         {2, "notice", "周五电影夜：湖上的夜晚", "## 晚上八点开场\n\n带上好朋友，房间码 `520520`。", true}};
     for (const auto& [daysAgo, type, title, content, isPopup] : demo)
         database_.run("INSERT INTO announcements (title, content, type, created_at, show_as_popup) "

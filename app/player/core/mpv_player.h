@@ -5,9 +5,6 @@
 
 #include <QSize>
 
-/// What the library that reads media is always told, as mpv's "demuxer-lavf-o".
-QByteArray demuxerOptions();
-
 /// Plays one media at a time on mpv and tells in plain values what goes on. Every core sits on one.
 class MpvPlayer : public QObject {
     Q_OBJECT
@@ -82,6 +79,8 @@ private:
     MpvHandle mpv_;
     TrackChoices choices_;
     QVariantList tracks_;
+    /// Without those that were added since the media was opened.
+    QVariantList ownTracks_;
     MediaSource source_;
     milliseconds position_{};
     Timer surfaceLimit_;

@@ -229,8 +229,10 @@ private:
 
 } // namespace
 
+bool mayNeedGuide(const QString& address) { return address.contains(".m3u8", Qt::CaseInsensitive); }
+
 Task<QString> filmGuide(HttpClient* http, QString address, HttpHeaders headers, QString folder) {
-    if (!address.contains(".m3u8", Qt::CaseInsensitive))
+    if (!mayNeedGuide(address))
         co_return QString();
     try {
         const auto reader = std::make_shared<const HlsReader>(http, address, headers);

@@ -17,6 +17,10 @@ class WatchedVideo : public QObject {
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the page of the video")
     Q_PROPERTY(bool isFavorite READ isFavorite NOTIFY changed)
+    /// The page has said which video it is, so that a player may begin.
+    Q_PROPERTY(bool isOpen READ isOpen NOTIFY changed)
+    /// In milliseconds: the place as it was at the opening. What is noted since does not change it.
+    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
 
 public:
     explicit WatchedVideo(const Screen& page)
@@ -29,6 +33,8 @@ public:
     void open(Json record, const QString& placeKey = {});
     /// Keeps only the place, of a video that favourites and history could not open again.
     void openUnlisted(const QString& title, const QString& placeKey);
+    bool isOpen() const { return start_.has_value(); }
+    double startPosition() const { return double(start_.value_or(0ms).count()); }
     /// Null when nothing was saved; see PlaybackProgressStore. With the addresses of its episodes it is also
     /// the place where another page left one of them: a download, or the page that it was made on.
     Json savedPlace(const QStringList& addresses = {}) const;
@@ -64,5 +70,6 @@ private:
     QString placeKey_;
     QString episode_;
     QString address_;
+    std::optional<milliseconds> start_;
     std::optional<milliseconds> place_;
 };

@@ -31,7 +31,7 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
                        : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
     const bool isNewPlayerWanted = wish.isForced || wish.isAnotherTry;
     const bool goesOnAsItIs = wish.isSameFilm && !isNewPlayerWanted && isAddressGood() &&
-                              player.subtitles == described_.subtitles &&
+                              player.hasSubtitlesOf(described_) &&
                               player.audioUrl.isEmpty() == described_.audioUrl.isEmpty();
     if (goesOnAsItIs) {
         player.keepAddressOf(described_);

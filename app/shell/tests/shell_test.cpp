@@ -149,7 +149,6 @@ TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
     client.navigator.show("RoomPage");
     service.changeConfiguration({{"maintenance_mode", true}});
     waitFor(config.fetchFromServer(true));
-    page->applyServerFeatures();
     EXPECT_EQ(topName(), "RoomPage");
     service.changeConfiguration({{"maintenance_mode", false}});
     client.navigator.closeAll();
@@ -158,7 +157,6 @@ TEST_F(ShellTest, SaysThatTheServiceIsClosedUntilItIsBack) {
 
     service.changeConfiguration({{"maintenance_mode", true}});
     waitFor(config.fetchFromServer(true));
-    page->applyServerFeatures();
     EXPECT_EQ(topName(), "MaintenanceDialog");
     service.changeConfiguration({{"maintenance_mode", false}});
     client.clock.advance(1min);

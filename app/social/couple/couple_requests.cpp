@@ -56,10 +56,7 @@ Task<> CoupleRequests::handle(qint64 id, bool isAccepted) {
                   .problem = QStringLiteral("操作失败")};
     answered_ = id;
     const Task<std::optional<Json>> telling = tell(std::move(change));
-    const std::optional<Json> answer = co_await telling;
-    if (!answer)
-        co_return;
-    if (!isRestoring_ || boolAt(*answer, "couple_restored"))
-        page_->load();
-    load();
+    co_await telling;
+    // Also after a refusal: the page still offers what is over.
+    page_->reload();
 }

@@ -21,7 +21,7 @@ class CoupleRequests : public CoupleScreen {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(CoupleSpacePage* page MEMBER page_ REQUIRED)
-    Q_PROPERTY(bool isRestoring MEMBER isRestoring_)
+    Q_PROPERTY(bool isRestoring MEMBER isRestoring_ NOTIFY changed)
     Q_PROPERTY(QVariantList list READ list NOTIFY changed)
     Q_PROPERTY(QString errorText READ errorText NOTIFY changed)
     /// The one that was answered last; while busy, its answer is on its way.

@@ -36,8 +36,12 @@ Task<> CoupleSpacePage::loadCoupleInfo() {
         take(info);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("加载情侣信息失败: ") + failure.message());
-        errorText_ = failure.message();
-        stage_ = Failed;
+        if (stage_ == Loading) {
+            errorText_ = failure.message();
+            stage_ = Failed;
+        } else {
+            app<Notices>().showErrorToast(failure.message());
+        }
     }
     emit changed();
 }
@@ -73,9 +77,9 @@ Task<> CoupleSpacePage::requestCleanUp() {
 
 Task<> CoupleSpacePage::askPartner(bool isRestoring) {
     const QVariantMap arguments{{"isRestoring", isRestoring}};
-    const QVariant sent = co_await app<Navigator>().open("CoupleRequestDialog", arguments);
-    if (sent.isValid())
-        reload();
+    co_await app<Navigator>().open("CoupleRequestDialog", arguments);
+    // Also when nothing was sent: it may have been refused because things are no longer as the page shows.
+    reload();
 }
 
 Task<> CoupleSpacePage::chooseSetting() {

@@ -16,7 +16,7 @@ FocusLayer {
     readonly property bool isSheet: route?.kind === Route.Sheet && !isBroken
     readonly property bool coversAll: isPage && isThere && progress === 1
 
-    property alias view: slot.view
+    readonly property Item view: slot.item as Item
     property bool isOpened: false
     readonly property bool isThere: isOpened && route !== null && !route.isClosing
     /// From 0, not there, to 1.
@@ -40,15 +40,14 @@ FocusLayer {
         if (isMade || !route)
             return false
         isMade = true
-        const component = Qt.createComponent(route.view)
         // A view declares its arguments as properties: a missing required one makes it fail.
-        const given = Object.assign({route: route}, route.arguments)
-        const view = component.status === Component.Ready ? component.createObject(slot, given) as Item : null
-        isBroken = !view
-        if (isBroken)
-            console.warn(component.errorString())
-        slot.view = view ?? failure.createObject(slot, {route: route, reason: component.errorString().trim()}) as Item
-        slot.view.focus = true
+        slot.setSource(route.view, Object.assign({route: route}, route.arguments))
+        if (!slot.item) {
+            isBroken = true
+            const reason = slot.sourceComponent.errorString().trim() || route.name
+            slot.setSource("BrokenView.qml", {route: route, reason: reason})
+        }
+        slot.item.focus = true
         isOpened = true
         return true
     }
@@ -73,13 +72,12 @@ FocusLayer {
         onWheel: wheel => wheel.accepted = true
     }
 
-    FocusScope {
+    Loader {
         id: slot
 
-        property Item view
         readonly property real margin: layer.width < 480 ? 20 : 40
         readonly property size sheetSize: {
-            const most = SheetSize.most(layer.width, layer.height, (view as SheetFrame)?.heightFactor ?? 0.75)
+            const most = SheetSize.most(layer.width, layer.height, (layer.view as SheetFrame)?.heightFactor ?? 0.75)
             // The window's buttons stay free.
             return Qt.size(most.width, Math.min(most.height, layer.height - DesktopWindow.topInset - 8))
         }
@@ -88,20 +86,18 @@ FocusLayer {
         opacity: layer.isSheet ? 1 : layer.progress
         width: layer.isPage ? layer.width
              : layer.isSheet ? sheetSize.width
-             : Math.min(view?.implicitWidth ?? 0, layer.width - 2 * margin)
+             : Math.min(layer.view?.implicitWidth ?? 0, layer.width - 2 * margin)
         height: layer.isPage ? layer.height
-              : Math.min(view?.implicitHeight ?? 0, layer.isSheet ? sheetSize.height : layer.height - 2 * margin)
+              : Math.min(layer.view?.implicitHeight ?? 0, layer.isSheet ? sheetSize.height : layer.height - 2 * margin)
         x: (layer.width - width) / 2 + (layer.isPage ? 48 * (1 - layer.progress) : 0)
         y: layer.isSheet ? layer.height - height * layer.progress : (layer.height - height) / 2
         scale: layer.isPage || layer.isSheet ? 1 : 0.92 + 0.08 * layer.progress
 
-        Binding { target: slot.view; property: "width"; value: slot.width }
-        Binding { target: slot.view; property: "height"; value: slot.height }
         Binding {
             when: layer.isSheet
-            target: slot.view as SheetFrame
+            target: layer.view as SheetFrame
             property: "availableHeight"
-            value: slot.sheetSize.height - ((slot.view as SheetFrame)?.frameHeight ?? 0)
+            value: slot.sheetSize.height - ((layer.view as SheetFrame)?.frameHeight ?? 0)
         }
     }
 
@@ -109,10 +105,5 @@ FocusLayer {
     MouseArea {
         anchors.fill: parent
         visible: !layer.isPage && layer.isThere && layer.progress < 0.98
-    }
-
-    Component {
-        id: failure
-        BrokenView {}
     }
 }

@@ -238,10 +238,16 @@ TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
 
 TEST_F(OverlayTest, AViewThatCannotBeLoadedSaysWhyAndCloses) {
     addView("Broken", Route::Page, "NoSuchThing {}");
-    client.navigator.show("Broken");
-    ASSERT_TRUE(client.navigator.top());
-    key(Qt::Key_Return);
-    EXPECT_FALSE(client.navigator.top());
+    addView("WithoutArguments", Route::Page, "AppPage { required property string name }");
+    for (const char* page : {"Broken", "WithoutArguments"}) {
+        client.navigator.show(page);
+        ASSERT_TRUE(client.navigator.top());
+        key(Qt::Key_Return);
+        EXPECT_FALSE(client.navigator.top()) << page;
+        settle();
+        client.engine.collectGarbage();
+        QTest::qWait(1000);
+    }
 }
 
 TEST_F(OverlayTest, DialogsGiveTheirAnswers) {

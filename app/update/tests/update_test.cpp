@@ -197,15 +197,6 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
         client.create("import Kivora.Update\nUpdateSheet { version: '9.0'; isForced: true; downloadUrl: '" +
                       url.toUtf8() + "' }");
     auto& sheet = *qobject_cast<UpdateSheet*>(object.get());
-    EXPECT_FALSE(sheet.canClose());
-    service.addUser("li", "li@example.com", "secret1");
-    service.breakNext({.path = "/users/me",
-                       .status = 200,
-                       .body = R"({"id": 1, "username": "li", "email": "", "is_admin": true})"});
-    waitFor(client.session.login("li", "secret1"));
-    EXPECT_TRUE(sheet.canClose()) << "somebody has to withdraw it";
-    waitFor(client.session.logout());
-
     service.breakNext({.path = "/media/", .delayMs = 5000});
     sheet.install();
     EXPECT_EQ(sheet.step(), UpdateSheet::Downloading);
@@ -220,6 +211,38 @@ TEST_F(UpdateTest, TheSheetOpensOnceForANewerVersionAndInstallsIt) {
     EXPECT_TRUE(waitUntil([&] { return sheet.step() == UpdateSheet::Completed; }));
     EXPECT_TRUE(sheet.hasInstaller());
     EXPECT_EQ(sheet.progress(), 1);
+}
+
+TEST_F(UpdateTest, OnlyWhoMayWithdrawAForcedUpdateGetsPastIt) {
+    const auto isOpen = [&] { return client.navigator.top() != nullptr; };
+    service.addUser("li", "li@example.com", "secret1");
+    service.changeManifest({{"version", "9.0"}, {"description", "新"}, {"is_force_update", true}});
+    waitFor(client.context.get<AppUpdate>().checkForAppUpdate());
+    const auto object = client.create("import Kivora.Update\nUpdateSheet { version: '9.0'; isForced: true }");
+    auto& sheet = *qobject_cast<UpdateSheet*>(object.get());
+    EXPECT_TRUE(sheet.canClose()) << "it may be an administrator who has yet to sign in";
+    client.navigator.top()->close(true);
+
+    service.breakNext({.path = "/api/app/latest", .status = 500});
+    waitFor(client.session.login("li", "secret1"));
+    ASSERT_TRUE(waitUntil(isOpen)) << "also when the service doesn't say whether it still holds";
+    EXPECT_FALSE(sheet.canClose());
+    waitFor(client.session.logout());
+    ASSERT_TRUE(waitUntil(isOpen));
+    client.navigator.top()->close(true);
+
+    service.breakNext({.path = "/users/me",
+                       .status = 200,
+                       .body = R"({"id": 1, "username": "li", "email": "", "is_admin": true})"});
+    waitFor(client.session.login("li", "secret1"));
+    ASSERT_TRUE(waitUntil(isOpen));
+    EXPECT_TRUE(sheet.canClose());
+    client.navigator.top()->close(true);
+    service.changeManifest({{"version", "9.0"}, {"description", "新"}});
+    waitFor(client.session.login("li", "secret1"));
+    EXPECT_TRUE(waitUntil([&] { return service.requestCount("/api/app/latest") == 4; }));
+    runFor(50);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(UpdateTest, AForcedUpdateThatIsWithdrawnLetsPeopleGoOn) {
@@ -242,8 +265,13 @@ TEST_F(UpdateTest, AForcedUpdateThatIsWithdrawnLetsPeopleGoOn) {
     service.breakNext({.path = "/api/app/latest", .status = 500});
     minutePasses(3);
     EXPECT_FALSE(isDone);
-    service.changeManifest({{"version", "9.0.1"}, {"description", "新"}});
+    service.changeManifest(
+        {{"version", "9.0"}, {"description", "新"}, {"is_force_update", true}, {"download_url", url}});
     minutePasses(4);
+    EXPECT_TRUE(std::exchange(isDone, false));
+    EXPECT_EQ(client.navigator.top()->arguments()["downloadUrl"], url) << "the one before led nowhere";
+    service.changeManifest({{"version", "9.0.1"}, {"description", "新"}});
+    minutePasses(5);
     EXPECT_TRUE(isDone);
     EXPECT_FALSE(client.navigator.top());
 }

@@ -41,7 +41,7 @@ const QVariantMap announcement{
     {"type", "feature"},
     {"title", "一起看，现在更近了"},
     {"created_at", "2024-03-09T10:00:00Z"},
-    {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 断线会自己接上\n\n"
+    {"content", "**语音聊天**来了：进入房间后点一下麦克风。\n\n- 声音更清楚\n- 不用再开别的软件\n\n"
                 "有问题就告诉我们。"}};
 
 const ScreensOfFeature screens([]() -> std::vector<Shot> {

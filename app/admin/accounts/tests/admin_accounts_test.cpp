@@ -4,13 +4,14 @@
 #include "app/admin/accounts/device_bans_admin_page.h"
 #include "app/admin/accounts/title_admin_page.h"
 #include "app/admin/accounts/user_activity.h"
-#include "app/admin/accounts/user_form.h"
 #include "app/core/notices.h"
 #include "app/core/process_settings.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickWindow>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -91,6 +92,9 @@ TEST_F(AdminAccounts, TheNewestSearchWinsAndThePagerNamesWhatIsShown) {
 TEST_F(AdminAccounts, WhoeverIsDisabledIsSignedOutAndComesBackWhenEnabled) {
     TestClient guest{service.origin(), {}};
     waitFor(guest.session.login("xiaoyu", "kivora-demo"));
+    const auto host = client.create("Window { width: 900; height: 700; visible: true\n"
+                                    "NavigationHost { anchors.fill: parent; focus: true; root: Item {} } }");
+    auto* window = qobject_cast<QQuickWindow*>(host.get());
     const auto page = client.create<AdminUsersPage>(module);
     page->search("xiaoyu");
     ASSERT_TRUE(waitForRows(page->users()));
@@ -98,15 +102,13 @@ TEST_F(AdminAccounts, WhoeverIsDisabledIsSignedOutAndComesBackWhenEnabled) {
 
     page->disable(shown());
     EXPECT_EQ(client.navigator.top()->name(), "DisableUserDialog");
-    const auto form = client.create<UserForm>(module);
-    form->setProperty("userId", shown().userId);
-    QObject::connect(form.get(), &UserForm::disabled,
-                     [&](const QVariant& answer) { client.navigator.top()->close(answer); });
+    // From "取消" on to "确认禁用".
+    QTest::keyClick(window, Qt::Key_Tab);
     service.breakNext({.path = "/admin/users/", .status = 403, .body = R"({"detail": "需要管理员权限"})"});
-    form->disable(false, "");
+    QTest::keyClick(window, Qt::Key_Return);
     EXPECT_EQ(nextNews(), "错误: 需要管理员权限");
     EXPECT_EQ(client.navigator.top()->name(), "DisableUserDialog") << "what was typed is still there";
-    form->disable(false, "");
+    QTest::keyClick(window, Qt::Key_Return);
     EXPECT_EQ(nextNews(), "已禁用用户");
     EXPECT_FALSE(shown().isActive);
 

@@ -1,5 +1,6 @@
 #include "app/player/core/base_player_core.h"
 #include "app/player/core/media_request.h"
+#include "app/player/core/media_tracks.h"
 #include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
@@ -469,6 +470,48 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     // A separate sound does not stay for the next media.
     player.open(testMediaFolder() + "/film.mp4");
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
+}
+
+TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
+    struct Track {
+        const char* language;
+        QStringList flags;
+    };
+    const auto first = [](const std::vector<Track>& tracks) {
+        QVariantList all{QVariantMap{{"type", "audio"}, {"id", 1}, {"lang", "chi"}}};
+        for (const Track& track : tracks) {
+            QVariantMap map{{"type", "sub"}, {"id", int(all.size())}, {"lang", track.language}};
+            for (const QString& flag : track.flags)
+                map[flag] = true;
+            all << map;
+        }
+        return firstSubtitles(all);
+    };
+    EXPECT_EQ(first({}), "auto");
+    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-Hant", {}}, {"chi", {}}}), "2");
+    EXPECT_EQ(first({{"chi", {"forced"}}, {"eng", {}}, {"jpn", {"default"}}}), "3");
+    EXPECT_EQ(first({{"", {}}, {"zha", {}}}), "1");
+    EXPECT_EQ(first({{"chi", {"default"}}, {"", {"external"}}}), "2") << "a file beside the film";
+    EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
+}
+
+TEST(Playback, SubtitlesInSegmentsDoNotPileUp) {
+    MediaHost host;
+    Player player;
+    player.open(host.address("spoken.m3u8"));
+    const auto timesShown = [&] {
+        try {
+            return waitFor(player.core->videoOutput()->property("sub-text")).toString().count('1');
+        } catch (const Failure&) {
+            return qsizetype(0);
+        }
+    };
+    EXPECT_TRUE(waitUntil([&] { return timesShown() == 1; }));
+    for (int seeks = 0; seeks < 2; ++seeks) {
+        waitFor(player.core->seek(500ms));
+        EXPECT_TRUE(player.reaches(900ms));
+    }
+    EXPECT_EQ(timesShown(), 1);
 }
 
 TEST(Playback, SoundComesBackWithItsService) {

@@ -122,6 +122,7 @@ TEST_F(CoupleTest, TwoPeopleGoTheWholeWay) {
     const Task<> leaving = space->breakUp();
     li.answer(true);
     waitFor(leaving);
+    li.says("已解除情侣关系");
     EXPECT_TRUE(waitUntil([&] { return space->stage() == CoupleSpacePage::Separated; }));
     EXPECT_TRUE(space->separation().isCooling);
     EXPECT_EQ(wei.openSpace()->separation().initiator, "Ta 提出了分手");
@@ -129,6 +130,26 @@ TEST_F(CoupleTest, TwoPeopleGoTheWholeWay) {
     const auto opened = li.openRequests(true);
     CoupleRequests& requests = requestsOf(opened);
     ASSERT_EQ(requests.list().size(), 1);
+
+    // The time for it runs out while the page is open.
+    const auto isOffered = [](const CoupleSpacePage& page) { return page.separation().isCooling; };
+    const ServiceFault over{.path = "/api/social/couple/info",
+                            .status = 200,
+                            .body = R"({"is_separated": true, "cooling_period_info": {}})"};
+    service.breakNext(over);
+    space->openRequestDialog(true);
+    li.answer({});
+    EXPECT_TRUE(waitUntil([&] { return !isOffered(*space); }));
+    const auto* beside = opened->property("space").value<CoupleSpacePage*>();
+    ASSERT_TRUE(waitUntil([&] { return isOffered(*beside); }));
+    service.breakNext({.path = "/api/social/couple/restore/requests/",
+                       .status = 400,
+                       .body = R"({"detail": "冷静期已结束"})"});
+    service.breakNext(over);
+    waitFor(requests.handle(requests.list()[0].value<CoupleRequest>().id, true));
+    li.says("冷静期已结束");
+    EXPECT_TRUE(waitUntil([&] { return !isOffered(*beside); }));
+
     waitFor(requests.handle(requests.list()[0].value<CoupleRequest>().id, true));
     EXPECT_EQ(wei.openSpace()->stage(), CoupleSpacePage::Bound);
 }

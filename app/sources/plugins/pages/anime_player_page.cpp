@@ -243,6 +243,7 @@ void AnimePlayerPage::download() {
                           {{"title", title_},
                            {"coverUrl", QString()},
                            {"sourceVideoUrl", url_ + '#' + line().name},
+                           {"libraryRecord", jsonToVariant(record())},
                            {"episodes", jsonToVariant(forRooms().episodes)},
                            {"needsResolving", true}});
 }
