@@ -65,8 +65,9 @@ void MpvPlayer::observeAll() {
                  [this](const QVariant& value) { setEnded(value.toBool() && started_ == entry_); });
     mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
     mpv_.observe("pause", [this](const QVariant& value) {
+        standsStill_ = value.toBool();
         // Otherwise it is only held.
-        paused_ = value.toBool() && isPauseWanted_;
+        paused_ = standsStill_ && isPauseWanted_;
         updatePlaying();
     });
     mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
@@ -339,11 +340,12 @@ Task<> MpvPlayer::pause() { return setPaused(true); }
 
 Task<> MpvPlayer::setPaused(bool paused) {
     isPauseWanted_ = paused;
-    if (!isHeld_)
-        return mpv_.setProperty("pause", paused);
-    paused_ = paused;
-    updatePlaying();
-    return readyTask();
+    // mpv tells of no pause that follows at once on being held.
+    if (isHeld_ || (paused && standsStill_)) {
+        paused_ = paused;
+        updatePlaying();
+    }
+    return isHeld_ ? readyTask() : mpv_.setProperty("pause", paused);
 }
 
 void MpvPlayer::hold(bool isHeld) {

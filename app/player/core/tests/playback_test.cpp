@@ -401,6 +401,12 @@ TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
         waitFor(player.core->play());
         player.core->hold(false);
         EXPECT_TRUE(player.reaches(6500ms) && player.state().playing);
+
+        player.core->hold(true);
+        runFor(100);
+        player.core->hold(false);
+        waitFor(player.core->pause());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }, 1000)) << "paused at once";
     }
 }
 
