@@ -471,6 +471,9 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     EXPECT_EQ(simple.core->audioTracks().size(), 2u);
     waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
     waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
+    // It has no menu for those that lie in a film.
+    simple.open(testMediaFolder() + "/tracks.mkv");
+    EXPECT_EQ(waitFor(simple.core->videoOutput()->property("sid")), false);
     waitFor(simple.core->selectSubtitleTrack("no"));
 
     // A separate sound does not stay for the next media.
