@@ -1,8 +1,8 @@
 #include "app/player/core/mpv_player.h"
 
 #include "app/player/core/media_request.h"
-#include "app/player/core/player_options.h"
 #include "app/player/core/playback_stall_watchdog.h"
+#include "app/player/core/player_options.h"
 #include "platform/text/local_path.h"
 
 #include <mpv/client.h>
