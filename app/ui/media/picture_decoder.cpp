@@ -8,8 +8,7 @@
 #include <QImageReader>
 #include <QPainter>
 #include <QPainterPath>
-
-#include <mutex>
+#include <QThreadPool>
 
 namespace {
 
@@ -116,15 +115,9 @@ QImage partOfPng(const QByteArray& bytes) {
     return isOurs && picture != empty ? picture : QImage();
 }
 
-/// Several at once would take all the memory that there is.
-std::unique_lock<std::mutex> turnOfLargePictures() {
-    static std::mutex turn;
-    return std::unique_lock(turn);
-}
-
 QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAskedFor) {
     if (isHeifPicture(bytes)) {
-        const auto turn = turnOfLargePictures();
+        const auto turn = turnOfLargePicture();
         const QImage picture = readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostArea));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
@@ -145,12 +138,13 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
         throw Failure(QStringLiteral("无法读取图片"));
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
-    const QSize full = isTurned ? reader.size().transposed() : reader.size();
+    const QSize size = sizeToRead(reader, bytes);
+    const QSize full = isTurned ? size.transposed() : size;
     std::unique_lock<std::mutex> turn;
     if (areaOf(full) > largeArea && !isReadInParts(bytes, format)) {
         if (!isAskedFor && areaOf(full) > mostArea)
             throw Failure(QStringLiteral("图片太大"));
-        turn = turnOfLargePictures();
+        turn = turnOfLargePicture();
     }
     const QSize scaled = sizeFor(full, shape);
     if (!scaled.isEmpty())
@@ -166,6 +160,23 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
 }
 
 } // namespace
+
+QSize sizeToRead(const QImageReader& reader, const QByteArray& bytes) {
+    const auto number = [&bytes](qsizetype at) { return byteAt(bytes, at) | byteAt(bytes, at + 1) << 8; };
+    return bytes.startsWith("GIF8") ? QSize(number(6), number(8)).expandedTo(reader.size()) : reader.size();
+}
+
+std::unique_lock<std::mutex> turnOfLargePicture() {
+    static std::mutex turn;
+    std::unique_lock lock(turn, std::try_to_lock);
+    if (!lock) {
+        // Whoever waits holds up no other work.
+        QThreadPool::globalInstance()->releaseThread();
+        lock.lock();
+        QThreadPool::globalInstance()->reserveThread();
+    }
+    return lock;
+}
 
 QString pictureTooLargeText() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
 
