@@ -16,8 +16,9 @@ namespace {
 constexpr QSize mostPixels{8192, 8192};
 /// And this is as much memory as one picture may take, in pixels.
 constexpr double mostArea = 32e6;
-/// A stranger's small file may claim to be huge, and some can only be read whole: beyond `mostArea` only for
-/// who has asked for this very picture.
+/// A stranger's small file may claim to be huge, and some can only be read whole: beyond what cameras take,
+/// only for who has asked for this very picture.
+constexpr double mostAreaReadWhole = 26e6;
 constexpr int mostMegabytesToRead = 512;
 constexpr qint64 mostAreaOfPhotos = 200'000'000;
 /// From here on they are read one at a time.
@@ -118,7 +119,8 @@ QImage partOfPng(const QByteArray& bytes) {
 QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAskedFor) {
     if (isHeifPicture(bytes)) {
         const auto turn = turnOfLargePicture();
-        const QImage picture = readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostArea));
+        const QImage picture =
+            readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostAreaReadWhole));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
@@ -142,7 +144,7 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
     const QSize full = isTurned ? size.transposed() : size;
     std::unique_lock<std::mutex> turn;
     if (areaOf(full) > largeArea && !isReadInParts(bytes, format)) {
-        if (!isAskedFor && areaOf(full) > mostArea)
+        if (!isAskedFor && areaOf(full) > mostAreaReadWhole)
             throw Failure(QStringLiteral("图片太大"));
         turn = turnOfLargePicture();
     }
