@@ -1,6 +1,5 @@
 #include "tests/voice/people.h"
 
-#include <QDir>
 #include <QStandardPaths>
 
 #include <cmath>
@@ -186,7 +185,7 @@ std::optional<double> SoundSystem::delay(int speaker, int listener) {
 
 Person::Person(const TestService& service, SoundSystem& sounds, int number, const QString& room) {
     process_.setProcessEnvironment(sounds.environment(number));
-    process_.setStandardErrorFile(QDir::temp().filePath(QStringLiteral("voice-caller-%1.log").arg(number)));
+    process_.setStandardErrorFile(sounds.logOf(number));
     process_.start(VOICE_CALLER, {service.origin(), QStringLiteral("p%1").arg(number), password, room,
                                   loudspeakers(number)});
     if (!tells("inside"))

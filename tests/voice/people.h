@@ -12,6 +12,8 @@ public:
     ~SoundSystem();
 
     QProcessEnvironment environment(int person) const;
+    /// Where that person's program writes what happens in it.
+    QString logOf(int person) const { return folder_.filePath(QStringLiteral("person%1.log").arg(person)); }
     static int toneOf(int person) { return 400 + 170 * person; }
     /// How many programs record from that microphone.
     int listenersAt(int person) const;

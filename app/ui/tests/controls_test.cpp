@@ -2,6 +2,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -262,7 +264,8 @@ TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
 
 TEST(Controls, APasswordIsNotComposed) {
     Stage stage(R"(AppTextField { objectName: "field"; isPassword: true; property string wanted: "secret"
-        text: wanted; Component.onCompleted: forceActiveFocus() })");
+        property string told; text: wanted; onTextEdited: told = text
+        Component.onCompleted: forceActiveFocus() })");
     const auto isHidden = [&] {
         QInputMethodQueryEvent query(Qt::ImHints);
         QCoreApplication::sendEvent(stage.window->activeFocusItem(), &query);
@@ -275,6 +278,9 @@ TEST(Controls, APasswordIsNotComposed) {
     EXPECT_EQ(stage.find("field")->property("text"), "other");
     stage.find("field")->setProperty("wanted", "third");
     EXPECT_EQ(stage.find("field")->property("text"), "third") << "it still follows its page";
+    QGuiApplication::clipboard()->setText("+ more\n");
+    QTest::keyClick(stage.window, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(stage.find("field")->property("told"), "third+ more");
 }
 
 TEST(NumberField, GivesOnlyNumbersThatFit) {
