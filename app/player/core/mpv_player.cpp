@@ -37,6 +37,8 @@ Failure openingFailure(int error) {
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
+    , separateSound_(clock, mpv_,
+                     [this] { return choices_.findIn(ownTracks_, TrackKind::audio) != QLatin1String("no"); })
     , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
@@ -311,6 +313,7 @@ void MpvPlayer::load() {
     updateBuffering();
     setEnded(false);
     const QString address = setRequest(source_);
+    separateSound_.follow(source_.audioUrl);
     const auto file = localFileForPath(source_.guide.isEmpty() ? source_.url : source_.guide);
     mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
                  [this, run](const QVariant& result) {
@@ -320,6 +323,7 @@ void MpvPlayer::load() {
 }
 
 void MpvPlayer::bringSoundBack() {
+    separateSound_.hope();
     // The sound service may have come back since, or another device is there.
     if (hasLostSound_)
         mpv_.command({"ao-reload"});
@@ -380,6 +384,7 @@ Task<> MpvPlayer::setVolume(double volume) { return mpv_.setProperty("volume", v
 
 Task<> MpvPlayer::stop() {
     ++run_;
+    separateSound_.follow({});
     entry_ = 0;
     opening_.cancel();
     arrive();

@@ -84,7 +84,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     pendingPlayCommand_.reset();
     state_.player.ready = false;
     hasFailed_ = false;
-    isSoundChecked_ = isSoundMissing_ = false;
+    isSoundMissing_ = false;
     gaveUpAt_.reset();
     openedAt_ = clock_.elapsed();
     watch_.stop();
@@ -277,11 +277,11 @@ void RoomPlayer::watchBuffering() {
         return;
     if (std::exchange(wasBuffering_, handle_->isBuffering()) && !wasBuffering_)
         emit bufferingEnded();
-    // The player tells of its tracks a moment after the film.
-    if (!std::exchange(isSoundChecked_, true) && handle_->isSoundMissing()) {
-        isSoundMissing_ = true;
+    // A player that opens or was stopped knows of no tracks.
+    const bool isHeard = handle_->isPlaying() && !handle_->isBuffering();
+    const bool isMissing = isHeard ? handle_->isSoundMissing() : isSoundMissing_;
+    if (!std::exchange(isSoundMissing_, isMissing) && isMissing)
         emit soundMissing();
-    }
     emit ticked();
 }
 

@@ -537,6 +537,37 @@ TEST(Playback, SoundComesBackWithItsService) {
     EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
 }
 
+TEST(Playback, ASoundWhoseHostRefusesForAWhileComesBack) {
+    MediaHost host;
+    MediaHost sound;
+    sound.cutAfter = 40'000;
+    Player player;
+    waitFor(player.core->open({.url = host.address("film.mp4"), .audioUrl = sound.address("song.m4a")}));
+    const auto isAmongTracks = [&] {
+        return std::ranges::any_of(player.core->audioTracks(),
+                                   [](const MediaTrack& track) { return !track.file.isEmpty(); });
+    };
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
+    sound.refuses = true;
+    waitFor(player.core->selectAudioTrack("no"));
+    EXPECT_TRUE(player.soon([&] { return player.clock.elapsed() > 30s; }));
+    EXPECT_TRUE(isAmongTracks()) << "nobody wants to hear it";
+
+    waitFor(player.core->selectAudioTrack("2"));
+    EXPECT_TRUE(player.soon([&] { return !isAmongTracks(); })) << "given up";
+    sound.refuses = false;
+    sound.cutAfter.reset();
+    waitFor(player.core->seek(12s));
+    EXPECT_TRUE(player.soon([&] { return isAmongTracks(); }));
+    EXPECT_TRUE(player.soon([&] {
+        try {
+            return waitFor(player.core->videoOutput()->property("audio-pts")).toDouble() > 12;
+        } catch (const Failure&) {
+            return false;
+        }
+    }));
+}
+
 TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     TestService service;
     for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
