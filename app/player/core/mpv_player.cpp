@@ -63,8 +63,9 @@ void MpvPlayer::observeAll() {
                  [this](const QVariant& value) { setEnded(value.toBool() && started_ == entry_); });
     mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
     mpv_.observe("pause", [this](const QVariant& value) {
+        standsStill_ = value.toBool();
         // Otherwise it is only held.
-        paused_ = value.toBool() && isPauseWanted_;
+        paused_ = standsStill_ && isPauseWanted_;
         updatePlaying();
     });
     mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
@@ -158,8 +159,10 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         co_return;
     }
     const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
-    // Asked only now: once a stream plays, what has been read of it counts as its length.
-    emit live(!isFilm && !isSeekable);
+    // Asked only now: once a stream plays, what has been read of it counts as its length. One in segments is
+    // live also where one could go back in it.
+    const bool isLive = !isFilm && (isHls || !isSeekable);
+    emit live(isLive);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {
@@ -171,7 +174,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isFilm && source_.start >= length) {
+    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
@@ -333,11 +336,12 @@ Task<> MpvPlayer::pause() { return setPaused(true); }
 
 Task<> MpvPlayer::setPaused(bool paused) {
     isPauseWanted_ = paused;
-    if (!isHeld_)
-        return mpv_.setProperty("pause", paused);
-    paused_ = paused;
-    updatePlaying();
-    return readyTask();
+    // mpv tells of no pause that follows at once on being held.
+    if (isHeld_ || (paused && standsStill_)) {
+        paused_ = paused;
+        updatePlaying();
+    }
+    return isHeld_ ? readyTask() : mpv_.setProperty("pause", paused);
 }
 
 void MpvPlayer::hold(bool isHeld) {

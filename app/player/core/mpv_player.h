@@ -100,6 +100,8 @@ private:
     bool idle_ = true;
     /// As the player says, and as it is to be.
     bool paused_ = true;
+    /// Also while it is only held.
+    bool standsStill_ = true;
     bool isPauseWanted_ = true;
     bool isHeld_ = false;
     bool starting_ = false;

@@ -53,8 +53,32 @@ AppPage {
     readonly property bool isWide: width > wideFrom && !isFullscreen
     readonly property real heightAbove: isWide ? 0 : playerHeight
 
+    /// The last click opened something that has the keys now.
+    property bool owesKeys: false
+
+    function returnKeys(): void {
+        const item = Window.activeFocusItem
+        owesKeys = !activeFocus
+        if (activeFocus && !(item instanceof TextInput || item instanceof TextEdit))
+            player?.requestKeyboardFocus()
+    }
+
     hasBar: hasTitleBar && !isFullscreen
     scroller: list
+    onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
+
+    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
+    data: Item {
+        anchors.fill: parent
+
+        PointHandler {
+            onActiveChanged: {
+                const isBeside = !stage.contains(stage.mapFromItem(null, point.scenePressPosition))
+                if (!active && isBeside)
+                    Qt.callLater(view.returnKeys)
+            }
+        }
+    }
 
     Connections {
         target: view.player

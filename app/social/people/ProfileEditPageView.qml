@@ -51,7 +51,7 @@ AppPage {
             width: parent.width
             field: page.username
             label: "用户名"
-            font.weight: Font.Bold
+            font { family: Theme.bodyLarge.family; pixelSize: Theme.bodyLarge.pixelSize; weight: Font.Bold }
         }
         AccentLabel {
             width: parent.width

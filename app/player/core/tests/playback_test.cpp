@@ -401,6 +401,12 @@ TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
         waitFor(player.core->play());
         player.core->hold(false);
         EXPECT_TRUE(player.reaches(6500ms) && player.state().playing);
+
+        player.core->hold(true);
+        runFor(100);
+        player.core->hold(false);
+        waitFor(player.core->pause());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }, 1000)) << "paused at once";
     }
 }
 
@@ -561,6 +567,57 @@ TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     EXPECT_TRUE(player.soon([&] { return !problem.isEmpty(); }));
     EXPECT_EQ(problem, "直播已结束或中断");
     EXPECT_EQ(player.completions, 0);
+}
+
+TEST(Playback, ABroadcastInSegmentsEndsOnceAndIsNoFilmAfterwards) {
+    // Such a list lets one go back to its beginning.
+    const auto writeList = [](bool isOver) {
+        QFile list(testMediaFolder() + "/broadcast.m3u8");
+        ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+        list.write("#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXT-X-PLAYLIST-TYPE:EVENT\n");
+        for (int part = 0; part < 5; ++part)
+            list.write("#EXTINF:2,\npart" + QByteArray::number(part) + ".ts\n");
+        list.write(isOver ? "#EXT-X-ENDLIST\n" : "");
+    };
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        writeList(false);
+        MediaHost host;
+        Player player(kind);
+        int failures = 0;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed, [&](const QString& text) {
+            EXPECT_EQ(text, "直播已结束或中断");
+            ++failures;
+        });
+        player.core->setRate(8);
+        player.open(host.address("broadcast.m3u8"), 5min);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_TRUE(waitUntil([&] { return player.state().position > 3s; }));
+        // Nothing more comes.
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering; }));
+        player.clock.advance(50s);
+        waitFor(player.core->pause());
+        player.clock.advance(1min);
+        EXPECT_EQ(failures, 0) << "who pauses does not wait";
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.soon([&] { return failures == 1; }));
+        EXPECT_FALSE(player.state().playing || player.state().buffering);
+
+        waitFor(player.core->play());
+        EXPECT_TRUE(waitUntil([&] { return player.state().playing && !player.state().buffering; }));
+        writeList(true);
+        EXPECT_TRUE(player.soon([&] { return failures == 2; }));
+        waitFor(player.core->play());
+        EXPECT_EQ(failures, 3);
+        player.open(host.address("broadcast.m3u8"));
+        EXPECT_EQ(failures, 4);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_EQ(player.state().duration, 0ms);
+        EXPECT_EQ(player.completions, 0);
+        player.open(host.address("film.m3u8"));
+        EXPECT_FALSE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(200ms));
+    }
 }
 
 } // namespace
