@@ -1,7 +1,8 @@
 #include "app/chat/room_chat.h"
 #include "app/danmaku/room_bullet_layer.h"
 #include "app/room/panels/room_bot.h"
-#include "tests/support/room_viewer.h"
+#include "app/room/session/room_socket.h"
+#include "tests/support/room_guest.h"
 
 #include <gtest/gtest.h>
 
@@ -168,6 +169,19 @@ TEST_F(RoomTest, TheOwnersSecondMachineGoesAlongAndSteersToo) {
     EXPECT_LT(apart(owner, tablet), inStep);
 }
 
+TEST_F(RoomTest, WhoPlaysOnWithoutALineTakesTheOthersAlong) {
+    // The owner's connection before this one, which the service still believes in.
+    RoomGuest before(service, owner, code);
+    ASSERT_TRUE(waitUntil([&] { return before.isThere(); }));
+    before.send({{"type", "playback"}, {"op", "pause"}, {"position", 20'000}});
+    ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying() && !member.player()->isPlaying(); }));
+    qobject_cast<RoomSocket*>(owner.page()->channel())->close();
+    waitFor(owner.picture()->setPlaying(true));
+    owner.page()->retryConnection();
+    EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
+    EXPECT_TRUE(owner.player()->isPlaying());
+}
+
 TEST_F(RoomTest, WhoIsQuickerAfterAJumpWaitsForTheOwner) {
     runFor(1000);
     service.breakNext({.path = "/media/film.mp4", .delayMs = 1500});
@@ -235,6 +249,9 @@ TEST_F(RoomTest, AFilmThatHasEndedBeginsAnewForWhoComesBack) {
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && owner.player()->isPlaying(); }));
     EXPECT_LT(owner.player()->position(), 20s);
+    owner.picture()->seeking()->onProgressSeek(double((end - 1s).count()));
+    ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying(); }));
+    EXPECT_FALSE(waitUntil([&] { return owner.player()->isPlaying(); }, 1500)) << "once is enough";
 }
 
 TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
@@ -308,6 +325,18 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     EXPECT_FALSE(navigator.top()->isClosing());
     field.forceActiveFocus();
 
+    // By keyboard to a film that has hidden its buttons, and on to them.
+    VanteloVideoPlayerState& film = *member.picture();
+    film.overlay()->hideControls();
+    for (int press = 0; press < 10 && !film.hasActiveFocus(); ++press)
+        QTest::keyClick(&window, Qt::Key_Tab);
+    EXPECT_EQ(window.activeFocusItem(), &film);
+    EXPECT_TRUE(film.overlay()->isShown());
+    runFor(100);
+    QTest::keyClick(&window, Qt::Key_Tab);
+    EXPECT_TRUE(film.isAncestorOf(window.activeFocusItem()));
+    field.forceActiveFocus();
+
     // A new player while a sheet is open takes them from nobody.
     member.page()->actions()->openMembersPage();
     member.page()->player()->rebuildPlayer({.reason = "test"});
@@ -315,12 +344,17 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     navigator.top()->close();
     EXPECT_TRUE(waitUntil([&] { return field.hasActiveFocus(); }));
 
-    // Another list brings everybody in once more; who is writing goes on.
+    // Another list brings everybody in once more; who is writing goes on, also when he comes back to it
+    // later.
+    owner.window()->requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
     const QVariantMap room = navigator.top()->arguments();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
     ASSERT_TRUE(waitUntil([&] { return !navigator.top() && !member.page(); }));
     navigator.show("RoomPage", room);
+    ASSERT_TRUE(waitUntil([&] { return member.page() && member.page()->isOpen(); }));
+    window.requestActivate();
     EXPECT_TRUE(waitUntil([&] {
         const QQuickItem* again = itemNamed("chat-field", window.contentItem());
         return again && again->hasActiveFocus();

@@ -34,7 +34,7 @@ FocusScope {
                 label: AppStrings.text("新邮箱", "New e-mail")
                 helperText: AppStrings.text("换绑后使用新邮箱登录", "You will sign in with it")
                 leadingIcon: "alternate_email"
-                inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
+                inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
             }
             FormTextField {
                 id: password

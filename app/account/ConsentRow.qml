@@ -10,6 +10,7 @@ Item {
 
     implicitHeight: Math.max(box.height, words.height)
 
+    ToastFloor {}
     Connections {
         target: row.page
         function onConsentWanted() { box.forceActiveFocus(Qt.TabFocusReason) }

@@ -10,7 +10,7 @@ FormTextField {
     signal codeWanted
 
     label: AppStrings.text("邮箱", "E-mail")
-    inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
+    inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
     rightPadding: Math.max(codeButton.width, 56) + 8
 
     TextButton {

@@ -20,9 +20,6 @@ T.TextField {
         const isSelecting = selectedText !== ""
         draft.edit(text, isSelecting ? selectionStart : cursorPosition, isSelecting ? selectionEnd : cursorPosition)
     }
-    function inOneLine(lines: string): string {
-        return lines.replace(/\s*[\r\n\u2028\u2029]\s*/g, " ")
-    }
     function submit(): void {
         draft.send()
         forceActiveFocus()
@@ -40,19 +37,10 @@ T.TextField {
     selectionColor: colours.accent
     selectedTextColor: colours.onAccent
     selectByMouse: true
+    validator: SingleLine {}
     Accessible.name: placeholderText
     Component.onCompleted: takeOver()
-    onTextChanged: {
-        // Nobody would see the line breaks of a pasted text here.
-        const line = inOneLine(text)
-        if (line === text) {
-            report()
-            return
-        }
-        const cursor = inOneLine(text.slice(0, cursorPosition)).length
-        text = line
-        cursorPosition = cursor
-    }
+    onTextChanged: report()
     onCursorPositionChanged: report()
     onSelectedTextChanged: report()
 

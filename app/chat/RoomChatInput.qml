@@ -15,7 +15,9 @@ Item {
     /// The way to the stickers makes room for a button that empties the field.
     property bool hasClearButton: true
     readonly property bool canClear: hasClearButton && hasText
-    readonly property bool hasText: draft.text !== ""
+    /// With the word that is still composed: it goes along when the message is sent.
+    readonly property string text: draft.text + field.preeditText
+    readonly property bool hasText: text !== ""
 
     signal stickersWanted
     /// A person is about to write, and the on-screen keyboard, if there is one, has opened.

@@ -22,9 +22,7 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
     , notices_(context.get<Notices>())
     , clock_(context.get<Clock>())
     , channel_(channel)
-    , timeline_({[this](const ChatMessage& message) {
-                     return session_.isSignedIn() && message.username == session_.username();
-                 },
+    , timeline_({[this](const ChatMessage& message) { return session_.isSignedIn() && isMine(message); },
                  [this](const ChatMessage& message) {
                      const auto known = pictures_.constFind(message.username);
                      return known != pictures_.cend() ? *known
@@ -41,8 +39,9 @@ RoomChat::RoomChat(AppContext& context, RoomChannel& channel)
     connect(&channel, &RoomChannel::lost, this, [this] { outbox_.lose(); });
 }
 
-bool RoomChat::isOwn(const ChatMessage& message) const {
-    return message.username == session_.username() && !message.isSystemLine;
+bool RoomChat::isMine(const ChatMessage& message) const {
+    return message.username == session_.username() ||
+           (message.userId != 0 && message.userId == session_.userId());
 }
 
 void RoomChat::onChatMessage(const Json& frame) {
@@ -55,7 +54,7 @@ void RoomChat::onChatMessage(const Json& frame) {
                                 {"content", sent},
                                 {"timestamp", clock_.now().toString(Qt::ISODateWithMs)},
                                 {"is_system", false}});
-    if (isOwn(*message))
+    if (isMine(*message) && !message->isSystemLine)
         outbox_.remove(*message);
     timeline_.append(message);
     if (message->isSystem)
@@ -84,7 +83,7 @@ void RoomChat::sendLostAgain(const ChatMessages& history) {
     for (const ChatMessagePtr& message : timeline_.messages())
         known.insert(message->key);
     for (const ChatMessagePtr& message : history)
-        if (isOwn(*message) && !known.contains(message->key))
+        if (isMine(*message) && !message->isSystemLine && !known.contains(message->key))
             outbox_.removeLost(*message);
     for (const Json& frame : outbox_.release())
         channel_.send(frame);

@@ -74,7 +74,8 @@ private:
     bool send(const Json& message, bool isText);
     void sendLostAgain(const ChatMessages& history);
     void tellNotSent();
-    bool isOwn(const ChatMessage& message) const;
+    /// Also under an earlier name.
+    bool isMine(const ChatMessage& message) const;
     void noticeComingAndGoing(const ChatMessage& message);
     void showOwnerJoinBanner();
     void setOwnerJoined(bool joined);

@@ -1,6 +1,6 @@
 #include "app/core/quiet_moments.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 
 namespace {
 constexpr milliseconds restOfHands = 5s;
@@ -18,14 +18,39 @@ QuietMoments::QuietMoments(ApiClient& api, Clock& clock, Navigator& navigator)
 Task<bool> QuietMoments::next() {
     const int session = api_.session();
     while (true) {
-        const milliseconds rest = lastKey_ + restOfHands - clock_.elapsed();
         if (navigator_.top())
             co_await nextSignal(&navigator_, &Navigator::topChanged);
-        else if (rest > 0ms)
-            co_await clock_.wait(rest);
+        else if (!openMenus_.isEmpty())
+            co_await nextSignal(this, &QuietMoments::lastMenuClosed);
+        else if (restLeft() > 0ms)
+            co_await handsRest();
         else
             co_return session == api_.session();
     }
+}
+
+Task<> QuietMoments::handsRest() {
+    while (restLeft() > 0ms)
+        co_await clock_.wait(restLeft());
+}
+
+milliseconds QuietMoments::restLeft() const {
+    // Who looks for a character among many presses keys that only the input method sees.
+    const QObject* field = QGuiApplication::focusObject();
+    if (field && !field->property("preeditText").toString().isEmpty())
+        return restOfHands;
+    return lastKey_ + restOfHands - clock_.elapsed();
+}
+
+void QuietMoments::menuOpened(QObject* menu) {
+    openMenus_.insert(menu);
+    // Its page may take it along.
+    connect(menu, &QObject::destroyed, this, &QuietMoments::menuClosed, Qt::UniqueConnection);
+}
+
+void QuietMoments::menuClosed(QObject* menu) {
+    if (openMenus_.remove(menu) && openMenus_.isEmpty())
+        emit lastMenuClosed();
 }
 
 void QuietMoments::holdKeysBack() {
@@ -46,6 +71,9 @@ bool QuietMoments::eventFilter(QObject* receiver, QEvent* event) {
         return false;
     const milliseconds now = clock_.elapsed();
     const bool isHeldBack = isUnseen(now);
+    // From then on it is like any other, in which people type as fast as they can.
+    if (!isHeldBack)
+        uninvited_.clear();
     lastKey_ = now;
     return isHeldBack;
 }

@@ -1,8 +1,10 @@
 #include "engine/engine.h"
 #include "app/entry/application.h"
 #include "app/entry/embedded_view.h"
+#include "app/startup/activation.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/startup.h"
+#include "platform/desktop_portal/desktop_portal.h"
 #include "platform/host_channel/host_messenger.h"
 
 #include <QQuickWindow>
@@ -38,19 +40,25 @@ struct KivoraEngine {
 
 KivoraEngine::KivoraEngine(const KivoraProject& project)
     : texts{"kivora"} {
-    texts.insert(texts.end(), project.arguments, project.arguments + project.argumentCount);
-    for (std::string& text : texts)
-        argumentList.push_back(text.data());
-    argumentCount = int(argumentList.size());
-    argumentList.push_back(nullptr);
-
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     // Most bindings run a few times; turning them into machine code takes longer than that.
     qputenv("QV4_JIT_CALL_THRESHOLD", "1000");
     // Small pictures share a texture, which costs its whole size from the first one on.
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
+    // A small picture may claim to be huge, and some are kept in memory as a whole while they are read.
+    qputenv("JPEGMEM", "256M");
     prepareGraphicsDriver();
+    keepActivation();
+    // Dialogs for files are then the person's own. Not as a variable: programs that the client opens would
+    // take it over.
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORMTHEME") && hasDesktopPortal())
+        texts.insert(texts.end(), {"-platformtheme", "xdgdesktopportal"});
+    texts.insert(texts.end(), project.arguments, project.arguments + project.argumentCount);
+    for (std::string& text : texts)
+        argumentList.push_back(text.data());
+    argumentCount = int(argumentList.size());
+    argumentList.push_back(nullptr);
     application = std::make_unique<Application>(argumentCount, argumentList.data());
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.

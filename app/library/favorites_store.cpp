@@ -1,8 +1,9 @@
 #include "app/library/favorites_store.h"
 
 #include "app/core/user_key.h"
+#include "app/library/favorite_record.h"
+#include "app/library/play_list.h"
 #include "platform/clock/clock.h"
-#include "platform/text/local_path.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -10,13 +11,10 @@ namespace {
 
 const QString storedAs = QStringLiteral("favorites");
 const QString removalsStoredAs = QStringLiteral("favorites_removed");
-/// Kept with a favourite that the service has: once it is missing there, somebody has removed it.
-constexpr const char* isOnServerKey = "isOnServer";
-
-QString addressOf(const LibraryItem& item) { return item.videoUrl().trimmed(); }
-
-/// The service knows a favourite by its address. A path of this machine means nothing there.
-bool isKnownToServer(const QString& address) { return !address.isEmpty() && !localFileForPath(address); }
+/// So many at once are what somebody removed on another machine. More may be what the service has lost.
+constexpr int mostUnasked = 3;
+/// Servers take no longer addresses than a few thousand characters.
+constexpr qsizetype longestInQuery = 2000;
 
 std::vector<LibraryItem> itemsOf(Json records, const QDateTime& now) {
     std::vector<LibraryItem> items;
@@ -26,34 +24,12 @@ std::vector<LibraryItem> itemsOf(Json records, const QDateTime& now) {
     return items;
 }
 
-LibraryItem onServer(const LibraryItem& favorite, const QDateTime& now) {
-    Json record = favorite.record();
-    record[isOnServerKey] = true;
-    return LibraryItem::fromJson(std::move(record), now);
-}
-
-bool isOnServer(const LibraryItem& favorite) {
-    return valueAt(favorite.record(), isOnServerKey) == Json(true);
-}
-
-Json recordForServer(const LibraryItem& favorite) {
-    Json record = favorite.record();
-    record.erase(isOnServerKey);
-    record["videoUrl"] = addressOf(favorite);
-    return record;
-}
-
-/// They follow from the others, and are wrong where these were incomplete.
-void forgetDerivedKeys(Json& record) {
-    for (const char* key : {"contentKey", "groupKey", "progressKey"})
-        record.erase(key);
-}
-
-QSet<QString> addressesIn(const Json& records) {
-    QSet<QString> addresses;
-    for (const Json& record : records)
-        addresses.insert(textAt(record, "videoUrl").trimmed());
-    return addresses;
+/// Another machine opened the series when it had more episodes.
+bool isContinuedIn(const Json& records, const LibraryItem& favorite) {
+    return std::any_of(records.begin(), records.end(), [&favorite](const Json& record) {
+        return textAt(record, "title") == favorite.title() &&
+               continuesSeries(textAt(record, "videoUrl"), favorite.videoUrl());
+    });
 }
 
 template <class Items, class Test> bool anyOf(const Items& items, Test test) {
@@ -174,9 +150,8 @@ void FavoritesStore::changeAddress(const QString& contentKey, const QString& add
         if (favorite.contentKey() != contentKey)
             continue;
         const QString oldAddress = addressOf(favorite);
-        Json record = favorite.record();
+        Json record = recordForServer(favorite);
         record["videoUrl"] = address;
-        record.erase(isOnServerKey);
         forgetDerivedKeys(record);
         const LibraryItem moved = LibraryItem::fromJson(std::move(record), clock_.now());
         favorite = moved;
@@ -185,6 +160,29 @@ void FavoritesStore::changeAddress(const QString& contentKey, const QString& add
         addToServer(moved);
         return;
     }
+}
+
+void FavoritesStore::joinSeries(const QString& title, const QString& playText) {
+    QStringList shorter;
+    for (const LibraryItem& favorite : load())
+        if (favorite.title() == title && favorite.videoUrl() != playText &&
+            continuesSeries(playText, favorite.videoUrl()))
+            shorter.append(favorite.contentKey());
+    for (const QString& key : shorter)
+        if (isFavorite(playText))
+            remove(key);
+        else
+            changeAddress(key, playText);
+}
+
+void FavoritesStore::joinAllSeries() {
+    QHash<QString, int> lists;
+    for (const LibraryItem& favorite : favorites_)
+        lists[favorite.title()] += favorite.videoUrl().contains('$');
+    const std::vector<LibraryItem> all = favorites_;
+    for (const LibraryItem& favorite : all)
+        if (lists[favorite.title()] > 1 && isFavorite(favorite))
+            joinSeries(favorite.title(), favorite.videoUrl());
 }
 
 bool FavoritesStore::isFavorite(const QString& value) {
@@ -237,13 +235,12 @@ void FavoritesStore::tellServer(Change change) {
     if (!session_.isSignedIn() || !isKnownToServer(change.address))
         return;
     lastToldServer_ = tellServerAfter(lastToldServer_, std::move(change));
-    pendingWork_.add(*lastToldServer_);
+    pendingWork_.add(lastToldServer_);
 }
 
-Task<> FavoritesStore::tellServerAfter(std::optional<Task<>> earlier, Change change) {
+Task<> FavoritesStore::tellServerAfter(Task<> earlier, Change change) {
     const QString user = loadedKey_;
-    if (earlier)
-        co_await *earlier;
+    co_await earlier;
     if (userKey(preferences_, session_, storedAs) == user)
         co_await send(std::move(change));
 }
@@ -253,9 +250,14 @@ Task<> FavoritesStore::send(Change change) {
     const bool isRemoval = change.record.is_null();
     const QString what =
         isRemoval ? QStringLiteral("同步删除收藏到服务器") : QStringLiteral("同步收藏到服务器");
-    const QString path = isRemoval ? "/api/favorites/remove?video_url=" + formValue(change.address)
-                                   : QStringLiteral("/api/favorites/add");
-    const ApiBody body = isRemoval ? ApiBody() : ApiBody(change.record);
+    QString path = isRemoval ? QStringLiteral("/api/favorites/remove") : QStringLiteral("/api/favorites/add");
+    ApiBody body;
+    if (!isRemoval)
+        body = change.record;
+    else if (const QString query = formValue(change.address); query.size() <= longestInQuery)
+        path += "?video_url=" + query;
+    else
+        body = Json{{"videoUrl", change.address}};
     bool isAccepted = false;
     try {
         const HttpReply reply = co_await session_.sendAuthorized(path, isRemoval ? "DELETE" : "POST", body);
@@ -264,53 +266,58 @@ Task<> FavoritesStore::send(Change change) {
             logLine(what + QStringLiteral("失败: ") + reply.text());
     } catch (const Failure& failure) {
         logLine(what + QStringLiteral("出错: ") + failure.message());
+    } catch (const Cancelled&) {
+        // The person has signed out. The next synchronising tells of it; what is queued behind goes on.
+        co_return;
     }
     if (userKey(preferences_, session_, storedAs) != user)
         co_return;
     if (isRemoval)
         noteRemoval(change.address, !isAccepted && !isFavorite(change.address));
-    else if (isAccepted)
-        noteOnServer(change.address);
+    if (isAccepted)
+        noteOnServer(change.address, !isRemoval);
 }
 
-void FavoritesStore::noteOnServer(const QString& address) {
+void FavoritesStore::noteOnServer(const QString& address, bool isThere) {
     load();
     for (LibraryItem& favorite : favorites_)
-        if (addressOf(favorite) == address && !isOnServer(favorite)) {
-            favorite = onServer(favorite, clock_.now());
+        if (addressOf(favorite) == address && isOnServer(favorite) != isThere) {
+            favorite = markedAs(isThere, favorite, clock_.now());
             save();
         }
 }
 
-Task<> FavoritesStore::syncWithServer() {
+Task<> FavoritesStore::syncWithServer(MayRemove mayRemove) {
     load();
     const QString user = loadedKey_;
     const auto isSameUser = [this, user] { return userKey(preferences_, session_, storedAs) == user; };
-    // What was changed just before has to reach the service first, and what did not reach it then.
-    if (lastToldServer_)
-        co_await *lastToldServer_;
+    // What was changed just before has to reach the service first, and what did not reach it then. In its
+    // turn: somebody may add the same film again meanwhile.
+    co_await lastToldServer_;
     for (const QString& address : removals())
-        if (isSameUser())
-            co_await send({address, {}});
-
-    QSet<QString> known;
-    for (const LibraryItem& favorite : load())
-        if (isOnServer(favorite))
-            known.insert(addressOf(favorite));
-    Json fromServer = co_await askForList("GET", "/api/favorites", {});
+        tellServer({address, {}});
+    co_await lastToldServer_;
     if (!isSameUser())
         co_return;
-    dropRemovedElsewhere(fromServer, known);
 
-    const std::vector<LibraryItem> sent = load();
-    Json body = Json::array();
-    for (const LibraryItem& favorite : sent)
-        if (isKnownToServer(addressOf(favorite)))
-            body.push_back(recordForServer(favorite));
-    if (!body.empty())
-        fromServer = co_await askForList("POST", "/api/favorites/sync", body);
+    const std::vector<LibraryItem> before = load();
+    Json fromServer = co_await askForList("GET", "/api/favorites", {});
     if (isSameUser())
-        mergeServerFavorites(fromServer, sent);
+        co_await dropRemovedElsewhere(fromServer, before, mayRemove);
+    if (!isSameUser())
+        co_return;
+
+    // Nothing else: what another machine has changed there since would be lost.
+    Json news = Json::array();
+    for (const LibraryItem& favorite : load())
+        if (!isOnServer(favorite) && isKnownToServer(addressOf(favorite)))
+            news.push_back(recordForServer(favorite));
+    if (!news.empty())
+        fromServer = co_await askForList("POST", "/api/favorites/sync", news);
+    if (!isSameUser())
+        co_return;
+    mergeServerFavorites(fromServer, before);
+    joinAllSeries();
 }
 
 Task<Json> FavoritesStore::askForList(QString method, QString path, Json body) {
@@ -322,56 +329,38 @@ Task<Json> FavoritesStore::askForList(QString method, QString path, Json body) {
     co_return valueAt(answer, "data");
 }
 
-/// `known` are those that the service had before it was asked.
-void FavoritesStore::dropRemovedElsewhere(const Json& fromServer, const QSet<QString>& known) {
-    const QSet<QString> there = addressesIn(fromServer);
+/// What the service had and has no more.
+Task<> FavoritesStore::dropRemovedElsewhere(Json fromServer, std::vector<LibraryItem> before,
+                                            MayRemove mayRemove) {
+    const QString user = loadedKey_;
+    QSet<QString> there, moved, missing;
+    for (const Json& record : fromServer)
+        there.insert(textAt(record, "videoUrl").trimmed());
+    for (const LibraryItem& favorite : before)
+        if (const QString address = addressOf(favorite); isOnServer(favorite) && !there.contains(address))
+            (isContinuedIn(fromServer, favorite) ? moved : missing).insert(address);
+    bool mayGo = missing.size() <= mostUnasked;
+    if (!mayGo && mayRemove)
+        mayGo = co_await mayRemove(int(missing.size()));
+    if ((moved.isEmpty() && missing.isEmpty()) || userKey(preferences_, session_, storedAs) != user)
+        co_return;
     load();
-    const auto isGone = [&](const LibraryItem& favorite) {
+    std::erase_if(favorites_, [&](const LibraryItem& favorite) {
         const QString address = addressOf(favorite);
-        return isOnServer(favorite) && known.contains(address) && !there.contains(address);
-    };
-    if (std::erase_if(favorites_, isGone) > 0)
-        write();
+        return isOnServer(favorite) && (moved.contains(address) || (mayGo && missing.contains(address)));
+    });
+    for (LibraryItem& favorite : favorites_)
+        if (missing.contains(addressOf(favorite)))
+            favorite = markedAs(false, favorite, clock_.now());
+    write();
 }
 
-void FavoritesStore::mergeServerFavorites(const Json& fromServer, const std::vector<LibraryItem>& sent) {
-    load();
-    QSet<QString> sentAddresses, serverAddresses;
-    for (const LibraryItem& favorite : sent)
-        sentAddresses.insert(addressOf(favorite));
-    QHash<QString, size_t> localByAddress;
-    for (size_t index = 0; index < favorites_.size(); ++index)
-        localByAddress.insert(addressOf(favorites_[index]), index);
-
+void FavoritesStore::mergeServerFavorites(const Json& fromServer, const std::vector<LibraryItem>& before) {
     const QStringList removed = removals();
-    std::vector<LibraryItem> merged;
-    QSet<size_t> taken;
-    for (const Json& record : fromServer) {
-        const QString address = textAt(record, "videoUrl").trimmed();
-        if (address.isEmpty() || serverAddresses.contains(address))
-            continue;
-        serverAddresses.insert(address);
-        const auto local = localByAddress.constFind(address);
-        const bool isLocal = local != localByAddress.cend();
-        if (!isLocal && (sentAddresses.contains(address) || removed.contains(address)))
-            continue; // removed while the service was answering, or before it could be told
-        Json combined = isLocal ? favorites_[*local].record() : Json::object();
-        for (const auto& [key, value] : record.items())
-            if (!value.is_null())
-                combined[key] = value;
-        forgetDerivedKeys(combined);
-        combined[isOnServerKey] = true;
-        merged.push_back(LibraryItem::fromJson(std::move(combined), clock_.now()));
-        if (isLocal)
-            taken.insert(*local);
-    }
-    for (size_t index = 0; index < favorites_.size(); ++index) {
-        const QString address = addressOf(favorites_[index]);
-        const bool isGone =
-            isKnownToServer(address) && sentAddresses.contains(address) && !serverAddresses.contains(address);
-        if (!taken.contains(index) && !isGone)
-            merged.push_back(std::move(favorites_[index]));
-    }
-    favorites_ = std::move(merged);
+    QSet<QString> known(removed.begin(), removed.end());
+    for (const LibraryItem& favorite : before)
+        known.insert(addressOf(favorite));
+    load();
+    favorites_ = mergedFavorites(std::move(favorites_), fromServer, known, clock_.now());
     write();
 }

@@ -3,6 +3,8 @@
 #include "app/core/auth_session.h"
 #include "app/library/library_item.h"
 
+#include <functional>
+
 class Clock;
 
 /// The signed-in user's favourites of every source, in the order they were added. Each change is one step
@@ -25,8 +27,9 @@ public:
     /// True when it is a favourite now.
     bool toggleFavorite(const Json& favorite);
 
-    /// What plays it has another address now.
-    void changeAddress(const QString& contentKey, const QString& address);
+    /// The play text of a series changes with each new episode: its favourites with a shorter one become one
+    /// with this. There are several where it was opened on several machines as it grew.
+    void joinSeries(const QString& title, const QString& playText);
 
     bool isFavorite(const QString& value);
     bool isFavorite(const LibraryItem& item);
@@ -34,12 +37,15 @@ public:
     /// The address and the content key of each favourite.
     QSet<QString> loadFavoriteKeys();
 
+    /// Whether so many favourites may go.
+    using MayRemove = std::function<Task<bool>(int count)>;
     /// Makes the lists of this machine and of the service one, where a removal on either side counts. Fails
-    /// with a text for the user.
-    Task<> syncWithServer();
-    /// `sent` are the favourites that the service knew of when it answered: what was added or removed since
+    /// with a text for the user. A service that lacks more than a few may have lost them, so the user is
+    /// asked then: what is to stay, or when nobody can be asked, is sent there again.
+    Task<> syncWithServer(MayRemove mayRemove = {});
+    /// `before` are the favourites as they were when the service was asked: what was added or removed since
     /// then stays so.
-    void mergeServerFavorites(const Json& fromServer, const std::vector<LibraryItem>& sent);
+    void mergeServerFavorites(const Json& fromServer, const std::vector<LibraryItem>& before);
 
 signals:
     /// Also when another user has signed in.
@@ -56,14 +62,16 @@ private:
     void takeOverLeftBehind();
     void write();
     void save();
+    void changeAddress(const QString& contentKey, const QString& address);
+    void joinAllSeries();
     void addToServer(const LibraryItem& favorite);
     void removeFromServer(const QString& address);
     void tellServer(Change change);
-    Task<> tellServerAfter(std::optional<Task<>> earlier, Change change);
+    Task<> tellServerAfter(Task<> earlier, Change change);
     Task<> send(Change change);
-    void noteOnServer(const QString& address);
+    void noteOnServer(const QString& address, bool isThere);
     Task<Json> askForList(QString method, QString path, Json body);
-    void dropRemovedElsewhere(const Json& fromServer, const QSet<QString>& known);
+    Task<> dropRemovedElsewhere(Json fromServer, std::vector<LibraryItem> before, MayRemove mayRemove);
 
     /// Addresses whose removal the service has not accepted yet.
     QStringList removals() const;
@@ -75,5 +83,5 @@ private:
     Clock& clock_;
     QString loadedKey_;
     std::vector<LibraryItem> favorites_;
-    std::optional<Task<>> lastToldServer_;
+    Task<> lastToldServer_ = readyTask();
 };

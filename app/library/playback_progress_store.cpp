@@ -7,6 +7,8 @@
 namespace {
 
 const QString progressStoredAs = QStringLiteral("video_progress");
+/// Of the day's counters of each room.
+const QString countersStoredAs = QStringLiteral("watch_tracker_v1_");
 
 qint64 timeOf(const Json& entry) { return intAt(entry, "timestamp", -1); }
 
@@ -45,7 +47,7 @@ Preferences& PlaybackProgressStore::places() {
 Task<> PlaybackProgressStore::takeOverFromSettings() {
     QStringList old;
     for (const QString& key : settings_.keys())
-        if (key == progressStoredAs || key.endsWith(':' + progressStoredAs))
+        if (key == progressStoredAs || key.endsWith(':' + progressStoredAs) || key.contains(countersStoredAs))
             old.append(key);
     if (old.isEmpty())
         co_return;

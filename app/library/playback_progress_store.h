@@ -31,10 +31,12 @@ public:
     void capEntries(int maxEntries = 100);
     void purgeExpired(int maxAgeDays = 30);
 
+    /// The file itself, for what else changes all the time while something plays.
+    Preferences& places();
+
 private:
     Json read();
     void write(const Json& entries);
-    Preferences& places();
     Task<> takeOverFromSettings();
 
     QString file_;

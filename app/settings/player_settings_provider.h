@@ -35,6 +35,8 @@ class PlayerSettingsProvider : public QObject {
     SETTING(bool, enableAdBlockerFix, setEnableAdBlockerFix, "enable_ad_blocker_fix", false)
     /// Videos are cached while they play.
     SETTING(bool, enablePrecache, setEnablePrecache, "enable_precache", false)
+    /// In hundredths; never 0, since who opens a film another day wants to hear it.
+    SETTING(int, volume, setVolume, "player_volume", 100)
     SETTING(bool, backgroundPlayback, setBackgroundPlayback, "background_playback", false)
     SETTING(bool, showBottomProgress, setShowBottomProgress, "show_bottom_progress", true)
     SETTING(bool, danmuEnabled, setDanmuEnabled, "danmu_enabled", true)

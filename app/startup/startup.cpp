@@ -9,6 +9,8 @@
 #include "app/core/unhandled_errors.h"
 #include "app/settings/app_store_mode.h"
 #include "app/settings/settings.h"
+#include "app/startup/activation.h"
+#include "app/startup/end_request.h"
 #include "app/startup/features.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
@@ -35,8 +37,9 @@ const QUrl mainWindow(QStringLiteral("qrc:/qt/qml/Kivora/Shell/Main.qml"));
 const QUrl firstViews[] = {mainWindow, QUrl(QStringLiteral("qrc:/qt/qml/Kivora/Shell/HomeShellPageView.qml")),
                            QUrl(QStringLiteral("qrc:/qt/qml/Kivora/RoomLobby/RoomLobbyPageView.qml"))};
 
-std::optional<QByteArray> systemKey() {
-    const auto key = loadOrCreateKey("kivora");
+std::optional<QByteArray> systemKey(const std::shared_future<void>& windowIsOpen) {
+    // Else a question for the person's password would open first, and lie behind the window.
+    const auto key = loadOrCreateKey("kivora", [windowIsOpen] { windowIsOpen.wait_for(10s); });
     return key ? std::optional(QByteArray(reinterpret_cast<const char*>(key->data()), qsizetype(key->size())))
                : std::nullopt;
 }
@@ -52,10 +55,12 @@ void loadModuleLibraries() {
 Startup::Startup(const QStringList& arguments) {
     sinceStart_.start();
     auto& settings = context_.adopt(ProcessSettings::fromEnvironment(arguments));
-    settings.secretsKey = &systemKey;
+    settings.secretsKey = [isOpen = windowIsOpen_.get_future().share()] { return systemKey(isOpen); };
     instance_ = std::make_unique<SingleInstance>(settings.dataFolder);
-    if (!instance_->start(arguments)) {
+    const QStringList wishes = arguments + QStringList(activationArgument());
+    if (!instance_->start(wishes)) {
         logLine(QStringLiteral("已有一个实例在运行，链接已交给它"));
+        endWithoutWindow();
         quitClient();
         return;
     }
@@ -80,7 +85,8 @@ Startup::Startup(const QStringList& arguments) {
     connect(&context_.get<AppStoreMode>(), &AppStoreMode::restartWanted, this, &Startup::restart);
     context_.serve(*engine_);
     showWindow();
-    followArguments(arguments);
+    quitWhenAskedToEnd(this);
+    followArguments(wishes);
 }
 
 Startup::~Startup() {
@@ -138,7 +144,10 @@ void Startup::showWindow() {
     // On the drawing thread, or it would be told only once this one has time.
     connect(
         window(), &QQuickWindow::frameSwapped, window(),
-        [start = sinceStart_] { logLine(QStringLiteral("首帧用时 %1 毫秒").arg(start.elapsed())); },
+        [this, start = sinceStart_] {
+            windowIsOpen_.set_value();
+            logLine(QStringLiteral("首帧用时 %1 毫秒").arg(start.elapsed()));
+        },
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
@@ -148,10 +157,7 @@ QQuickWindow* Startup::window() const {
 }
 
 void Startup::followArguments(const QStringList& arguments) {
-    if (window()->windowState() == Qt::WindowMinimized)
-        window()->showNormal();
-    window()->raise();
-    window()->requestActivate();
+    bringToFront(*window(), arguments);
     for (const QString& argument : arguments)
         if (argument.contains(QStringLiteral("://")))
             context_.get<DeepLinkRouter>().handleLink(argument);

@@ -6,6 +6,7 @@
 #include <QElapsedTimer>
 #include <QQmlApplicationEngine>
 
+#include <future>
 #include <thread>
 
 class QQuickWindow;
@@ -38,5 +39,6 @@ private:
     std::unique_ptr<QQmlApplicationEngine> engine_;
     std::jthread graphicsDriver_;
     Completer<> firstPicture_;
+    std::promise<void> windowIsOpen_;
     bool restartWanted_ = false;
 };

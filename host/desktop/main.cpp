@@ -25,9 +25,9 @@ std::vector<std::string> linkCommand(const std::filesystem::path& program) {
     return command;
 }
 
-void takeLinks(const std::vector<std::string>& command) {
+void takeLinks(const std::vector<std::string>& command, const std::string& picture) {
     try {
-        registerLinkScheme("kivora", command);
+        registerLinkScheme("kivora", command, picture);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Links to the client will not open it: %s\n", error.what());
     }
@@ -71,7 +71,7 @@ int main(int argc, char** argv) {
         std::fputs("The application library could not be started.\n", stderr);
         return 1;
     }
-    std::thread links(takeLinks, linkCommand(program));
+    std::thread links(takeLinks, linkCommand(program), program.parent_path() / "data/ic_launcher.png");
     int exitCode = 0;
     {
         // The client draws its own title bar here, so there is no native one to darken.

@@ -26,7 +26,7 @@ void TakeLinks() {
     std::wstring program(32768, L'\0');
     program.resize(GetModuleFileNameW(nullptr, program.data(), DWORD(program.size())));
     try {
-        registerLinkScheme("kivora", {ToUtf8(program.c_str())});
+        registerLinkScheme("kivora", {ToUtf8(program.c_str())}, {});
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Links to the client will not open it: %s\n", error.what());
     }

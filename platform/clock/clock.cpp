@@ -3,6 +3,11 @@
 #include <QCoreApplication>
 #include <QTimerEvent>
 
+#ifdef Q_OS_WIN
+#include <qt_windows.h>
+#include <realtimeapiset.h>
+#endif
+
 Task<> Clock::wait(milliseconds duration) {
     Completer<> completer;
     add(elapsed() + duration, [completer] { completer.complete(); });
@@ -66,7 +71,14 @@ void Timer::fire() {
 SystemClock::SystemClock() = default;
 
 milliseconds SystemClock::elapsed() const {
+#ifdef Q_OS_WIN
+    // The steady clock of Windows goes on over a closed lid.
+    ULONGLONG time = 0;
+    QueryUnbiasedInterruptTimePrecise(&time);
+    return std::chrono::duration_cast<milliseconds>(time * 100ns);
+#else
     return std::chrono::duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch());
+#endif
 }
 
 void SystemClock::nextDueChanged() {

@@ -18,7 +18,7 @@ class Clock : public QObject {
 public:
     /// The time of day, as local time.
     virtual QDateTime now() const = 0;
-    /// Time that only ever moves forward, from an arbitrary start.
+    /// Time that only ever moves forward, from an arbitrary start, while the machine is awake.
     virtual milliseconds elapsed() const = 0;
 
     Task<> wait(milliseconds duration);

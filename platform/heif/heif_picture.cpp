@@ -14,9 +14,6 @@ struct Release {
 };
 template <class T> using Owned = std::unique_ptr<T, Release>;
 
-/// A stranger's file may claim any size; no camera takes more.
-constexpr qint64 mostPixels = 200'000'000;
-
 } // namespace
 
 bool isHeifPicture(const QByteArray& bytes) {
@@ -26,7 +23,7 @@ bool isHeifPicture(const QByteArray& bytes) {
                        [brand = bytes.mid(8, 4)](const char* known) { return brand == known; });
 }
 
-QImage readHeifPicture(const QByteArray& bytes) {
+QImage readHeifPicture(const QByteArray& bytes, qint64 mostPixels) {
     const Owned<heif_context> context(heif_context_alloc());
     if (heif_context_read_from_memory_without_copy(context.get(), bytes.constData(), size_t(bytes.size()),
                                                    nullptr)
@@ -41,7 +38,7 @@ QImage readHeifPicture(const QByteArray& bytes) {
         return {};
     heif_image* decoded = nullptr;
     heif_decode_image(handle.get(), &decoded, heif_colorspace_RGB, heif_chroma_interleaved_RGBA, nullptr);
-    const Owned<heif_image> picture(decoded);
+    Owned<heif_image> picture(decoded);
     if (!picture)
         return {};
     int stride = 0;
@@ -51,6 +48,13 @@ QImage readHeifPicture(const QByteArray& bytes) {
     const int width = heif_image_get_width(picture.get(), heif_channel_interleaved);
     const int height = heif_image_get_height(picture.get(), heif_channel_interleaved);
     const bool isOpaque = !heif_image_handle_has_alpha_channel(handle.get());
-    return QImage(pixels, width, height, stride, isOpaque ? QImage::Format_RGBX8888 : QImage::Format_RGBA8888)
-        .copy();
+    const auto release = [](void* image) { heif_image_release(static_cast<heif_image*>(image)); };
+    // Not copied: it may take a quarter of a gigabyte.
+    return {pixels,
+            width,
+            height,
+            stride,
+            isOpaque ? QImage::Format_RGBX8888 : QImage::Format_RGBA8888,
+            release,
+            picture.release()};
 }

@@ -1,5 +1,7 @@
 #include "platform/http/curl_loop.h"
 
+#include "platform/text/url_text.h"
+
 CurlLoop::CurlLoop() {
     curl_multi_setopt(multi_, CURLMOPT_SOCKETFUNCTION, watchSocket);
     curl_multi_setopt(multi_, CURLMOPT_SOCKETDATA, this);
@@ -62,6 +64,25 @@ void CurlLoop::act(curl_socket_t socket, int events) {
         const CURLcode result = message->data.result;
         Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+        if (result == CURLE_OK)
+            noteAddress(message->easy_handle);
         transfer->ended(result);
     }
+}
+
+void CurlLoop::noteAddress(CURL* handle) {
+    const char* text = nullptr;
+    curl_easy_getinfo(handle, CURLINFO_LOCAL_IP, &text);
+    const QHostAddress address(QString::fromLatin1(text));
+    if (!address.isLoopback())
+        address_ = address;
+}
+
+bool CurlLoop::hasNewNetwork() {
+    if (!address_.isNull() && !isOwnAddress(address_)) {
+        address_.clear();
+        sinceNewNetwork_.start();
+    }
+    return sinceNewNetwork_.isValid() &&
+           !sinceNewNetwork_.hasExpired(std::chrono::milliseconds(patienceWithDead).count());
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QElapsedTimer>
+#include <QHostAddress>
 #include <QSocketNotifier>
 #include <QTimer>
 
@@ -25,6 +27,11 @@ public:
     void add(CURL* handle) { curl_multi_add_handle(multi_, handle); }
     void remove(CURL* handle) { curl_multi_remove_handle(multi_, handle); }
 
+    /// How long a connection lives on that is dead.
+    static constexpr std::chrono::seconds patienceWithDead{10};
+    /// The machine has changed to another network, and connections from before may still be about.
+    bool hasNewNetwork();
+
 private:
     struct Watch {
         QSocketNotifier* read;
@@ -34,10 +41,14 @@ private:
     static int setTimer(CURLM*, long milliseconds, void* self);
     Watch& watchOf(curl_socket_t socket);
     void act(curl_socket_t socket, int events);
+    void noteAddress(CURL* handle);
 
     CURLM* multi_ = curl_multi_init();
     // Real time, as curl measures its own.
     QTimer timer_;
+    /// From where the last answer was asked for.
+    QHostAddress address_;
+    QElapsedTimer sinceNewNetwork_;
     std::map<curl_socket_t, Watch> watches_;
     std::unique_ptr<QObject> transfers_ = std::make_unique<QObject>();
 };

@@ -1,5 +1,6 @@
 #include "platform/http/http_transfer.h"
 
+#include "platform/cut_off/cut_off.h"
 #include "platform/http/http_errors.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -9,6 +10,12 @@
 namespace {
 
 constexpr milliseconds defaultConnectTimeout = 60s;
+
+/// Every later request to the same server would go out on a connection that is dead.
+int endWhenDead(void*, curl_socket_t socket, curlsocktype) {
+    endWhenCutOff(std::intptr_t(socket), CurlLoop::patienceWithDead);
+    return CURL_SOCKOPT_OK;
+}
 
 QByteArray formBody(const FormFields& fields) {
     QStringList pairs;
@@ -54,16 +61,15 @@ void HttpTransfer::setConnection() {
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_BUFFERSIZE, 256 * 1024L);
     set(CURLOPT_NOSIGNAL, 1L);
-    // Tells a server that takes its time from a line that has gone.
+    // Tells a server that takes its time from a line that has gone: several of these must be lost for that.
     set(CURLOPT_TCP_KEEPALIVE, 1L);
-    set(CURLOPT_TCP_KEEPIDLE, 20L);
-    set(CURLOPT_TCP_KEEPINTVL, 10L);
+    set(CURLOPT_TCP_KEEPIDLE, 4L);
+    set(CURLOPT_TCP_KEEPINTVL, 2L);
+    set(CURLOPT_SOCKOPTFUNCTION, endWhenDead);
     // Without it, giving up a request blocks until the name server has answered.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_ACCEPT_ENCODING, request_.isFile ? "identity" : "");
-    // On a kept connection that closes unanswered, curl sends a request again by itself, and what it asked
-    // for would be done twice.
-    if (request_.method != "GET" && request_.method != "HEAD")
+    if (!mayBeRepeated() || loop_.hasNewNetwork())
         set(CURLOPT_FRESH_CONNECT, 1L);
     if (isLoopbackHost(urlHost(request_.url)))
         set(CURLOPT_PROXY, "");
@@ -223,11 +229,34 @@ void HttpTransfer::ended(CURLcode result) {
     // Given up from here, for a reason of its own.
     if (result_.isDone())
         return deleteLater();
+    if (result != CURLE_OK && wasLeftUnanswered() && mayBeRepeated() && !std::exchange(isRepeated_, true))
+        return repeat();
     if (result != CURLE_OK)
         return fail(errorOf(result));
     curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
     result_.complete(std::move(reply_));
     deleteLater();
+}
+
+/// On a kept connection that ends unanswered a request is sent again. What changes something would then be
+/// done twice.
+bool HttpTransfer::mayBeRepeated() const { return request_.method == "GET" || request_.method == "HEAD"; }
+
+bool HttpTransfer::wasLeftUnanswered() const {
+    const char* server = nullptr; // none when its name was not found
+    long newConnections = 0;
+    long status = 0;
+    curl_easy_getinfo(handle_.get(), CURLINFO_PRIMARY_IP, &server);
+    curl_easy_getinfo(handle_.get(), CURLINFO_NUM_CONNECTS, &newConnections);
+    curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &status);
+    return *server && newConnections == 0 && status == 0;
+}
+
+/// curl does so by itself, but not over HTTP/2.
+void HttpTransfer::repeat() {
+    loop_.remove(handle_.get());
+    set(CURLOPT_FRESH_CONNECT, 1L);
+    loop_.add(handle_.get());
 }
 
 std::exception_ptr HttpTransfer::errorOf(CURLcode result) const {

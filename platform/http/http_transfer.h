@@ -47,6 +47,9 @@ private:
     void tellProgress();
 
     void ended(CURLcode result) override;
+    bool mayBeRepeated() const;
+    bool wasLeftUnanswered() const;
+    void repeat();
     std::exception_ptr errorOf(CURLcode result) const;
     void fail(std::exception_ptr error);
 
@@ -67,4 +70,5 @@ private:
     qint64 sent_ = 0;
     qint64 received_ = 0;
     bool progressIsDue_ = false;
+    bool isRepeated_ = false;
 };

@@ -9,14 +9,18 @@
 
 namespace {
 
-/// Null when the window is not drawn through GLX.
 template <class Function> Function* glx(const char* name) {
     return reinterpret_cast<Function*>(QOpenGLContext::currentContext()->getProcAddress(name));
 }
 
+/// Null when the window is not drawn through GLX.
 void* display() {
-    auto* const current = glx<void*()>("glXGetCurrentDisplay");
-    return current ? current() : nullptr;
+#if QT_CONFIG(xcb_glx_plugin)
+    // Elsewhere a driver may well have functions of these names, which return anything.
+    if (QOpenGLContext::currentContext()->nativeInterface<QNativeInterface::QGLXContext>())
+        return glx<void*()>("glXGetCurrentDisplay")();
+#endif
+    return nullptr;
 }
 
 /// Brings what was painted to the screen; `part` counts from the lower left corner.

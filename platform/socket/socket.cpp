@@ -2,12 +2,16 @@
 
 #include "platform/text/url_text.h"
 
+#include <QHostAddress>
 #include <QRegularExpression>
+#include <QTcpSocket>
+#include <QTimer>
 #include <QWebSocket>
 
 namespace {
 
 constexpr size_t answersKept = 10;
+constexpr milliseconds patienceWithAddress = 4s;
 
 QString messageOf(SocketError::Kind kind, int code, const QString& reason) {
     QString text = kind == SocketError::Kind::Refused  ? QStringLiteral("服务器拒绝了连接")
@@ -33,6 +37,7 @@ Socket::Socket(Clock& clock, QObject* parent)
              [this] {
                  fail({SocketError::Kind::Unreachable, 0, QStringLiteral("没有响应")});
              })
+    , watching_(clock, [this] { watch(); })
     , clock_(clock) {}
 
 Socket::~Socket() { close(QWebSocketProtocol::CloseCodeGoingAway); }
@@ -43,6 +48,7 @@ Task<> Socket::open(QString url, milliseconds limit) {
     const Task<> opened = opening_->task();
     state_ = State::Connecting;
     limit_.once(limit);
+    watching_.every(500ms);
     connection_ = new QWebSocket;
     listenTo(connection_);
     connection_->open(QUrl(url));
@@ -53,6 +59,9 @@ void Socket::listenTo(QWebSocket* connection) {
     connect(connection, &QWebSocket::connected, this, [this] {
         limit_.stop();
         state_ = State::Connected;
+        // Behind a proxy it never is.
+        hadOwnAddress_ = isOwnAddress(connection_->localAddress());
+        watching_.every(2s);
         std::exchange(opening_, std::nullopt)->complete();
     });
     connect(connection, &QWebSocket::textMessageReceived, this, &Socket::received);
@@ -74,6 +83,22 @@ void Socket::listenTo(QWebSocket* connection) {
         if (state_ == State::Connected)
             fail({SocketError::Kind::Closed, connection_->closeCode(), connection_->closeReason()});
     });
+}
+
+void Socket::watch() {
+    if (state_ == State::Connecting)
+        hurryToNextAddress();
+    else if (hadOwnAddress_ && !isOwnAddress(connection_->localAddress()))
+        fail({SocketError::Kind::Unreachable, 0, QStringLiteral("网络已更换")});
+}
+
+/// Qt gives each address of a host half a minute. Where IPv6 has addresses but leads nowhere, those that work
+/// would never have their turn.
+void Socket::hurryToNextAddress() {
+    for (const QTcpSocket* attempt : connection_->findChildren<QTcpSocket*>())
+        for (QTimer* patience : attempt->findChildren<QTimer*>(Qt::FindDirectChildrenOnly))
+            if (patience->isActive() && patience->intervalAsDuration() > patienceWithAddress)
+                patience->start(patienceWithAddress);
 }
 
 SocketError Socket::connectError() const {
@@ -104,6 +129,7 @@ void Socket::close(int code, const QString& reason) {
 
 QWebSocket* Socket::release() {
     limit_.stop();
+    watching_.stop();
     opening_.reset();
     answers_.clear();
     state_ = State::Closed;

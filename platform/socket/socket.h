@@ -66,6 +66,8 @@ signals:
 
 private:
     void listenTo(QWebSocket* connection);
+    void watch();
+    void hurryToNextAddress();
     void fail(const SocketError& error);
     SocketError connectError() const;
     /// Parts from the connection, which is not heard any more and goes soon.
@@ -75,6 +77,8 @@ private:
     QWebSocket* connection_ = nullptr;
     std::optional<Completer<>> opening_;
     Timer limit_;
+    Timer watching_;
+    bool hadOwnAddress_ = false;
     Clock& clock_;
     std::deque<milliseconds> answers_;
 };

@@ -3,6 +3,7 @@
 #include "platform/async/failure.h"
 
 #include <QHostAddress>
+#include <QNetworkInterface>
 #include <QRegularExpression>
 #include <QUrl>
 
@@ -57,6 +58,8 @@ QString urlHost(const QString& url) {
 }
 
 bool isLoopbackHost(const QString& host) { return host == "localhost" || QHostAddress(host).isLoopback(); }
+
+bool isOwnAddress(const QHostAddress& address) { return QNetworkInterface::allAddresses().contains(address); }
 
 bool hostMatchesDomain(const QString& host, const QString& domain) {
     return host == domain || host.endsWith('.' + domain);

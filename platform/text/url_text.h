@@ -2,6 +2,8 @@
 
 #include <QString>
 
+class QHostAddress;
+
 /// Addresses as text. QUrl rewrites what it reads (it lower-cases hosts, decodes letters, keeps "/../"),
 /// so addresses are built and compared here.
 
@@ -12,6 +14,8 @@ QString urlOrigin(const QString& url);
 QString urlHost(const QString& url);
 /// True for "localhost" and the addresses of this machine's own loopback.
 bool isLoopbackHost(const QString& host);
+/// Whether it is one of this machine's. What was opened on another network is dead, and nobody says so.
+bool isOwnAddress(const QHostAddress& address);
 /// True for the domain itself and every host below it: "www.example.org" belongs to "example.org".
 bool hostMatchesDomain(const QString& host, const QString& domain);
 /// The address that a link found in the document at `base` leads to, its spaces and foreign letters

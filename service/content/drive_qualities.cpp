@@ -10,6 +10,10 @@ DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& ro
         const QString address = addressOf(listOf(content["base_url"]).at(episode).toString(), {}, request);
         return address.isEmpty() ? others(content, episode, request) : address;
     };
+    rooms_.hasRunOut = [this](const QString& address) { return drive_.hasRunOut(address); };
+    rooms_.newFileAddress = [this](const QString& fid, const Request& request) {
+        return drive_.has(fid) ? drive_.playAddress(originOf(request), fid, "original") : QString();
+    };
 }
 
 Reply DriveQualities::playback(Request request) {

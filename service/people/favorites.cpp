@@ -50,8 +50,11 @@ Reply Favorites::add(Request request) {
 }
 
 Reply Favorites::remove(Request request) {
+    // The play text of a long series stands in the body.
+    const QString address =
+        request.body.isEmpty() ? request.query["video_url"] : request.json()["videoUrl"].toString().trimmed();
     database_.run("DELETE FROM favorites WHERE user_id = ? AND video_url = ?",
-                  {sessions_.user(request).id, request.query["video_url"]});
+                  {sessions_.user(request).id, address});
     return QJsonObject{{"code", 1}};
 }
 

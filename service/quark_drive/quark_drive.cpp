@@ -2,6 +2,7 @@
 
 #include "service/content/media.h"
 
+#include <QUrlQuery>
 #include <QUuid>
 
 namespace {
@@ -200,6 +201,12 @@ QString QuarkDrive::fileOf(const QString& source) const {
 
 QString QuarkDrive::playAddress(const QString& origin, const QString& fid, const QString& quality) const {
     return origin + QStringLiteral("/quark/file/%1?quality=%2&auth_key=%3").arg(fid, quality).arg(addresses_);
+}
+
+bool QuarkDrive::hasRunOut(const QString& playAddress) const {
+    const QUrl url(playAddress);
+    return url.path().startsWith("/quark/file/") &&
+           QUrlQuery(url).queryItemValue("auth_key").toInt() != addresses_;
 }
 
 Reply QuarkDrive::download(const Request& request) {

@@ -17,10 +17,12 @@ public:
 
     /// The id in "quark://personal/ID?resolution=…"; empty for a file that is not there.
     QString fileOf(const QString& source) const;
+    bool has(const QString& fid) const { return files_.find(fid); }
     /// What it can be played in, best first.
     QStringList qualities(const QString& fid) const { return qualitiesOf(*files_.find(fid)); }
     /// Plays for whoever brings the cookie of the drive.
     QString playAddress(const QString& origin, const QString& fid, const QString& quality) const;
+    bool hasRunOut(const QString& playAddress) const;
 
 private:
     using Answer = Reply (QuarkDrive::*)(const Request&);

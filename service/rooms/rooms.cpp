@@ -94,13 +94,40 @@ void refuseTooLarge(const QJsonObject& content, const QJsonObject& before = {}) 
         throw Refusal(413, QStringLiteral("播放列表过长"));
 }
 
+/// Without what nobody sees, and what takes six times its room on the way.
+QString withoutControls(QString text) {
+    return text.removeIf([](QChar letter) { return letter.category() == QChar::Other_Control; });
+}
+
 /// Enough for a card that says which episode a room is at.
 QJsonArray namesOf(const QJsonArray& episodes) {
     constexpr qsizetype most = 1000;
     QJsonArray names;
     for (qsizetype i = 0; i < std::min(episodes.size(), most); ++i)
-        names.append(QJsonObject{{"name", episodes[i]["name"].toString().left(longestName)}});
+        names.append(
+            QJsonObject{{"name", withoutControls(episodes[i]["name"].toString().left(longestName))}});
     return names;
+}
+
+/// As many rooms as clients take, from the first on. None may fill the list alone: a card needs little, and
+/// does without the names of its episodes.
+QJsonArray cardsThatFit(const QJsonArray& rooms) {
+    constexpr qsizetype mostOfOne = 64'000;
+    qsizetype left = 8'000'000;
+    QJsonArray cards;
+    for (const QJsonValue& room : rooms) {
+        QJsonObject card = room.toObject();
+        const auto size = [&card] { return QJsonDocument(card).toJson(QJsonDocument::Compact).size(); };
+        if (size() > mostOfOne)
+            card["video_urls"] = QJsonArray();
+        if (size() > mostOfOne)
+            continue;
+        left -= size();
+        if (left < 0)
+            break;
+        cards.append(card);
+    }
+    return cards;
 }
 
 } // namespace
@@ -190,7 +217,7 @@ Reply Rooms::listPublicOf(Request request) {
              selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
              {request.arguments[0].toLongLong()}))
         rooms.append(recordFor(user, row));
-    return QJsonObject{{"rooms", rooms}};
+    return QJsonObject{{"rooms", cardsThatFit(rooms)}};
 }
 
 Reply Rooms::details(Request request) {
@@ -250,11 +277,10 @@ Reply Rooms::renewAddress(Request request) {
     const int index = request.query["target_index"].toInt();
     if (index < 0 || index >= episodes.size())
         throw Refusal(404, QStringLiteral("没有这一集"));
-    const QJsonObject before = record(room(code));
-    if (request.query["force"] != "true")
-        return QJsonObject{{"room", before}, {"refreshed", false}};
     QJsonObject episode = episodes[index].toObject();
     const QString old = episode["url"].toString();
+    if (request.query["force"] != "true" && !hasRunOut(old))
+        return QJsonObject{{"room", record(room(code))}, {"refreshed", false}};
     const qint64 now = QDateTime::currentSecsSinceEpoch();
     // Everybody in the room asks at the same moment; one new address is enough for all of them.
     constexpr qint64 together = 3;
@@ -263,13 +289,37 @@ Reply Rooms::renewAddress(Request request) {
         episode["url"] =
             (fresh.isEmpty() ? old.section("#renewed=", 0, 0) : fresh) + "#renewed=" + QString::number(now);
         episodes[index] = episode;
-        saveRenewed(found, episodes, request.path.section('/', -1).section('_', 1, 1));
+        QJsonObject news{{"video_urls", episodes}};
+        if (const QJsonArray subtitles = renewedSubtitles(content, index, request); !subtitles.isEmpty())
+            news["subtitles"] = subtitles;
+        saveRenewed(found, news, request.path.section('/', -1).section('_', 1, 1));
     }
     const QJsonObject renewed = record(room(code));
     return QJsonObject{{"room", renewed},
                        {"refreshed", true},
                        {"video_urls", renewed["video_urls"]},
-                       {"video_url", renewed["video_url"]}};
+                       {"video_url", renewed["video_url"]},
+                       {"subtitles", renewed["subtitles"]}};
+}
+
+QJsonArray Rooms::renewedSubtitles(const QJsonObject& content, int episode, const Request& request) const {
+    QJsonArray subtitles = listOf(content["subtitles"]);
+    const QString source = listOf(content["base_url"]).at(episode).toString();
+    const QString address = listOf(content["video_urls"]).at(episode)["url"].toString();
+    for (qsizetype index = 0; index < subtitles.size(); ++index) {
+        QJsonObject subtitle = subtitles[index].toObject();
+        const QString ownSource = subtitle["base_url"].toString();
+        const QString ownAddress = subtitle["episode_url"].toString();
+        // One that names no film is for all.
+        const bool isOther =
+            ownSource.isEmpty() ? !ownAddress.isEmpty() && ownAddress != address : ownSource != source;
+        const QString fresh = isOther ? QString() : newFileAddress(subtitle["fid"].toString(), request);
+        if (fresh.isEmpty())
+            continue;
+        subtitle["url"] = fresh;
+        subtitles[index] = subtitle;
+    }
+    return subtitles;
 }
 
 Reply Rooms::takeAddresses(Request request) {
@@ -303,15 +353,15 @@ Reply Rooms::takeAddresses(Request request) {
         episodes[index] = episode;
     }
     if (episodes != listOf(before["video_urls"]))
-        saveRenewed(found, episodes, "bilibili");
+        saveRenewed(found, {{"video_urls", episodes}}, "bilibili");
     const QJsonObject now = record(room(code));
     return QJsonObject{{"success", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
 }
 
-void Rooms::saveRenewed(const QVariantMap& found, const QJsonArray& episodes, const QString& kind) {
+void Rooms::saveRenewed(const QVariantMap& found, QJsonObject news, const QString& kind) {
     const int current = contentOf(found)["current_episode"].toInt();
-    QJsonObject news{{"video_urls", episodes},
-                     {"video_url", episodes.at(current)["url"].toString(episodes.at(0)["url"].toString())}};
+    const QJsonArray episodes = news["video_urls"].toArray();
+    news["video_url"] = episodes.at(current)["url"].toString(episodes.at(0)["url"].toString());
     QJsonObject changes = news;
     changes["last_url_update"] = timeText();
     save(found, changes);
@@ -487,7 +537,7 @@ QJsonObject Rooms::lists(const User& user, bool slim) const {
                           "ORDER BY updated_at DESC) AS place FROM rooms WHERE NOT is_private) "
                           "WHERE place <= 20)";
     return {{"private_rooms", records("WHERE " + mine)},
-            {"public_rooms", records("WHERE " + shown + " AND NOT " + mine)}};
+            {"public_rooms", cardsThatFit(records("WHERE " + shown + " AND NOT " + mine))}};
 }
 
 QJsonArray listOf(const QJsonValue& value) {

@@ -61,6 +61,11 @@ public:
     /// A new address for an episode, from where it comes; empty when nobody knows one.
     std::function<QString(const QJsonObject& content, int episode, const Request&)> newAddress =
         [](const QJsonObject&, int, const Request&) { return QString(); };
+    /// The same for a file of a drive, by its id: a room's sub-titles run out with their film.
+    std::function<QString(const QString& fid, const Request&)> newFileAddress =
+        [](const QString&, const Request&) { return QString(); };
+    /// Nobody can play this address any more, as far as the service knows.
+    std::function<bool(const QString& address)> hasRunOut = [](const QString&) { return false; };
 
 private:
     Reply create(Request request);
@@ -77,10 +82,12 @@ private:
     Reply import(Request request);
     /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
     Reply renewAddress(Request request);
+    QJsonArray renewedSubtitles(const QJsonObject& content, int episode, const Request& request) const;
     /// Those that a member has found.
     Reply takeAddresses(Request request);
-    /// The whole room hears of them. `kind` is "quark", "netdisk" or "bilibili".
-    void saveRenewed(const QVariantMap& room, const QJsonArray& episodes, const QString& kind);
+    /// The whole room hears of "video_urls" and whatever else is new. `kind` is "quark", "netdisk" or
+    /// "bilibili".
+    void saveRenewed(const QVariantMap& room, QJsonObject news, const QString& kind);
     /// Where a link that was sent to a friend leads.
     Reply invitation(Request request);
     Reply remove(Request request);

@@ -232,6 +232,42 @@ TEST_F(RoomSocketTest, TellsWhatIsNewInTheRoomAndKeepsStrangersOut) {
     EXPECT_EQ(service.get("/rooms/", owner.token).status, 200);
 }
 
+TEST_F(RoomSocketTest, SubtitlesAreRenewedWithTheirFilm) {
+    Guest owner(service, "owner", code);
+    const QJsonObject found =
+        service.get("/quark/1/clouddrive/file/search?q=S01E0&_size=50", {}, {{"Cookie", "__pus=demo-1"}})
+            .json();
+    const QString fid = found["data"]["list"][0]["fid"].toString();
+    ASSERT_FALSE(fid.isEmpty());
+    const auto subtitle = [&](const QString& source) {
+        return QJsonObject{{"fid", fid}, {"url", "http://old"}, {"base_url", source}};
+    };
+    const QString film = "quark://personal/" + fid;
+    const QJsonArray subtitles{subtitle(film), subtitle(""), subtitle("quark://personal/other"),
+                               QJsonObject{{"url", "http://old"}}};
+    service.send("PUT", "/rooms/" + code,
+                 QJsonObject{{"video_urls", QJsonArray{QJsonObject{{"url", "http://old"}}}},
+                             {"base_url", QJsonArray{film}},
+                             {"subtitles", subtitles}},
+                 owner.token);
+    owner.next("room_update");
+    const QString address = "/rooms/" + code + "/refresh_quark_url?force=true&target_index=0";
+    const QJsonArray renewed = service.send("POST", address, {}, owner.token).json()["subtitles"].toArray();
+    const QJsonObject news = owner.next("room_update");
+    EXPECT_EQ(news["source"].toString(), "quark_refresh");
+    EXPECT_EQ(news["subtitles"].toArray(), renewed);
+    for (const auto& [place, isNew] : {std::pair(0, true), {1, true}, {2, false}, {3, false}})
+        EXPECT_EQ(renewed[place]["url"].toString().contains("/quark/file/" + fid), isNew) << place;
+
+    const auto isRenewedUnasked = [&] {
+        const QString check = QString(address).replace("true", "false");
+        return service.send("POST", check, {}, owner.token).json()["refreshed"].toBool();
+    };
+    EXPECT_FALSE(isRenewedUnasked());
+    service.send("POST", "/quark/expire?what=addresses");
+    EXPECT_TRUE(isRenewedUnasked());
+}
+
 TEST_F(RoomSocketTest, IntroducesThoseWhoTalk) {
     Guest owner(service, "owner", code);
     Guest member(service, "friend", code);

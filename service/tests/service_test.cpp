@@ -298,6 +298,27 @@ TEST_F(ServiceTest, RoomsBelongToTheirOwner) {
     EXPECT_EQ(service.get(path, li).status, 404);
 }
 
+TEST_F(ServiceTest, NoStrangerFillsTheListOfRooms) {
+    for (const char* name : {"li", "wang", "chen"})
+        service.addUser(name, QString(name) + "@example.com", "secret1");
+    const auto open = [&](const QString& owner, const QString& episode, int episodes) {
+        QJsonArray list;
+        for (int i = 0; i < episodes; ++i)
+            list.append(QJsonObject{{"name", episode}, {"url", "http://a/1"}});
+        const QJsonObject room{{"name", owner}, {"video_urls", list}};
+        EXPECT_EQ(service.send("POST", "/rooms/", room, tokenOf(owner)).status, 200);
+    };
+    open("li", QString("第\u0001") + "1集", 2);
+    for (const QString& episode : {QString(200, QChar(1)), QString(200, u'长')})
+        open("wang", episode, 1000);
+    const QByteArray seen = service.get("/rooms_new/?slim=1", tokenOf("chen")).body;
+    EXPECT_LT(seen.size(), 100'000);
+    const QJsonArray rooms = QJsonDocument::fromJson(seen)["public_rooms"].toArray();
+    ASSERT_EQ(rooms.size(), 3);
+    EXPECT_EQ(rooms[0]["episode_count"].toInt(), 1000);
+    EXPECT_EQ(rooms[2]["video_urls"][0]["name"].toString(), "第1集");
+}
+
 TEST_F(ServiceTest, GivesOutMediaByRanges) {
     QFile file(service.mediaFolder() + "/clip.mp4");
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));

@@ -5,7 +5,7 @@
 #include <QJsonDocument>
 #include <QWebSocket>
 
-/// Somebody in a room who only writes, and costs next to nothing.
+/// Somebody in a room without a film, who costs next to nothing.
 class RoomGuest {
 public:
     RoomGuest(TestService& service, const Viewer& viewer, const QString& code) {
@@ -15,8 +15,9 @@ public:
                           "?token=" + viewer.context().get<ApiClient>().accessToken()));
     }
 
-    void say(const QString& line) {
-        const QJsonObject message{{"type", "chat_message"}, {"message", line}};
+    bool isThere() const { return socket_.isValid(); }
+    void say(const QString& line) { send({{"type", "chat_message"}, {"message", line}}); }
+    void send(const QJsonObject& message) {
         socket_.sendTextMessage(QJsonDocument(message).toJson(QJsonDocument::Compact));
     }
 

@@ -59,7 +59,8 @@ private:
 
 } // namespace
 
-SoundSystem::SoundSystem(int people) {
+SoundSystem::SoundSystem(int people, int withHeadset)
+    : withHeadset_(withHeadset) {
     QStringList arguments{"-n",
                           "--daemonize=no",
                           "--exit-idle-time=-1",
@@ -72,6 +73,12 @@ SoundSystem::SoundSystem(int people) {
         arguments << "-L"
                   << "module-null-sink sink_name=" + loudspeakers(person) << "-L"
                   << "module-null-sink sink_name=" + microphone(person);
+    if (withHeadset_ >= 0)
+        arguments << "-L"
+                  << "module-rescue-streams"
+                  << "-L"
+                  << "module-remap-source source_name=headset master=" + microphone(withHeadset_) +
+                         ".monitor";
     server_.setProcessEnvironment(environment(0));
     server_.setStandardErrorFile(QProcess::nullDevice());
     server_.start("pulseaudio", arguments);
@@ -113,7 +120,9 @@ QProcessEnvironment SoundSystem::environment(int person) const {
                        QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
-    environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
+    // Who has the headset takes what the system offers.
+    if (person != withHeadset_)
+        environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
     return environment;
 }
 

@@ -1,6 +1,7 @@
 #include "app/chat/chat.h"
 #include "app/chat/room_chat.h"
 #include "app/chat/stickers/stickers.h"
+#include "service/test_service.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -163,6 +164,22 @@ TEST_F(RoomChatTest, SendsAgainWhatABrokenConnectionTookWithIt) {
     client.clock.advance(2min);
     emit channel.lost();
     EXPECT_TRUE(chat.unsent().isEmpty());
+}
+
+TEST(RoomChat, WhoHasANewNameStillSaidWhatHeSaid) {
+    TestService service;
+    service.addUser("li", "li@example.com", "secret1");
+    TestClient client{service.origin(), {addStickers, addChat}};
+    waitFor(client.session.login("li", "secret1"));
+    FakeChannel channel;
+    RoomChat chat{client.context, channel};
+    chat.draft()->edit("hi", 2, 2);
+    chat.draft()->send();
+    emit channel.lost();
+    const Json line{{"username", "xiao li"}, {"user_id", client.session.userId()}, {"content", "hi"}};
+    chat.onChatHistory({{"messages", {line}}});
+    EXPECT_TRUE(chat.timeline()->rowAt(0).isOwn);
+    EXPECT_EQ(channel.sent.size(), 1u) << "it is not said twice";
 }
 
 struct RoomChatAreaTest : RoomChatTest {

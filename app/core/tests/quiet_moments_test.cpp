@@ -42,6 +42,13 @@ TEST_F(QuietMomentsTest, ComeOneByOneOnceNothingIsOpenAndTheHandsRest) {
     clock.advance(1s);
     EXPECT_TRUE(waitFor(first));
 
+    auto menu = std::make_unique<QObject>();
+    moments.menuOpened(menu.get());
+    const Task<bool> second = moments.next();
+    EXPECT_FALSE(second.isDone());
+    menu.reset();
+    EXPECT_TRUE(waitFor(second)) << "its page has closed";
+
     client.navigator.show("Sheet");
     const Task<bool> third = moments.next();
     client.api.beginSession("another");
@@ -63,4 +70,6 @@ TEST_F(QuietMomentsTest, WhatOpensByItselfTakesNoKeyBeforeItIsSeen) {
     EXPECT_FALSE(press()) << "somebody still types";
     clock.advance(500ms);
     EXPECT_TRUE(press());
+    clock.advance(100ms);
+    EXPECT_TRUE(press()) << "who writes an answer into it";
 }

@@ -80,26 +80,32 @@ Task<> DownloadManager::download(Key key, std::shared_ptr<DownloadEpisode> episo
 }
 
 Task<> DownloadManager::bring(Key key, std::shared_ptr<DownloadEpisode> episode, CancelToken cancel) {
-    for (bool isFresh = false;;) {
-        if (!episode->pageUrl.isEmpty() && episode->networkUrl == episode->pageUrl) {
-            setStatus(key, *episode, cancel, DownloadStatus::resolving);
-            episode->networkUrl = co_await pages_.findVideo(episode->pageUrl, cancel);
-            isFresh = true;
-        }
-        setStatus(key, *episode, cancel, DownloadStatus::waiting);
-        const Turns::Turn turn = co_await turns_.take(cancel);
+    const bool isFromPage = !episode->pageUrl.isEmpty();
+    if (isFromPage && episode->networkUrl == episode->pageUrl)
+        co_await findVideo(key, episode, cancel);
+    setStatus(key, *episode, cancel, DownloadStatus::waiting);
+    const Turns::Turn turn = co_await turns_.take(cancel);
+    for (bool isSecond = false;; isSecond = true) {
         setStatus(key, *episode, cancel, DownloadStatus::downloading);
         EpisodeDownload run(http_, clock_, cancel, episode, episodeDirectory(key.first, key.second));
         try {
             co_await run.run();
             co_return;
         } catch (const AddressRefused&) {
-            // Addresses found on pages expire; a new one is for the same film.
-            if (isFresh || episode->pageUrl.isEmpty())
+            if (!isFromPage || isSecond)
                 throw;
         }
-        episode->networkUrl = episode->pageUrl;
+        // Addresses found on pages expire, also while they wait for their turn. A new one is for the same
+        // film.
+        co_await findVideo(key, episode, cancel);
     }
+}
+
+Task<> DownloadManager::findVideo(Key key, std::shared_ptr<DownloadEpisode> episode, CancelToken cancel) {
+    // Whoever is stopped here searches again the next time.
+    episode->networkUrl = episode->pageUrl;
+    setStatus(key, *episode, cancel, DownloadStatus::resolving);
+    episode->networkUrl = co_await pages_.findVideo(episode->pageUrl, cancel);
 }
 
 Task<> DownloadManager::makeSure(Key key, std::shared_ptr<DownloadEpisode> episode) {

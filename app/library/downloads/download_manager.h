@@ -41,6 +41,7 @@ private:
     Task<> endOf(const Key& key);
     Task<> download(Key key, std::shared_ptr<DownloadEpisode> episode, CancelToken cancel, Task<> earlier);
     Task<> bring(Key key, std::shared_ptr<DownloadEpisode> episode, CancelToken cancel);
+    Task<> findVideo(Key key, std::shared_ptr<DownloadEpisode> episode, CancelToken cancel);
     Task<> makeSure(Key key, std::shared_ptr<DownloadEpisode> episode);
     Task<> deleteFiles(Key key, Task<> earlier);
     /// Cancelled when nobody wants it any more.

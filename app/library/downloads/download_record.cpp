@@ -85,6 +85,7 @@ Json DownloadRecord::toJson() const {
             {"title", title},
             {"coverUrl", coverUrl},
             {"sourceVideoUrl", sourceVideoUrl},
+            {"libraryRecord", libraryRecord},
             {"episodes", list},
             {"createdAt", timeJson(createdAt)}};
 }
@@ -96,6 +97,7 @@ DownloadRecord DownloadRecord::fromJson(const Json& json, const QDateTime& now) 
     record.title = textAt(json, "title");
     record.coverUrl = textAt(json, "coverUrl");
     record.sourceVideoUrl = textAt(json, "sourceVideoUrl");
+    record.libraryRecord = valueAt(json, "libraryRecord");
     record.createdAt = tryParseDateTime(textAt(json, "createdAt")).value_or(now);
     for (const auto& [name, episode] : objectAt(json, "episodes").items()) {
         bool isNumber = false;

@@ -66,6 +66,9 @@ struct DownloadRecord {
     QString title;
     QString coverUrl;
     QString sourceVideoUrl;
+    /// What favourites and history keep of the whole video, as the page wrote it that the episodes were
+    /// chosen on. Null in older files.
+    Json libraryRecord;
     std::map<int, std::shared_ptr<DownloadEpisode>> episodes;
     QDateTime createdAt;
 

@@ -179,10 +179,18 @@ void DownloadsController::begin(const DownloadRecord& record,
 DownloadRecord& DownloadsController::recordOf(const DownloadWish& wish) {
     const QString id = recordIdFor(wish.title, wish.sourceVideoUrl);
     const auto known = std::ranges::find(records_, id, &DownloadRecord::id);
-    if (known != records_.end())
+    if (known != records_.end()) {
+        if (!wish.libraryRecord.is_null())
+            known->libraryRecord = wish.libraryRecord;
         return *known;
+    }
     beginInsertRows({}, 0, 0);
-    DownloadRecord record{id, wish.title, wish.coverUrl, wish.sourceVideoUrl, {}, clock_.now()};
+    DownloadRecord record{.id = id,
+                          .title = wish.title,
+                          .coverUrl = wish.coverUrl,
+                          .sourceVideoUrl = wish.sourceVideoUrl,
+                          .libraryRecord = wish.libraryRecord,
+                          .createdAt = clock_.now()};
     records_.insert(records_.begin(), std::move(record));
     endInsertRows();
     return records_.front();

@@ -12,6 +12,8 @@ struct DownloadWish {
     QString title;
     QString sourceVideoUrl;
     QString coverUrl;
+    /// See DownloadRecord.
+    Json libraryRecord;
     int episodeNumber = 0;
     QString episodeName;
     QString url;

@@ -27,12 +27,15 @@ Task<> EpisodeDownload::run() {
         try {
             co_await runOnce();
             co_return;
-        } catch (const LineBroken&) {
+        } catch (const LineBroken& problem) {
             if (reached() > furthest)
                 breaks = 0;
             furthest = std::max(furthest, reached());
-            if (breaks == pauses.size())
+            if (breaks == pauses.size()) {
+                if (dynamic_cast<const PageInstead*>(&problem))
+                    throw AddressRefused(0, problem.message());
                 throw;
+            }
         }
         co_await fetcher_.pause(pauses[breaks]);
     }

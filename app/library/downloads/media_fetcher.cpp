@@ -2,6 +2,7 @@
 
 #include "app/library/downloads/episode_folder.h"
 #include "platform/http/browser_name.h"
+#include "platform/web_view/media_address.h"
 
 #include <QRegularExpression>
 
@@ -93,8 +94,12 @@ public:
 
 private:
     void begin(const HttpReply& head) {
-        if (head.headers.value("Content-Type").startsWith("text/html", Qt::CaseInsensitive))
-            throw AddressRefused(head.status, QStringLiteral("这个地址是一个网页，不是视频"));
+        if (head.headers.value("Content-Type").startsWith("text/html", Qt::CaseInsensitive)) {
+            const QString problem = QStringLiteral("这个地址是一个网页，不是视频");
+            if (isDirectVideoUrl(address_))
+                throw PageInstead(problem);
+            throw AddressRefused(head.status, problem);
+        }
         const HlsRange range = sentRange(head);
         total_ = range.length;
         const QByteArray origin = originOf(head);

@@ -20,6 +20,13 @@ public:
     using Failure::Failure;
 };
 
+/// A page of the web in the place of a film: that on which one signs in to a hotel's network, or what an
+/// address that has expired leads to.
+class PageInstead : public LineBroken {
+public:
+    using LineBroken::LineBroken;
+};
+
 /// A list in HLS, and where it came from in the end.
 struct HlsText {
     QString text;

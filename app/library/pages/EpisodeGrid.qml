@@ -49,8 +49,6 @@ ColumnLayout {
             pressedRadius: 8
             color: isCurrent ? Qt.alpha(Theme.primary, 0.12) : "transparent"
             accessibleName: modelData.name
-            // After a click the keys still belong to the player, and the next space would choose the episode again.
-            focusPolicy: Qt.TabFocus
             onClicked: section.page.playEpisode(index)
 
             child: Item {

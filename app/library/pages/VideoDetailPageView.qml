@@ -78,16 +78,14 @@ PlayerAbovePage {
         onPlayerCreated: handle => page.player = handle
         // Pressed before the video was there.
         onInitialized: if (!page.isCoverShown && !isPlaying) togglePlaying()
+        onPlayPause: isPlaying => { if (isPlaying) page.startPlayback() }
         onEpisodeChanged: index => page.noteEpisode(index)
 
         VideoCover {
             anchors.fill: parent
             visible: page.isCoverShown && !film.isErrorShown
             source: page.imageUrl
-            onPlayed: {
-                page.startPlayback()
-                film.togglePlaying()
-            }
+            onPlayed: film.togglePlaying()
         }
     }
 

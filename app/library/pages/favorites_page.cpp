@@ -61,8 +61,16 @@ Task<> FavoritesPage::syncWithServer() {
         emit changed();
     });
     auto& notices = app<Notices>();
+    const auto mayRemove = [&notices](int count) {
+        const QString message = QStringLiteral("服务器上少了 %1 个收藏，这里也删除吗？").arg(count);
+        return notices.confirm({.title = QStringLiteral("确认删除"),
+                                .message = message,
+                                .confirmLabel = QStringLiteral("删除"),
+                                .cancelLabel = QStringLiteral("保留"),
+                                .isDestructive = true});
+    };
     try {
-        co_await app<FavoritesStore>().syncWithServer();
+        co_await app<FavoritesStore>().syncWithServer(mayRemove);
         notices.showSnackBar(QStringLiteral("收藏同步成功"));
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("同步失败: ") + failure.message());

@@ -4,6 +4,7 @@
 #include "app/library/downloads/downloads_controller.h"
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
+#include "app/library/watch_history_store.h"
 #include "app/player/page/source_decisions.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
@@ -17,7 +18,7 @@ void VideoDetailPage::setVideo(const QVariantMap& video) {
     logLine(QStringLiteral("========== 视频信息 ==========\n标题: %1\n封面: %2")
                 .arg(title(), redactAddress(imageUrl())));
     takeOverFromShorterList();
-    watched_.open(record());
+    watched_.open(record(), playText().trimmed().isEmpty() ? QString() : playText());
     app<PlaybackProgressStore>().purgeExpired();
     app<PlaybackProgressStore>().capEntries();
     facts_ = parseDescriptionFacts(text("description"));
@@ -27,6 +28,8 @@ void VideoDetailPage::setVideo(const QVariantMap& video) {
 }
 
 Json VideoDetailPage::record() const {
+    if (const Json whole = variantToJson(video_.value("libraryRecord")); whole.is_object())
+        return recordOfDownload(whole);
     Json record = Json::object();
     for (const char* key : {"title", "videoUrl", "imageUrl", "description", "subtitle"})
         record[key] = text(key);
@@ -35,29 +38,30 @@ Json VideoDetailPage::record() const {
     return record;
 }
 
+/// An episode that was downloaded stands for its whole series, which may have grown since.
+Json VideoDetailPage::recordOfDownload(Json whole) const {
+    QString address = textAt(whole, "videoUrl");
+    const std::vector<LibraryItem> history = app<WatchHistoryStore>().load();
+    for (const std::vector<LibraryItem>* known : {&history, &app<FavoritesStore>().load()})
+        for (const LibraryItem& item : *known)
+            if (item.title() == title() && continuesSeries(item.videoUrl(), address))
+                address = item.videoUrl();
+    whole["videoUrl"] = address;
+    // Its place is that of the episode.
+    whole["progressKey"] = playText();
+    return whole;
+}
+
 /// What was saved for a series lies under its play text, which changes with each new episode.
 void VideoDetailPage::takeOverFromShorterList() {
-    const auto isOlder = [this](const QString& otherTitle, const QString& otherText) {
-        return otherTitle == title() && otherText != playText() && continuesSeries(playText(), otherText);
-    };
+    app<FavoritesStore>().joinSeries(title(), playText());
     auto& places = app<PlaybackProgressStore>();
-    if (places.loadSavedPlaybackProgress(playText()).is_null()) {
-        for (const Json& entry : places.loadAll()) {
-            if (!isOlder(textAt(entry, "title"), textAt(entry, "url")))
-                continue;
-            places.move(textAt(entry, "url"), playText());
-            break;
-        }
-    }
-    auto& favorites = app<FavoritesStore>();
-    if (favorites.isFavorite(playText()))
+    if (!places.loadSavedPlaybackProgress(playText()).is_null())
         return;
-    for (const LibraryItem& favorite : favorites.load()) {
-        if (!isOlder(favorite.title(), favorite.videoUrl()))
-            continue;
-        const QString key = favorite.contentKey();
-        favorites.changeAddress(key, playText());
-        return;
+    for (const Json& entry : places.loadAll()) {
+        const QString older = textAt(entry, "url");
+        if (textAt(entry, "title") == title() && older != playText() && continuesSeries(playText(), older))
+            return places.move(older, playText());
     }
 }
 
@@ -198,10 +202,12 @@ Task<> VideoDetailPage::download() {
     // Not the whole play text: it changes with each new episode, and the others would no longer be known.
     const QString source = first.value("url").toString();
     if (offered.size() > 1) {
-        app<Navigator>().show(QStringLiteral("DownloadEpisodePicker"), {{"title", title()},
-                                                                        {"coverUrl", imageUrl()},
-                                                                        {"sourceVideoUrl", source},
-                                                                        {"episodes", offered}});
+        app<Navigator>().show(QStringLiteral("DownloadEpisodePicker"),
+                              {{"title", title()},
+                               {"coverUrl", imageUrl()},
+                               {"sourceVideoUrl", source},
+                               {"libraryRecord", jsonToVariant(record())},
+                               {"episodes", offered}});
         co_return;
     }
     auto& downloads = app<DownloadsController>();
@@ -211,6 +217,7 @@ Task<> VideoDetailPage::download() {
     DownloadWish wish{.title = title(),
                       .sourceVideoUrl = source,
                       .coverUrl = imageUrl(),
+                      .libraryRecord = record(),
                       .episodeName = first.value("name").toString(),
                       .url = source};
     co_await downloads.downloadEpisode(std::move(wish));

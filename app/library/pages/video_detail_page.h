@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/library/pages/play_list.h"
 #include "app/library/pages/video_facts.h"
+#include "app/library/play_list.h"
 #include "app/player/page/room_player_handle.h"
 #include "app/player/video_page/watched_video.h"
 
@@ -12,7 +12,8 @@ class VideoDetailPage : public Screen {
     Q_OBJECT
     QML_ELEMENT
     /// {"title", "videoUrl", "imageUrl", "description", "subtitle"}: the record of the library. Set once. An
-    /// episode that was found on a page of the web is known by its "pageUrl", too.
+    /// episode that was found on a page of the web is known by its "pageUrl", too, and one that was
+    /// downloaded has the "libraryRecord" of its whole video.
     Q_PROPERTY(QVariantMap video READ video WRITE setVideo NOTIFY opening)
     /// Given by the player of the page, once it is there.
     Q_PROPERTY(RoomPlayerHandle* player READ player WRITE setPlayer NOTIFY changed)
@@ -98,6 +99,7 @@ private:
     QString playText() const { return text("videoUrl"); }
     /// What favourites and history keep of it.
     Json record() const;
+    Json recordOfDownload(Json whole) const;
 
     QVariantMap video_;
     QPointer<RoomPlayerHandle> player_;

@@ -136,21 +136,23 @@ TEST_F(LibraryTest, FavouritesFollowTheirUserAndReachTheService) {
 TEST_F(LibraryTest, ASyncKeepsWhatTheServiceCannotKnow) {
     service.addUser("li", "li@example.com", "secret1");
     signIn("li");
-    favorites.add({{"title", "gone on the service"}, {"videoUrl", "https://a/1"}});
+    favorites.add({{"title", "not accepted"}, {"videoUrl", "https://a/1"}});
     favorites.add({{"title", "without address"}});
     favorites.add({{"title", "removed meanwhile"}, {"videoUrl", "https://a/2"}});
     favorites.add({{"title", "old name"}, {"videoUrl", "https://a/3"}, {"mine", 7}});
-    const std::vector<LibraryItem> sent = favorites.load();
+    const std::vector<LibraryItem> before = favorites.load();
     favorites.remove("https://a/2");
     favorites.add({{"title", "added meanwhile"}, {"videoUrl", "https://a/4"}});
     favorites.mergeServerFavorites({{{"videoUrl", "https://a/2"}, {"title", "removed meanwhile"}},
                                     {{"videoUrl", "https://a/3"}, {"title", "new name"}},
                                     {{"videoUrl", "https://a/5"}, {"title", "from elsewhere"}}},
-                                   sent);
-    EXPECT_EQ(titles(favorites.load()),
-              (QStringList{"new name", "from elsewhere", "without address", "added meanwhile"}));
+                                   before);
+    EXPECT_EQ(titles(favorites.load()), (QStringList{"new name", "from elsewhere", "not accepted",
+                                                     "without address", "added meanwhile"}));
     EXPECT_EQ(intAt(favorites.load()[0].record(), "mine"), 7);
 
+    service.breakNext({.path = "/api/favorites/add", .times = 3, .status = 500});
+    favorites.add({{"title", "still to be sent"}, {"videoUrl", "https://a/6"}});
     client.context.get<PendingWork>().finish();
     for (const char* path : {"/api/favorites", "/api/favorites/sync"}) {
         service.breakNext({.path = path, .status = 500, .body = R"({"detail": "忙"})"});
@@ -174,9 +176,16 @@ TEST_F(LibraryTest, TwoMachinesHaveTheSameFavourites) {
     favorites.add({{"title", "film"}, {"videoUrl", "https://a/1"}});
     // As older clients told it.
     others.add({{"title", "动画"}, {"videoUrl", anime}, {"subtitle", nullptr}});
+    client.context.get<PendingWork>().finish();
     EXPECT_EQ(sync(others), (QStringList{"动画", "film"}));
     EXPECT_EQ(others.load()[0].text("initialUrl"), "x");
     EXPECT_EQ(others.load()[0].contentKey(), "anime:p:x");
+
+    // Taken up again there it stands last, and this machine does not put it back.
+    others.remove(anime);
+    others.add({{"title", "动画"}, {"videoUrl", anime}});
+    EXPECT_EQ(sync(others), (QStringList{"film", "动画"}));
+    EXPECT_EQ(sync(favorites), (QStringList{"film", "动画"}));
 
     others.remove(anime);
     EXPECT_EQ(sync(others), QStringList("film"));
@@ -198,6 +207,61 @@ TEST_F(LibraryTest, TwoMachinesHaveTheSameFavourites) {
     favorites.add({{"title", "film"}, {"videoUrl", "https://a/1"}});
     EXPECT_EQ(sync(favorites), QStringList("film"));
     EXPECT_EQ(sync(others), QStringList("film"));
+}
+
+TEST_F(LibraryTest, WhatTheServiceHasLostStaysWhenThePersonWantsIt) {
+    service.addUser("li", "li@example.com", "secret1");
+    signIn("li");
+    const QString li = *waitFor(client.session.validToken());
+    const auto onService = [&] { return service.get("/api/favorites", li).json()["data"].toArray().size(); };
+    const auto lose = [&] {
+        for (const LibraryItem& favorite : favorites.load())
+            service.send("DELETE", "/api/favorites/remove", QJsonObject{{"videoUrl", favorite.videoUrl()}},
+                         li);
+    };
+    for (const char* film : {"1", "2", "3", "4"})
+        favorites.add({{"title", film}, {"videoUrl", film}});
+    favorites.add({{"title", "series"}, {"videoUrl", "第1集$a"}});
+    client.context.get<PendingWork>().finish();
+    lose();
+    // What another machine has opened since.
+    service.send("POST", "/api/favorites/add",
+                 QJsonObject{{"title", "series"}, {"videoUrl", "第1集$a#第2集$b"}}, li);
+    const auto sync = [this](bool mayRemove) {
+        int asked = 0;
+        waitFor(favorites.syncWithServer([&asked, mayRemove](int count) {
+            asked = count;
+            return readyTask(mayRemove);
+        }));
+        return asked;
+    };
+    favorites.add({{"title", "series"}, {"videoUrl", "第1集$a#第2集$b#第3集$c"}});
+    EXPECT_EQ(sync(false), 4);
+    EXPECT_EQ(titles(favorites.load()), (QStringList{"series", "1", "2", "3", "4"}));
+    client.context.get<PendingWork>().finish();
+    EXPECT_EQ(onService(), 5);
+    lose();
+    EXPECT_EQ(sync(true), 5);
+    EXPECT_TRUE(favorites.load().empty());
+}
+
+TEST_F(LibraryTest, TheServiceHearsOfFavouritesAfterASignOutThatCutOneShort) {
+    service.addUser("li", "li@example.com", "secret1");
+    signIn("li");
+    service.breakNext({.path = "/api/favorites/add", .delayMs = 500, .drop = true});
+    favorites.add({{"title", "cut short"}, {"videoUrl", "https://a/1"}});
+    ASSERT_TRUE(waitUntil([this] { return service.requestCount("/api/favorites/add") == 1; }));
+    signOut();
+    signIn("li");
+    const QString address = "第1集$" + QString(3000, 'x');
+    favorites.add({{"title", "a long series"}, {"videoUrl", address}});
+    waitFor(favorites.syncWithServer());
+    const QString li = *waitFor(client.session.validToken());
+    const auto onService = [&] { return service.get("/api/favorites", li).json()["data"].toArray().size(); };
+    EXPECT_EQ(onService(), 2);
+    favorites.remove(address);
+    client.context.get<PendingWork>().finish();
+    EXPECT_EQ(onService(), 1);
 }
 
 TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
@@ -226,6 +290,7 @@ TEST_F(LibraryTest, HistoryHoldsEachContentOnceAndTakesOverTheOldList) {
 TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
     client.preferences.setRecord("video_progress", {{"timeless", {{"position", 3}}}, {"damaged", 7}});
     client.preferences.setRecord("user:9:video_progress", {{"https://c", {{"position", 4}}}});
+    client.preferences.setRecord("user:9:watch_tracker_v1_520", {{"date", "2026-3-6"}});
     progress.saveProgress("https://a", 59900ms, "A", "第2集");
     const Json saved = progress.loadSavedPlaybackProgress("https://a");
     EXPECT_EQ(saved, Json({{"position", 59},
@@ -236,10 +301,11 @@ TEST_F(LibraryTest, ProgressKeepsTheNewestAndWhatHasNoTime) {
     ASSERT_EQ(progress.loadAll().size(), 2u);
     EXPECT_EQ(textAt(progress.loadAll()[0], "url"), "https://a");
     // Older versions kept them among the settings, which are megabytes long.
-    EXPECT_TRUE(waitUntil([&] { return client.preferences.keys("user:9:video").isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return client.preferences.keys("user:9:").isEmpty(); }));
     EXPECT_FALSE(client.preferences.contains("video_progress"));
     Preferences places(client.folder.filePath("video_progress.json"));
     EXPECT_TRUE(places.contains("video_progress") && places.contains("user:9:video_progress"));
+    EXPECT_TRUE(places.contains("user:9:watch_tracker_v1_520"));
 
     clock.advance(std::chrono::days(60));
     progress.saveProgress("https://b", 1s, "B");

@@ -1,5 +1,6 @@
 #include "app/player/core/media_kit_player_core.h"
 
+#include "app/player/core/player_options.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 

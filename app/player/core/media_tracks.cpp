@@ -1,5 +1,7 @@
 #include "app/player/core/media_tracks.h"
 
+#include <QRegularExpression>
+
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, TrackKind kind) {
     std::vector<MediaTrack> tracks;
     const QString type = kind == TrackKind::audio ? "audio" : "sub";
@@ -31,6 +33,24 @@ bool hasPicture(const QVariantList& all) {
            });
 }
 
+QString firstSubtitles(const QVariantList& all) {
+    static const QRegularExpression chinese("^(zh|zho|chi|cmn)([-_]|$)",
+                                            QRegularExpression::CaseInsensitiveOption);
+    QString first = QStringLiteral("auto");
+    int best = -1;
+    for (const QVariant& item : all) {
+        const QVariantMap track = item.toMap();
+        const int worth = (track["external"].toBool() ? 4 : 0) +
+                          (chinese.match(track["lang"].toString()).hasMatch() ? 2 : 0) +
+                          (track["default"].toBool() ? 1 : 0);
+        if (track["type"] != "sub" || track["forced"].toBool() || worth <= best)
+            continue;
+        best = worth;
+        first = track["id"].toString();
+    }
+    return first;
+}
+
 void TrackChoices::remember(const QVariantList& all, TrackKind kind, const QString& id) {
     chosen_.erase(kind);
     if (id == "no")
@@ -40,10 +60,11 @@ void TrackChoices::remember(const QVariantList& all, TrackKind kind, const QStri
             chosen_[kind] = track;
 }
 
-std::optional<QString> TrackChoices::findIn(const QVariantList& all, TrackKind kind) const {
+QString TrackChoices::findIn(const QVariantList& all, TrackKind kind) const {
+    const QString usual = kind == TrackKind::subtitles ? firstSubtitles(all) : QStringLiteral("auto");
     const auto chosen = chosen_.find(kind);
     if (chosen == chosen_.end())
-        return {};
+        return usual;
     const MediaTrack& wanted = chosen->second;
     if (!wanted.isReal())
         return wanted.id;
@@ -53,5 +74,5 @@ std::optional<QString> TrackChoices::findIn(const QVariantList& all, TrackKind k
         if (track.title == wanted.title && track.language == wanted.language &&
             (!found || track.id == wanted.id))
             found = track.id;
-    return found;
+    return found.value_or(usual);
 }

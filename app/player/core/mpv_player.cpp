@@ -1,6 +1,7 @@
 #include "app/player/core/mpv_player.h"
 
 #include "app/player/core/media_request.h"
+#include "app/player/core/player_options.h"
 #include "app/player/core/playback_stall_watchdog.h"
 #include "platform/text/local_path.h"
 
@@ -10,71 +11,6 @@
 #include <QImage>
 
 namespace {
-
-MpvHandle::Options playerOptions(const MpvHandle::Options& more) {
-    MpvHandle::Options options = {
-        {"idle", "yes"},
-        {"pause", "yes"},
-        {"keep-open", "yes"},
-        // An end may be a broken connection, and then it is no pause.
-        {"keep-open-pause", "no"},
-        {"vo", "null"},
-        {"audio-display", "no"},
-        // Without any sound device the time must pass all the same.
-        {"audio-fallback-to-null", "yes"},
-        {"network-timeout", "5"},
-        {"tls-verify", "yes"},
-        {"scale", "bilinear"},
-        {"dscale", "bilinear"},
-        {"dither", "no"},
-        {"hr-seek", "yes"},
-        {"hr-seek-framedrop", "no"},
-        {"correct-downscaling", "no"},
-        {"linear-downscaling", "no"},
-        {"sigmoid-upscaling", "no"},
-        {"hdr-compute-peak", "no"},
-        // The window draws when it is told to, so a picture must not come ahead of its time.
-        {"video-timing-offset", "0"},
-        {"demuxer-lavf-o", demuxerOptions()},
-        // In memory, and for what comes over the network only.
-        {"cache", "auto"},
-        {"cache-secs", "20"},
-        {"demuxer-max-bytes", "157286400"},
-        {"demuxer-max-back-bytes", "52428800"},
-        {"prefetch-playlist", "yes"},
-        {"load-unsafe-playlists", "no"},
-        {"subs-fallback", "yes"},
-        {"subs-with-matching-audio", "yes"},
-        {"sub-ass", "yes"},
-        {"sub-visibility", "yes"},
-        {"secondary-sub-visibility", "yes"},
-        {"sub-font", "Noto Sans CJK SC"},
-        // As large as the picture asks for, not the player, which can be much higher.
-        {"sub-scale-with-window", "no"},
-        // What the system's mixer shows.
-        {"audio-client-name", "Kivora"},
-        // No address may start a program.
-        {"ytdl", "no"},
-        {"load-scripts", "no"},
-        {"load-stats-overlay", "no"},
-        {"load-osd-console", "no"},
-        {"load-auto-profiles", "no"},
-        {"osc", "no"},
-        {"osd-level", "0"},
-        // Keeps the pitch of voices. Its successor "scaletempo2" writes past its memory in libmpv 0.35 when a
-        // media ends at any rate but 1.
-        {"af", "scaletempo"},
-    };
-    options.insert(options.end(), more.begin(), more.end());
-#ifdef Q_OS_LINUX
-    // Without a sound device libmpv would go on to SDL, which hangs or crashes when two players come and go.
-    options.emplace_back("ao", "pulse,alsa");
-#endif
-    // For machines without a sound device, where looking for one takes a while.
-    if (qEnvironmentVariableIsSet("KIVORA_AUDIO_OUTPUT"))
-        options.emplace_back("ao", qgetenv("KIVORA_AUDIO_OUTPUT"));
-    return options;
-}
 
 QString seconds(milliseconds time) { return QString::number(time.count() / 1000.0, 'f', 3); }
 
@@ -98,11 +34,6 @@ Failure openingFailure(int error) {
 }
 
 } // namespace
-
-QByteArray demuxerOptions() {
-    // Many hosts name the segments of a stream like pictures, so names say nothing.
-    return "seg_max_retry=5,strict=experimental,allowed_extensions=ALL,extension_picky=0";
-}
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
@@ -132,8 +63,9 @@ void MpvPlayer::observeAll() {
                  [this](const QVariant& value) { setEnded(value.toBool() && started_ == entry_); });
     mpv_.observe("idle-active", [this](const QVariant& value) { idle_ = value.toBool(), updatePlaying(); });
     mpv_.observe("pause", [this](const QVariant& value) {
+        standsStill_ = value.toBool();
         // Otherwise it is only held.
-        paused_ = value.toBool() && isPauseWanted_;
+        paused_ = standsStill_ && isPauseWanted_;
         updatePlaying();
     });
     mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
@@ -220,13 +152,17 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     const int run = run_;
     const milliseconds length = fromSeconds(co_await knownValue("duration"));
     const bool isSeekable = (co_await knownValue("seekable")).toBool();
+    const QVariantList ownTracks = (co_await knownValue("track-list")).toList();
+    const bool isHls = (co_await knownValue("file-format")).toString() == QLatin1String("hls");
     if (run != run_ || started_ != entry_) {
         mpv_.resume(number);
         co_return;
     }
     const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
-    // Asked only now: once a stream plays, what has been read of it counts as its length.
-    emit live(!isFilm && !isSeekable);
+    // Asked only now: once a stream plays, what has been read of it counts as its length. One in segments is
+    // live also where one could go back in it.
+    const bool isLive = !isFilm && (isHls || !isSeekable);
+    emit live(isLive);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {
@@ -238,17 +174,17 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isFilm && source_.start >= length) {
+    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
     }
-    if (!choices_.isEmpty()) {
-        const QVariantList tracks = (co_await knownValue("track-list")).toList();
-        for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})
-            if (const auto id = choices_.findIn(tracks, kind))
-                mpv_.setProperty(trackProperty(kind), *id);
-    }
+    // It brings its lines anew after each seek.
+    mpv_.setProperty("sub-clear-on-seek", isHls);
+    ownTracks_ = ownTracks;
+    // Always both: a number that was chosen for the film before may be none of this one's.
+    for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})
+        mpv_.setProperty(trackProperty(kind), choices_.findIn(ownTracks_, kind));
     held_ = number;
     if (mpv_.surface() == MpvHandle::Surface::expected)
         // Longer than any first frame takes: who starts a second time needs the next full picture of a
@@ -260,7 +196,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
 
 Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
     choices_.remember(tracks_, kind, id);
-    return mpv_.setProperty(trackProperty(kind), id);
+    return mpv_.setProperty(trackProperty(kind), id == "auto" ? choices_.findIn(ownTracks_, kind) : id);
 }
 
 void MpvPlayer::followSeeks() {
@@ -400,11 +336,12 @@ Task<> MpvPlayer::pause() { return setPaused(true); }
 
 Task<> MpvPlayer::setPaused(bool paused) {
     isPauseWanted_ = paused;
-    if (!isHeld_)
-        return mpv_.setProperty("pause", paused);
-    paused_ = paused;
-    updatePlaying();
-    return readyTask();
+    // mpv tells of no pause that follows at once on being held.
+    if (isHeld_ || (paused && standsStill_)) {
+        paused_ = paused;
+        updatePlaying();
+    }
+    return isHeld_ ? readyTask() : mpv_.setProperty("pause", paused);
 }
 
 void MpvPlayer::hold(bool isHeld) {

@@ -5,9 +5,6 @@
 
 #include <QSize>
 
-/// What the library that reads media is always told, as mpv's "demuxer-lavf-o".
-QByteArray demuxerOptions();
-
 /// Plays one media at a time on mpv and tells in plain values what goes on. Every core sits on one.
 class MpvPlayer : public QObject {
     Q_OBJECT
@@ -82,6 +79,8 @@ private:
     MpvHandle mpv_;
     TrackChoices choices_;
     QVariantList tracks_;
+    /// Without those that were added since the media was opened.
+    QVariantList ownTracks_;
     MediaSource source_;
     milliseconds position_{};
     Timer surfaceLimit_;
@@ -101,6 +100,8 @@ private:
     bool idle_ = true;
     /// As the player says, and as it is to be.
     bool paused_ = true;
+    /// Also while it is only held.
+    bool standsStill_ = true;
     bool isPauseWanted_ = true;
     bool isHeld_ = false;
     bool starting_ = false;

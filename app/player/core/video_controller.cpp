@@ -10,7 +10,9 @@ template <class Value> auto VideoController::store(Value VideoValue::*member) {
 }
 
 VideoController::VideoController(Clock& clock)
-    : player_(clock, {{"hwdec", "auto-safe"}, {"sid", "no"}}) {
+    : player_(clock, {{"hwdec", "auto-safe"}}) {
+    // These players show no subtitles but those that are added.
+    player_.selectTrack(TrackKind::subtitles, QStringLiteral("no"));
     connect(&player_, &MpvPlayer::playing, this, store(&VideoValue::playing));
     connect(&player_, &MpvPlayer::buffering, this, store(&VideoValue::buffering));
     connect(&player_, &MpvPlayer::completed, this, store(&VideoValue::completed));
@@ -43,7 +45,7 @@ QString VideoController::playableAddress(const QString& address) {
 }
 
 Task<> VideoController::initialize(MediaSource source) {
-    value_.initialized = false;
+    value_.initialized = value_.isLive = false;
     externalSubtitle_.clear();
     source.url = playableAddress(source.url);
     source.audioUrl.clear();

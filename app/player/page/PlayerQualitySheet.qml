@@ -17,9 +17,7 @@ SheetFrame {
     }
     AppProgressBar {
         width: parent.width
-        // It keeps its place; nothing runs in it unseen.
-        value: sheet.quality?.isLoading ? -1 : 0
-        opacity: value < 0 ? 1 : 0
+        opacity: sheet.quality?.isLoading ? 1 : 0
     }
     Item {
         width: parent.width

@@ -32,6 +32,8 @@ VanteloVideoPlayerState {
     signal backPressed()
 
     focus: true
+    // Without its buttons it would be passed over.
+    activeFocusOnTab: controlsEnabled && !isBarShown
     clip: true
     coveredBelow: barBelow
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)

@@ -9,6 +9,7 @@ AppPage {
 
     /// The player's parameters by their names.
     required property var video
+    readonly property alias player: player
 
     hasBar: false
     isAlwaysDark: true

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/core/app_context.h"
+#include "app/settings/player_settings_provider.h"
 
 #include <QPointer>
 
@@ -11,8 +11,11 @@ class ActivePlayer : public QObject {
 public:
     static ActivePlayer& of(AppContext& context) {
         auto* existing = context.find<ActivePlayer>();
-        return existing ? *existing : context.add<ActivePlayer>();
+        return existing ? *existing : context.add<ActivePlayer>(context.get<PlayerSettingsProvider>());
     }
+
+    explicit ActivePlayer(const PlayerSettingsProvider& settings)
+        : volume(std::clamp(settings.volume(), 1, 100) / 100.0) {}
 
     /// The one before is told to stop.
     void setActivePlayer(QObject* player) {
@@ -24,7 +27,7 @@ public:
     bool isActive(const QObject* player) const { return player_ == player; }
 
     /// From 0 to 1.
-    double volume = 1;
+    double volume;
     double brightness = 1;
 
 signals:

@@ -40,6 +40,8 @@ signals:
 private:
     PlayerPageContext& context_;
     ActivePlayer& levels_;
+    /// In hundredths, before the person began to change it.
+    int heardVolume_;
     Flash volumeBadge_;
     Flash brightnessBadge_;
     bool isMuted_ = false;

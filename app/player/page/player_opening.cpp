@@ -54,7 +54,8 @@ Task<> PlayerOpening::open(MediaSource source) {
         throw;
     }
     hasLoadedOnce_ = true;
-    setState(false, true);
+    // The player may have given up on it already.
+    setState(false, true, error_);
 }
 
 Task<> PlayerOpening::openInCore(MediaSource source, int run) {
@@ -74,8 +75,12 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     mustBeNewest(run);
     logLine(QStringLiteral("开始初始化播放器，URL: ") + redactAddress(source.url));
     // Its addresses lie in files, where no password belongs.
-    if (!source.signIn)
-        source.guide = co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_.path());
+    if (!source.signIn && mayNeedGuide(source.url)) {
+        if (!guides_)
+            guides_.emplace();
+        source.guide =
+            co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_->path());
+    }
     mustBeNewest(run);
     QString problem;
     try {

@@ -69,7 +69,8 @@ private:
     HttpClient& http_;
     VideoCacheManager* cache_;
     DownloadsController* downloads_;
-    QTemporaryDir guides_;
+    /// Made when the first one may be needed.
+    std::optional<QTemporaryDir> guides_;
     MediaSource source_;
     int run_ = 0;
     bool isLoading_ = true;

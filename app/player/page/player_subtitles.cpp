@@ -165,7 +165,9 @@ Task<QString> PlayerSubtitles::fileFor(Entry entry) {
     if (QFileInfo::exists(known))
         co_return known;
     // Titles and addresses come from outside: none of them names a file.
-    const QString base = folder_.filePath(QStringLiteral("subtitle-%1").arg(++written_));
+    if (!folder_)
+        folder_.emplace();
+    const QString base = folder_->filePath(QStringLiteral("subtitle-%1").arg(++written_));
     const auto local = localFileForPath(entry.url);
     QString file;
     if (local && entry.isPersonsOwn) {

@@ -70,7 +70,8 @@ private:
     PlayerPageContext& context_;
     HttpClient& http_;
     Notices& notices_;
-    QTemporaryDir folder_;
+    /// Made with the first file.
+    std::optional<QTemporaryDir> folder_;
     std::vector<Entry> entries_;
     /// By the episodes that do not play now.
     std::map<int, std::vector<Entry>> ofOtherEpisodes_;

@@ -83,6 +83,12 @@ void VanteloVideoPlayerState::requestKeyboardFocus() {
     forceActiveFocus();
 }
 
+void VanteloVideoPlayerState::focusInEvent(QFocusEvent* event) {
+    PlayerParameters::focusInEvent(event);
+    if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
+        overlay_->showControls();
+}
+
 void VanteloVideoPlayerState::onFocusChanged(const QQuickItem* focused) {
     // Whoever goes from button to button needs to see them.
     if (focused && isAncestorOf(focused) && !panels_->isOpen())

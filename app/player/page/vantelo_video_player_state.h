@@ -163,6 +163,8 @@ signals:
 
 private:
     void itemChange(ItemChange change, const ItemChangeData& data) override;
+    /// Who comes to the film with Tab sees its buttons.
+    void focusInEvent(QFocusEvent* event) override;
     void connectParts();
     void connectGestures();
     Task<> initPlayerCore();

@@ -12,15 +12,25 @@
 
 namespace {
 
-std::optional<QString> decodeUnicode(const QByteArray& bytes, QStringConverter::Encoding encoding) {
+/// What to do about bytes that are no text in a charset: look for another one, or, where there can be no
+/// other, put a "?" in their place. One lost byte must not cost all lines.
+enum class Damage { isRefused, isMarked };
+
+std::optional<QString> decodeUnicode(const QByteArray& bytes, QStringConverter::Encoding encoding,
+                                     Damage damage = Damage::isRefused) {
     // Stateless: what breaks off in the middle of a character is an error, too.
     QStringDecoder decoder(encoding, QStringConverter::Flag::Stateless);
     QString text = decoder.decode(bytes);
-    return decoder.hasError() ? std::nullopt : std::optional(text);
+    if (!decoder.hasError())
+        return text;
+    if (damage == Damage::isRefused)
+        return {};
+    return text.replace(QChar::ReplacementCharacter, '?');
 }
 
 /// None when there is no such charset, or the bytes are not in it.
-std::optional<QString> decodeWithCharsetName(const QByteArray& bytes, const QByteArray& charset) {
+std::optional<QString> decodeWithCharsetName(const QByteArray& bytes, const QByteArray& charset,
+                                             Damage damage = Damage::isRefused) {
     const std::unique_ptr<void, int (*)(iconv_t)> converter(
         iconv_open("UTF-8", charset.constData()),
         [](iconv_t open) { return open == iconv_t(-1) ? 0 : iconv_close(open); });
@@ -32,8 +42,12 @@ std::optional<QString> decodeWithCharsetName(const QByteArray& bytes, const QByt
     char* to = text.data();
     size_t left = size_t(bytes.size());
     size_t room = size_t(text.size());
-    if (iconv(converter.get(), &from, &left, &to, &room) == size_t(-1))
-        return {};
+    while (iconv(converter.get(), &from, &left, &to, &room) == size_t(-1)) {
+        if (damage == Damage::isRefused)
+            return {};
+        ++from, --left;
+        *to++ = '?', --room;
+    }
     return QString::fromUtf8(text.constData(), to - text.constData());
 }
 
@@ -49,7 +63,7 @@ std::optional<QString> decodeByMark(const QByteArray& bytes) {
     };
     for (const auto& [mark, encoding] : marks)
         if (bytes.startsWith(mark))
-            return decodeUnicode(bytes.mid(mark.size()), encoding);
+            return decodeUnicode(bytes.mid(mark.size()), encoding, Damage::isMarked);
     return {};
 }
 
@@ -83,7 +97,7 @@ std::optional<QString> decodeByLikelihood(const QByteArray& bytes) {
     const std::unique_ptr<uchardet, void (*)(uchardet_t)> detector(uchardet_new(), uchardet_delete);
     uchardet_handle_data(detector.get(), bytes.constData(), size_t(bytes.size()));
     uchardet_data_end(detector.get());
-    return decodeWithCharsetName(bytes, uchardet_get_charset(detector.get()));
+    return decodeWithCharsetName(bytes, uchardet_get_charset(detector.get()), Damage::isMarked);
 }
 
 } // namespace

@@ -8,14 +8,23 @@ import Kivora.VideoPage
 ///
 ///     PlayerAbovePage {
 ///         title: page.title
-///         player: film
+///         player: film.item as VanteloVideoPlayer
 ///         watched: page.watched
-///         stage: VanteloVideoPlayer { id: film; anchors.fill: parent; videoUrl: page.address }
+///         stage: Loader {
+///             id: film
+///             anchors.fill: parent
+///             active: page.watched.isOpen
+///             focus: true
+///             sourceComponent: VanteloVideoPlayer {
+///                 videoUrl: page.address
+///                 startPosition: page.watched.startPosition
+///             }
+///         }
 ///         AppText { width: parent.width; … }   // the text, in a column
 ///     }
 ///
-/// A page that has no address yet puts a Loader on the stage, with whatever it shows until then; or it says
-/// `hasVideo: false` and shows something `instead` of all this, such as an error.
+/// Beside the Loader a page that looks for its address shows that it does; or it says `hasVideo: false` and shows
+/// something `instead` of all this, such as an error.
 AppPage {
     id: view
 
@@ -44,27 +53,47 @@ AppPage {
     readonly property bool isWide: width > wideFrom && !isFullscreen
     readonly property real heightAbove: isWide ? 0 : playerHeight
 
+    /// The last click opened something that has the keys now.
+    property bool owesKeys: false
+
+    function returnKeys(): void {
+        const item = Window.activeFocusItem
+        owesKeys = !activeFocus
+        if (activeFocus && !(item instanceof TextInput || item instanceof TextEdit))
+            player?.requestKeyboardFocus()
+    }
+
     hasBar: hasTitleBar && !isFullscreen
     scroller: list
+    onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
+
+    // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
+    data: Item {
+        anchors.fill: parent
+
+        PointHandler {
+            onActiveChanged: {
+                const isBeside = !stage.contains(stage.mapFromItem(null, point.scenePressPosition))
+                if (!active && isBeside)
+                    Qt.callLater(view.returnKeys)
+            }
+        }
+    }
 
     Connections {
         target: view.player
-        function onPositionChanged(position) { view.watched?.notePosition(position, view.player.duration) }
-        function onPlayingChanged(isPlaying) {
-            if (!isPlaying)
-                view.watched?.savePlace()
-        }
         function onBackPressed() { view.route.back() }
-    }
-    Connections {
-        target: view.route
-        function onIsClosingChanged() { view.watched?.savePlace() }
     }
 
     content: [
         PlayerBack {
             route: view.route
             player: view.player
+        },
+        NotesPlace {
+            route: view.route
+            player: view.player
+            watched: view.watched
         },
         Flickable {
             id: list

@@ -13,15 +13,21 @@ constexpr milliseconds betweenSaves = 10s;
 WatchedVideo::~WatchedVideo() { savePlace(); }
 
 void WatchedVideo::open(Json record, const QString& placeKey) {
-    if (placeKey.isEmpty() && textAt(record, "videoUrl").trimmed().isEmpty())
-        return logLine(QStringLiteral("视频没有地址，不保留记录: ") + textAt(record, "title"));
-    record_ = std::move(record);
-    follow(textAt(record_, "title"), placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey);
-    page_.context().get<WatchHistoryStore>().addEntry(record_);
+    if (placeKey.isEmpty() && textAt(record, "videoUrl").trimmed().isEmpty()) {
+        logLine(QStringLiteral("视频没有地址，不保留记录: ") + textAt(record, "title"));
+        start_ = 0ms;
+    } else {
+        record_ = std::move(record);
+        follow(textAt(record_, "title"), placeKey.isEmpty() ? textAt(record_, "videoUrl") : placeKey);
+        page_.context().get<WatchHistoryStore>().addEntry(record_);
+    }
     emit changed();
 }
 
-void WatchedVideo::openUnlisted(const QString& title, const QString& placeKey) { follow(title, placeKey); }
+void WatchedVideo::openUnlisted(const QString& title, const QString& placeKey) {
+    follow(title, placeKey);
+    emit changed();
+}
 
 void WatchedVideo::follow(const QString& title, const QString& placeKey) {
     title_ = title;
@@ -32,6 +38,7 @@ void WatchedVideo::follow(const QString& title, const QString& placeKey) {
     places_ = &context.get<PlaybackProgressStore>();
     nextSave_ = std::make_unique<Timer>(context.get<Clock>(), [this] { savePlace(); });
     connect(&context.get<FavoritesStore>(), &FavoritesStore::changed, this, &WatchedVideo::changed);
+    start_ = savedPosition();
 }
 
 Json WatchedVideo::savedPlace(const QStringList& addresses) const {
@@ -82,13 +89,13 @@ void WatchedVideo::notePosition(double position, double duration) {
         nextSave_->once(betweenSaves);
 }
 
-void WatchedVideo::noteEpisode(const QString& name, const QString& address) {
+void WatchedVideo::noteEpisode(const QString& name, const QString& address, milliseconds start) {
     episode_ = name;
     address_ = address;
     if (!place_)
         return;
     // The position that was reported last belongs to the episode before.
-    place_ = 0ms;
+    place_ = start;
     savePlace();
 }
 

@@ -17,6 +17,10 @@ class WatchedVideo : public QObject {
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the page of the video")
     Q_PROPERTY(bool isFavorite READ isFavorite NOTIFY changed)
+    /// The page has said which video it is, so that a player may begin.
+    Q_PROPERTY(bool isOpen READ isOpen NOTIFY changed)
+    /// In milliseconds: the place as it was at the opening. What is noted since does not change it.
+    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
 
 public:
     explicit WatchedVideo(const Screen& page)
@@ -29,6 +33,8 @@ public:
     void open(Json record, const QString& placeKey = {});
     /// Keeps only the place, of a video that favourites and history could not open again.
     void openUnlisted(const QString& title, const QString& placeKey);
+    bool isOpen() const { return start_.has_value(); }
+    double startPosition() const { return double(start_.value_or(0ms).count()); }
     /// Null when nothing was saved; see PlaybackProgressStore. With the addresses of its episodes it is also
     /// the place where another page left one of them: a download, or the page that it was made on.
     Json savedPlace(const QStringList& addresses = {}) const;
@@ -43,8 +49,11 @@ public:
     /// In milliseconds, as players report them; a duration of 0 is not known yet. What was watched to its end
     /// begins anew the next time.
     Q_INVOKABLE void notePosition(double position, double duration);
-    /// Which episode the places belong to from now on; the first one counts as watched once it has played.
-    void noteEpisode(const QString& name, const QString& address = {});
+    /// Which episode the places belong to from now on, and where it begins; the first one counts as watched
+    /// once it has played.
+    void noteEpisode(const QString& name, const QString& address = {}, milliseconds start = 0ms);
+    /// The one that was noted last; 0 once the film is over, none before it has played.
+    std::optional<milliseconds> place() const { return place_; }
     /// Done by itself now and then, and at the end.
     Q_INVOKABLE void savePlace();
 
@@ -64,5 +73,6 @@ private:
     QString placeKey_;
     QString episode_;
     QString address_;
+    std::optional<milliseconds> start_;
     std::optional<milliseconds> place_;
 };

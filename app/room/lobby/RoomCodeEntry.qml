@@ -29,7 +29,7 @@ RowLayout {
         }
         // One detail of a font takes the place of all others.
         font { family: Theme.bodyLarge.family; pixelSize: Theme.bodyLarge.pixelSize; capitalization: Font.AllUppercase }
-        inputMethodHints: Qt.ImhUppercaseOnly | Qt.ImhNoPredictiveText
+        inputMethodHints: Qt.ImhHiddenText | Qt.ImhUppercaseOnly | Qt.ImhNoPredictiveText
         EnterKey.type: Qt.EnterKeyGo
         onAccepted: entry.join()
     }

@@ -11,6 +11,12 @@ QString shortened(const QString& name) {
     return name.size() > longestName ? name.left(longestName - 3) + QStringLiteral("...") : name;
 }
 
+QString publicTextOf(const SourceRoom& room) {
+    return room.secret.isEmpty()
+               ? room.publicText
+               : QStringLiteral("所有人都能在房间列表看到并进入，也就能得到") + room.secret;
+}
+
 } // namespace
 
 SourceRoomForm::SourceRoomForm(AppContext& context, SourceRoom room)
@@ -18,7 +24,7 @@ SourceRoomForm::SourceRoomForm(AppContext& context, SourceRoom room)
                {.nameIfEmpty = room.nameIfEmpty,
                 .maySmallBePublic = room.maySmallBePublic,
                 .privateText = room.privateText,
-                .publicText = room.publicText},
+                .publicText = publicTextOf(room)},
                room.maxMembers)
     , room_(std::move(room))
     , extra_(room_.extra) {

@@ -61,6 +61,8 @@ Json tiedSubtitles(const Json& subtitles, const Json& entries) {
 }
 
 Json subtitlesOfFilm(const Json& subtitles, const Json& film) {
+    // No film has more, and the player would ask for thousands one by one.
+    constexpr size_t most = 100;
     Json own = Json::array();
     const Json list = decodeSubtitlesValue(subtitles);
     if (!list.is_array()) {
@@ -74,6 +76,8 @@ Json subtitlesOfFilm(const Json& subtitles, const Json& film) {
                                             : source == textAt(film, "base_url");
         if (isOwn && !textAt(subtitle, "url").isEmpty())
             own.push_back(subtitle);
+        if (own.size() == most)
+            break;
     }
     return own;
 }

@@ -23,5 +23,5 @@ Json headersForPlaylist(const Json& room, const Json& entries);
 /// A subtitle names its film by "base_url", or where that has none by its address, "episode_url"; one that
 /// names none is for all. This ties those of a list that holds a single film to it, before others join it.
 Json tiedSubtitles(const Json& subtitles, const Json& entries);
-/// Those of one entry of playlistWithSources(). What is no list gives none.
+/// Those of one entry of playlistWithSources(), the first hundred. What is no list gives none.
 Json subtitlesOfFilm(const Json& subtitles, const Json& film);

@@ -29,14 +29,18 @@ FocusScope {
     /// The last click opened something that has the keys now.
     property bool owesKeys: false
 
-    function isWriting(): bool {
+    /// Also while another window has the keys.
+    property bool isWriting: false
+
+    function noteWriting(): void {
         const item = Window.activeFocusItem
-        return activeFocus && (item instanceof TextInput || item instanceof TextEdit)
+        if (Window.active)
+            isWriting = activeFocus && (item instanceof TextInput || item instanceof TextEdit)
     }
     function rememberField(): void {
         isFieldCovered = !isChatShown
         if (isChatShown)
-            field = isWriting() ? Window.activeFocusItem : null
+            field = isWriting ? Window.activeFocusItem : null
     }
     /// The film gets them, or whoever comes back from a sheet or the other tab to what he was writing.
     function returnKeys(): void {
@@ -45,14 +49,14 @@ FocusScope {
             isFieldCovered = true
         else if (isFieldCovered && isChatShown && field)
             field.forceActiveFocus()
-        else if (!isWriting())
+        else if (!isWriting)
             film.focus = true
     }
     /// True when something was there to close.
     function closeTopmost(): bool {
         if (isFilm && isChatOpen)
             isChatOpen = false
-        else if (isWriting())
+        else if (isWriting)
             film.forceActiveFocus()
         else if (panel.isInfoOpen)
             panel.isInfoOpen = false
@@ -74,6 +78,7 @@ FocusScope {
             panel.takeFocus()
     }
     onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
+    Window.onActiveFocusItemChanged: noteWriting()
     onIsFilmChanged: field = null
     // The keys of whoever was writing there belong to the player again.
     onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()

@@ -20,7 +20,7 @@ AppPage {
 
         room: view.room
         route: view.route
-        isWriting: layout.item?.isWriting() ?? false
+        isWriting: layout.item?.isWriting ?? false
         isChatOpen: layout.item?.isChatOpen ?? false
     }
     Loader {

@@ -37,6 +37,8 @@ void EpisodeSwitcher::switchEpisodeByUser(int index) {
 
 void EpisodeSwitcher::onEpisodeChanged(int index) {
     seeks_.clearPending();
+    state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
+    state_.player.position = 0ms;
     // Before the new player is built: the others need not wait for it.
     if (state_.isOwner()) {
         owner_.say(episodeLineOfOwner(state_.episodeNumbers()[size_t(index)]));
@@ -45,17 +47,15 @@ void EpisodeSwitcher::onEpisodeChanged(int index) {
             state_.showRoomNotice(QStringLiteral("网络连接异常，其他用户可能无法同步换集"),
                                   QStringLiteral("wifi_off"), failure);
         }
-        syncEpisodeToServer(index);
     }
-    state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
-    state_.player.position = 0ms;
     player_.initPlayerForEpisode({.start = 0ms});
 }
 
 bool EpisodeSwitcher::tellRoom(int index) {
-    const bool isTold = channel_.send({{"type", "switch_episode"}, {"episode_index", index}});
-    hasUntoldEpisode_ = !isTold;
-    return isTold;
+    hasUntoldEpisode_ = true;
+    const bool isSent = channel_.send({{"type", "switch_episode"}, {"episode_index", index}});
+    syncEpisodeToServer(index);
+    return isSent;
 }
 
 void EpisodeSwitcher::tellUntoldEpisode() {
@@ -64,11 +64,17 @@ void EpisodeSwitcher::tellUntoldEpisode() {
 }
 
 Task<> EpisodeSwitcher::syncEpisodeToServer(int index) {
+    // On a slow line the request before could arrive after this one, and take everybody back.
+    const CancelSource nobody;
+    const Turns::Turn turn = co_await requests_.take(nobody.token());
+    if (index != state_.view().currentEpisode)
+        co_return;
     try {
         const Json body{{"current_episode", index}};
         const HttpReply reply = co_await api_.put("/rooms/" + pathSegment(state_.code()), body);
         if (reply.status != 200)
             throw Failure(QStringLiteral("HTTP %1").arg(reply.status));
+        hasUntoldEpisode_ = hasUntoldEpisode_ && index != state_.view().currentEpisode;
         state_.update([&](RoomPlaybackState& view) {
             view.savedEpisode = index;
             view.savedPosition = 0ms;

@@ -2,6 +2,7 @@
 
 #include "app/core/api_client.h"
 #include "app/room/session/owner_operations.h"
+#include "platform/async/turns.h"
 
 /// The change from one episode to another: by the owner, who takes the room along, by a member who watches
 /// alone, or by the room.
@@ -24,6 +25,7 @@ private:
     bool isInList(int index) const;
     void onEpisodeChanged(int index);
     void followRoomTo(int index);
+    /// False when there is no connection. One that died in silence takes it, too.
     bool tellRoom(int index);
     Task<> syncEpisodeToServer(int index);
 
@@ -33,6 +35,7 @@ private:
     RoomPlayer& player_;
     RemoteSeeks& seeks_;
     OwnerOperations& owner_;
-    /// The owner switched while there was no connection.
+    Turns requests_{1};
+    /// The owner has switched, and the service has not answered that it knows.
     bool hasUntoldEpisode_ = false;
 };

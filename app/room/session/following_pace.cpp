@@ -2,7 +2,9 @@
 
 namespace {
 
-constexpr size_t wordsKept = 4;
+/// A line that is hardly faster than the film holds up many in a row.
+constexpr size_t wordsKept = 12;
+constexpr size_t wordsForCertainty = 4;
 constexpr milliseconds longestSilence = 3s;
 /// For long, and for the few seconds that it takes to make up for half a second.
 constexpr double gentleChange = 0.04;
@@ -44,7 +46,7 @@ double FollowingPace::next(milliseconds now) {
         other = std::max(other, word.positionAt(now));
     const milliseconds behind = other - own->positionAt(now);
     // Who is ahead of late words may be nowhere near; right after a jump the film itself often holds them up.
-    const bool isCertain = behind > 0ms || heard_.size() == wordsKept;
+    const bool isCertain = behind > 0ms || heard_.size() >= wordsForCertainty;
     if (!isCertain || std::chrono::abs(behind) < (pace_ == 1 ? apart : together))
         return pace_ = 1;
     const double most = std::chrono::abs(behind) < unnoticeableDifference ? briefChange : gentleChange;

@@ -29,12 +29,15 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
 void OwnerOperations::tellState() {
     lastSentPlaying_.reset();
     lastSentSpeed_.reset();
+    takesTheLead_ = isRoomPaused_;
     // A film that broke off with the line is about to go on.
     if (state_.isOwner() && player_.isReady() && !player_.hasFailed())
         sendPlayPause(player_.isPlaying());
 }
 
 bool OwnerOperations::follow(const Json& snapshot) {
+    const bool isPlaying = valueAt(valueAt(snapshot, "state"), "playing") == true;
+    isRoomPaused_ = !isPlaying;
     if (valueAt(snapshot, "from_other_device") != true)
         return false;
     const QString operation = textAt(snapshot, "op");
@@ -42,7 +45,7 @@ bool OwnerOperations::follow(const Json& snapshot) {
     if (operation == QLatin1String("progress"))
         return !steeredAt_ || clock_.elapsed() - *steeredAt_ > 1s;
     if (operation != QLatin1String("seek"))
-        lastSentPlaying_ = valueAt(valueAt(snapshot, "state"), "playing") == true;
+        lastSentPlaying_ = isPlaying;
     return true;
 }
 
@@ -132,6 +135,8 @@ bool OwnerOperations::sendSpeed() {
 }
 
 void OwnerOperations::sendPlayPause(bool playing) {
+    if (std::exchange(takesTheLead_, false))
+        sendSeek(playing ? positionOnArrival() : player_.position());
     // The room may remember the speed of another evening.
     if (lastSentSpeed_ != state_.player.speed)
         sendSpeed();

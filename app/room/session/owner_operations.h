@@ -55,6 +55,10 @@ private:
     bool isArrivalNews_ = false;
     /// When the person did something here.
     std::optional<milliseconds> steeredAt_;
+    bool isRoomPaused_ = false;
+    /// The service may still believe in the connection before this one. Then it takes a film that plays for
+    /// one that begins on a second machine, which ends no pause; but who jumps steers.
+    bool takesTheLead_ = false;
     /// What the room has been told last.
     std::optional<bool> lastSentPlaying_;
     std::optional<double> lastSentSpeed_;

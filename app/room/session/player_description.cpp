@@ -77,10 +77,16 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     return player;
 }
 
+bool PlayerDescription::hasSubtitlesOf(const PlayerDescription& other) const {
+    const auto title = [](const Json& subtitle) { return textAt(subtitle, "title"); };
+    return std::ranges::equal(subtitles, other.subtitles, {}, title, title);
+}
+
 void PlayerDescription::keepAddressOf(const PlayerDescription& playing) {
     url = playing.url;
     headers = playing.headers;
     audioUrl = playing.audioUrl;
+    subtitles = playing.subtitles;
     QVariantMap item = playlist.value(episode).toMap();
     item["url"] = url;
     if (episode < playlist.size())

@@ -31,7 +31,9 @@ struct PlayerDescription {
     /// None is the beginning.
     std::optional<milliseconds> start;
 
-    /// The film goes on at the address that it had; the new one is for later.
+    /// By their names: their addresses run out with the film's, and those that are loaded stay.
+    bool hasSubtitlesOf(const PlayerDescription& other) const;
+    /// The film goes on at the address that it had, with its sub-titles; the new ones are for later.
     void keepAddressOf(const PlayerDescription& playing);
     void takeAddressAway();
 

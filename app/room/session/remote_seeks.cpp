@@ -96,7 +96,9 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
         return;
     }
     const milliseconds ahead = moment().current - target.position;
-    if (isArrival && !isOnItsWay_ && isRunning() && ahead > longestLead && ahead < longestSeekTime) {
+    // Where a newer jump waits, this is not the place to wait for him.
+    if (isArrival && !isOnItsWay_ && !hasPending() && isRunning() && ahead > longestLead &&
+        ahead < longestSeekTime) {
         waitForOwner(ahead, speed);
         return;
     }

@@ -1,5 +1,6 @@
 #include "app/room/session/room_parts.h"
 
+#include "app/library/playback_progress_store.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -97,8 +98,8 @@ RoomParts::RoomParts(AppContext& context, Json room)
     QObject::connect(&chat, &RoomChat::memberLeft, &speech, &RoomSpeech::onMemberLeft);
     if (context.get<AppConfigProvider>().valueAtPath(QStringLiteral("watch_card_enabled")) == true) {
         watch = std::make_unique<WatchCompletionTracker>(
-            context.get<Clock>(), session, preferences, context.get<PendingWork>(), state.code(),
-            textAt(state.room, "name", QStringLiteral("一起看")));
+            context.get<Clock>(), session, context.get<PlaybackProgressStore>().places(),
+            context.get<PendingWork>(), state.code(), textAt(state.room, "name", QStringLiteral("一起看")));
         QObject::connect(&state, &RoomState::detailsChanged, watch.get(),
                          [this] { watch->setVideoName(state.roomName()); });
     }

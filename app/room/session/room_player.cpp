@@ -31,7 +31,7 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
                        : startOfEpisode(state_.isOwner(), episode, {view.savedEpisode, view.savedPosition});
     const bool isNewPlayerWanted = wish.isForced || wish.isAnotherTry;
     const bool goesOnAsItIs = wish.isSameFilm && !isNewPlayerWanted && isAddressGood() &&
-                              player.subtitles == described_.subtitles &&
+                              player.hasSubtitlesOf(described_) &&
                               player.audioUrl.isEmpty() == described_.audioUrl.isEmpty();
     if (goesOnAsItIs) {
         player.keepAddressOf(described_);
@@ -260,6 +260,9 @@ void RoomPlayer::onPlayerReady() {
     // A new player begins at its own speed, whatever the room agreed on before.
     handle_->setSpeed(isLive() ? 1 : state_.player.speed);
     gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());
+    // A film that was watched to its end has begun anew by itself.
+    if (savedStart_ && handle_->position() + 3s < *savedStart_)
+        savedStart_.reset();
     if (const auto command = std::exchange(pendingPlayCommand_, std::nullopt)) {
         logLine(QStringLiteral("播放器就绪，补发暂存的播放指令: play=%1").arg(*command));
         applyRemotePlaying(*command);

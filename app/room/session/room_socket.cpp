@@ -14,10 +14,11 @@ RoomSocket::RoomSocket(Clock& clock)
 Task<> RoomSocket::connectTo(QString serviceUrl, QString roomCode, QString token, QString username) {
     const QString url = roomSocketUrl(serviceUrl, roomCode, token);
     logLine(QStringLiteral("正在连接WebSocket: ") + redactTokens(url));
+    hasJoined_ = false;
     co_await socket_.open(url);
     socket_.measureDelay();
     measuring_.every(2s);
-    send({{"type", "join"}, {"username", username}});
+    hasJoined_ = socket_.send(jsonText({{"type", "join"}, {"username", username}}));
 }
 
 QString roomSocketUrl(const QString& serviceUrl, const QString& roomCode, const QString& token) {

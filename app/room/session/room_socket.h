@@ -18,8 +18,9 @@ public:
     /// The connection is lost when no sign of life comes.
     void ping() { socket_.ping(); }
 
-    bool isOpen() const override { return socket_.state() == Socket::State::Connected; }
-    bool send(const Json& message) override { return socket_.send(jsonText(message)); }
+    /// The service hears nobody who has not joined.
+    bool isOpen() const override { return hasJoined_ && socket_.state() == Socket::State::Connected; }
+    bool send(const Json& message) override { return isOpen() && socket_.send(jsonText(message)); }
     milliseconds delay() const override { return socket_.delay(); }
 
 signals:
@@ -29,6 +30,7 @@ signals:
 private:
     Socket socket_;
     Timer measuring_;
+    bool hasJoined_ = false;
 };
 
 /// The address of a room's socket, for "https://host" or "http://host".

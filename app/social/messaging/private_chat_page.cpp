@@ -1,5 +1,6 @@
 #include "app/social/messaging/private_chat_page.h"
 
+#include "app/core/quiet_moments.h"
 #include "app/room/making/room_entry.h"
 #include "app/social/block_record.h"
 #include "app/social/messaging/private_chat_keeper.h"
@@ -102,6 +103,8 @@ Task<> PrivateChatPage::blockUser() {
 Task<> PrivateChatPage::unblockUser() { co_await app<BlockRecord>().unblock(otherUserId_, otherUsername_); }
 
 Task<> PrivateChatPage::showCommunityRulesIfNeeded() {
+    auto& moments = app<QuietMoments>();
+    co_await moments.handsRest();
     auto& preferences = app<Preferences>();
     rulesShown_ = rulesShown_ || preferences.boolean(rulesShownKey).value_or(false);
     // Somebody may have left meanwhile, or opened something over the chat: the next visit shows them.
@@ -110,7 +113,9 @@ Task<> PrivateChatPage::showCommunityRulesIfNeeded() {
     if (rulesShown_ || isShowingRules_ || isCovered)
         co_return;
     isShowingRules_ = true;
-    const QVariant isRead = co_await app<Navigator>().open(QStringLiteral("CommunityRulesDialog"));
+    const Task<QVariant> answer = app<Navigator>().open(QStringLiteral("CommunityRulesDialog"));
+    moments.holdKeysBack();
+    const QVariant isRead = co_await answer;
     isShowingRules_ = false;
     if (!isRead.toBool())
         co_return;

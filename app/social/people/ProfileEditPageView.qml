@@ -23,6 +23,16 @@ AppPage {
         profile: view.profile
         onSaved: view.route.close(true)
         onOutdated: view.route.close()
+        onLeft: view.route.close()
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+        function onBackRequested(): void { page.leave(tag.text) }
     }
 
     ScrollingBody {

@@ -81,6 +81,7 @@ AppPage {
                 focus: !view.hasTitle
                 text: page.title
                 maximumLength: page.longestTitle
+                validator: SingleLine { maximumLength: page.longestTitle }
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
                 font.weight: Font.Bold

@@ -1,17 +1,20 @@
 #include "app/sources/netdisk/parse_history.h"
 
+#include "app/core/user_key.h"
 #include "platform/text/date_text.h"
 
 namespace {
-
-const QString key = QStringLiteral("netdisk_parse_history_v1");
 constexpr size_t most = 30;
+}
 
-} // namespace
+/// They have pass codes, which are nothing for whoever signs in next.
+QString NetdiskParseHistoryStore::key() const {
+    return userKey(preferences_, session_, QStringLiteral("netdisk_parse_history_v1"));
+}
 
 NetdiskParseHistoryStore::Records NetdiskParseHistoryStore::load(const QDateTime& now) const {
     Records records;
-    for (const Json& saved : preferences_.record(key, Json::array())) {
+    for (const Json& saved : preferences_.record(key(), Json::array())) {
         const NetdiskParseRecord record{textAt(saved, "url"), textAt(saved, "passcode"),
                                         textAt(saved, "provider"),
                                         tryParseDateTime(textAt(saved, "created_at")).value_or(now)};
@@ -38,7 +41,7 @@ NetdiskParseHistoryStore::Records NetdiskParseHistoryStore::remove(const Netdisk
     return records;
 }
 
-void NetdiskParseHistoryStore::clear() const { preferences_.remove(key); }
+void NetdiskParseHistoryStore::clear() const { preferences_.remove(key()); }
 
 void NetdiskParseHistoryStore::save(const Records& records) const {
     Json list = Json::array();
@@ -47,5 +50,5 @@ void NetdiskParseHistoryStore::save(const Records& records) const {
                         {"passcode", record.passcode},
                         {"provider", record.provider},
                         {"created_at", record.createdAt.toString(Qt::ISODateWithMs)}});
-    preferences_.setRecord(key, list);
+    preferences_.setRecord(key(), list);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/preferences/preferences.h"
+#include "app/core/auth_session.h"
 
 #include <QDateTime>
 
@@ -18,13 +18,15 @@ struct NetdiskParseRecord {
     }
 };
 
-/// The shares that were opened on this machine, newest first. Each change gives the new list.
+/// The shares that the signed-in user has opened on this machine, newest first. Each change gives the new
+/// list.
 class NetdiskParseHistoryStore {
 public:
     using Records = std::vector<NetdiskParseRecord>;
 
-    explicit NetdiskParseHistoryStore(Preferences& preferences)
-        : preferences_(preferences) {}
+    NetdiskParseHistoryStore(Preferences& preferences, const AuthSession& session)
+        : preferences_(preferences)
+        , session_(session) {}
 
     /// `now` stands in for a time that cannot be read.
     Records load(const QDateTime& now) const;
@@ -34,6 +36,8 @@ public:
 
 private:
     void save(const Records& records) const;
+    QString key() const;
 
     Preferences& preferences_;
+    const AuthSession& session_;
 };

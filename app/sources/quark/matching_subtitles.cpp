@@ -65,8 +65,16 @@ std::vector<QuarkEntry> findMatchingSubtitles(const QuarkEntry& video,
     const QString film = normalizeMediaName(video.name());
     if (film.isEmpty())
         return subtitles;
+    // "[Group] Title - 02 [1080p]" names its episode in a way of its own, and its sub-titles do it likewise.
+    const auto isNamedAfterFilm = [&film](const QuarkEntry& subtitle) {
+        return (normalizeMediaName(subtitle.name()) + ' ').startsWith(film + ' ');
+    };
+    const bool areNamedAfterFilms =
+        !episode.episode && subtitles.size() > few && std::ranges::any_of(subtitles, isNamedAfterFilm);
     std::vector<std::pair<double, QuarkEntry>> rated;
     for (const QuarkEntry& subtitle : subtitles) {
+        if (areNamedAfterFilms && !isNamedAfterFilm(subtitle))
+            continue;
         const double rate = subtitleNameSimilarity(film, normalizeMediaName(subtitle.name()));
         if (rate >= enough && areOfOneEpisode(episode, parseSeasonEpisode(subtitle.name())))
             rated.emplace_back(rate, subtitle);

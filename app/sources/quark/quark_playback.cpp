@@ -28,12 +28,21 @@ Task<Json> QuarkPlayback::fetchPlayResponse(QString fileId, bool mayBeCached) {
 }
 
 Task<QuarkPlayInfo> QuarkPlayback::getPlayInfo(QString fileId, QuarkPlayWish wish) {
-    const bool isOffered = wish.withOriginal || wish.quality == QLatin1String("original");
+    using Wanted = QuarkPlayWish::Original;
+    const Wanted wanted = wish.quality == QLatin1String("original") ? Wanted::always : wish.original;
+    const bool isOffered = wanted != Wanted::none;
     // Side by side with the streams: the person waits for both.
-    Task<Original> asking = isOffered ? originalOf(fileId) : readyTask(Original());
+    const Task<Original> asking = isOffered ? originalOf(fileId) : readyTask(Original());
     const Json answer = co_await fetchPlayResponse(fileId, wish.mayBeCached);
-    Original original = co_await asking;
-    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, original.file.url);
+    std::optional<QuarkPlayInfo> info = playInfoOf(answer, wish.quality, {});
+    // A film that could play must not wait for what is only an offer.
+    if (info && wanted == Wanted::soon)
+        co_await doneWithin(clock_, asking, 2s);
+    Original original;
+    if (!info || wanted != Wanted::soon || asking.isDone()) {
+        original = co_await asking;
+        info = playInfoOf(answer, wish.quality, original.file.url);
+    }
     if (!info && !isOffered) {
         logLine(QStringLiteral("无可用转码流，尝试回退到下载直链（原画）"));
         original = co_await originalOf(fileId);

@@ -8,8 +8,10 @@ struct QuarkPlayWish {
     QString quality = QStringLiteral("super");
     /// An answer of the last five minutes is as good as a new one.
     bool mayBeCached = false;
-    /// Offers the file itself as "original" beside the streams.
-    bool withOriginal = false;
+    /// The file itself is offered as "original" beside the streams: never, when its address comes soon after
+    /// them, or however long that takes.
+    enum class Original { none, soon, always };
+    Original original = Original::none;
 };
 
 /// Addresses of the drive's files. A part of `QuarkDriveClient`. They are signed and run out after some

@@ -51,10 +51,18 @@ ListView {
             currentIndex = next
         return next >= 0 || isOneStop
     }
+    /// The keys stay at the same film, wherever it stands then.
     function setColumns(): void {
+        const film = rows.fileAt(currentIndex, column)
         rows.setColumns(DriveRows.Poster, posterColumns)
         rows.setColumns(DriveRows.VideoPoster, posterColumns)
         rows.setColumns(DriveRows.EpisodeChip, chipColumns)
+        if (film === "")
+            return
+        column = rows.columnOf(film)
+        currentIndex = rows.rowOf(film)
+        if (activeFocus)
+            (currentItem as DriveListRow)?.takeFocus()
     }
 
     model: rows

@@ -258,7 +258,10 @@ AppPage {
         active: view.hasPreview
         sourceComponent: QuarkFolderPreviewPanel {
             folder: view.previewed
-            onCloseRequested: view.previewed = null
+            onCloseRequested: {
+                view.previewed = null
+                list.forceActiveFocus()
+            }
             onFolderOpened: page.open(folder)
             onChildOpened: child => view.folder.enterThrough(folder, child)
             onPlayed: video => page.playElsewhere(video)

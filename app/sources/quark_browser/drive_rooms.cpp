@@ -106,6 +106,7 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
 Task<> DriveRooms::create(std::vector<QuarkEntry> videos, QString name) {
     SourceRoom room{.subtitle = QStringLiteral("将使用 %1 个视频").arg(videos.size()),
                     .name = roomNameFor(page_.context(), name),
+                    .secret = secretOfDrive,
                     .extraView = QStringLiteral("QuarkRoomQuality"),
                     .extraArguments = {{"fids", idsOf(videos)}},
                     .extra = quality_};

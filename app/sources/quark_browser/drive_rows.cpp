@@ -51,16 +51,30 @@ QString DriveRows::headerOf(const QString& title) const {
 
 int DriveRows::rowOf(const QString& fileId) const {
     const auto shows = [&](const Position& row) {
-        const std::span<const QuarkEntry> entries = entriesOf(sections_[row.section], row.place);
+        const std::span<const QuarkEntry> entries = entriesOf(row);
         return std::ranges::find(entries, fileId, &QuarkEntry::fid) != entries.end();
     };
     const auto found = std::ranges::find_if(rows_, shows);
     return found == rows_.end() ? -1 : int(found - rows_.begin());
 }
 
+int DriveRows::columnOf(const QString& fileId) const {
+    const int row = rowOf(fileId);
+    if (row < 0)
+        return -1;
+    const std::span<const QuarkEntry> entries = entriesOf(rows_[size_t(row)]);
+    return int(std::ranges::find(entries, fileId, &QuarkEntry::fid) - entries.begin());
+}
+
+QString DriveRows::fileAt(int row, int column) const {
+    if (row < 0 || row >= rowCount())
+        return {};
+    const std::span<const QuarkEntry> entries = entriesOf(rows_[size_t(row)]);
+    return entries[std::min(size_t(column), entries.size() - 1)].fid();
+}
+
 bool DriveRows::hasVideo(int row) const {
-    const Position place = rows_[size_t(row)];
-    return std::ranges::any_of(entriesOf(sections_[place.section], place.place), [](const QuarkEntry& entry) {
+    return std::ranges::any_of(entriesOf(rows_[size_t(row)]), [](const QuarkEntry& entry) {
         return !entry.isFolder() && isPlayableName(entry.name());
     });
 }

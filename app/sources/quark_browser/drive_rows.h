@@ -33,8 +33,11 @@ public:
     void show(std::vector<Section> sections);
     /// What stands over a section: "文件夹 · 12".
     Q_INVOKABLE QString headerOf(const QString& title) const;
-    /// The row that shows this file or folder; -1 when none does.
-    int rowOf(const QString& fileId) const;
+    /// The row that shows this file or folder, and which of its tiles does; -1 when none does.
+    Q_INVOKABLE int rowOf(const QString& fileId) const;
+    Q_INVOKABLE int columnOf(const QString& fileId) const;
+    /// The id of what stands there, or of the last one in a shorter row; empty without such a row.
+    Q_INVOKABLE QString fileAt(int row, int column) const;
     /// Whether something in the row can be chosen for a room.
     Q_INVOKABLE bool hasVideo(int row) const;
     /// How many tiles of each look stand beside each other.
@@ -57,6 +60,9 @@ private:
 
     int columnsOf(Look look) const { return std::max(1, columns_.value(look, 1)); }
     std::span<const QuarkEntry> entriesOf(const Section& section, size_t place) const;
+    std::span<const QuarkEntry> entriesOf(const Position& row) const {
+        return entriesOf(sections_[row.section], row.place);
+    }
     std::vector<Position> rowsOf(const std::vector<Section>& sections) const;
 
     std::vector<Section> sections_;

@@ -5,5 +5,6 @@
 void addSniffing(AppContext& context) {
     const PagesOf sniffing(context.get<Navigator>(), "Kivora/Sniffing");
     sniffing.add("VideoSniffPage", "VideoSniffPageView");
+    sniffing.add("SniffedVideoPage", "SniffedVideoPageView");
     sniffing.add("SniffedSourceSheet", "SniffedSourceSheetView", Route::Sheet);
 }

@@ -3,7 +3,7 @@
 #include "app/core/auth_session.h"
 #include "app/core/navigator.h"
 #include "app/core/notices.h"
-#include "app/library/watch_history_store.h"
+#include "app/player/video_page/watched_video.h"
 #include "app/room/making/room_import.h"
 #include "app/room/making/source_rooms.h"
 #include "app/room/record/room_readers.h"
@@ -30,8 +30,9 @@ void VideoSniffPage::opened() {
     connect(sniffer_.get(), &VideoSniffer::busyChanged, this, &VideoSniffPage::onBusy);
     connect(sniffer_.get(), &VideoSniffer::urlFound, this, &VideoSniffPage::addSource);
     connect(sniffer_.get(), &VideoSniffer::messageAdded, this, &VideoSniffPage::addMessage);
+    // A layout that is not complete yet gives no place to the button that stops it.
     if (canStart())
-        startSniffing();
+        QMetaObject::invokeMethod(this, &VideoSniffPage::startSniffing, Qt::QueuedConnection);
     else
         prepare();
 }
@@ -158,15 +159,17 @@ Task<> VideoSniffPage::askWhatToDo(QString source) {
 Task<> VideoSniffPage::playSource(QString source) {
     const QString address = pageAddress_.trimmed();
     const QString host = urlHost(address);
-    app<WatchHistoryStore>().addEntry(
-        {{"title", host.isEmpty() ? QStringLiteral("嗅探视频") : QStringLiteral("嗅探 · ") + host},
-         {"videoUrl", source},
-         {"imageUrl", ""},
-         {"description", address.isEmpty() ? QString() : QStringLiteral("来源: ") + address},
-         {"subtitle", title},
-         {"sourceType", "sniffer"}});
-    const QVariantMap arguments{{"video", QVariantMap{{"videoUrl", source}, {"title", title}}}};
-    co_await app<Navigator>().open(QStringLiteral("VanteloVideoPlayer"), arguments);
+    WatchedVideo watched(*this);
+    watched.open({{"title", host.isEmpty() ? QStringLiteral("嗅探视频") : QStringLiteral("嗅探 · ") + host},
+                  {"videoUrl", source},
+                  {"imageUrl", ""},
+                  {"description", address.isEmpty() ? QString() : QStringLiteral("来源: ") + address},
+                  {"subtitle", title},
+                  {"sourceType", "sniffer"}});
+    const QVariantMap video{
+        {"videoUrl", source}, {"title", title}, {"startPosition", watched.startPosition()}};
+    const QVariantMap arguments{{"video", video}, {"watched", QVariant::fromValue(&watched)}};
+    co_await app<Navigator>().open(QStringLiteral("SniffedVideoPage"), arguments);
 }
 
 Task<> VideoSniffPage::createRoomFromSource(QString source) {

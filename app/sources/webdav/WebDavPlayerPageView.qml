@@ -25,12 +25,12 @@ PlayerAbovePage {
         id: film
 
         anchors.fill: parent
-        active: page.isReady
+        active: page.watched.isOpen
         focus: true
         sourceComponent: VanteloVideoPlayer {
             videoUrl: page.url
             title: page.title
-            startPosition: page.startPosition
+            startPosition: page.watched.startPosition
             showBackButton: false
         }
     }

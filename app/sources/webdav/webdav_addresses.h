@@ -18,9 +18,8 @@ struct TypedServer {
 /// Where a file plays for everybody in a room: the address brings the user and the password along.
 QString buildAuthenticatedUrl(const WebDavServer& server, const QString& path);
 bool hasPassword(const QString& address);
-/// What a person should know before they let everybody into a room with such addresses.
-inline const QString passwordGoesToAll =
-    QStringLiteral("所有人都能在房间列表看到并进入，也就能从视频地址得到这个服务器的用户名和密码");
+/// What everybody in a room with such addresses gets, as a SourceRoom takes it.
+inline const QString secretOfServer = QStringLiteral("这个服务器的用户名和密码");
 
 /// The same file as AList's own interface names it. That lies beside the folder "dav" of its address.
 struct AlistPlace {

@@ -27,8 +27,6 @@ void addFacts(QVariantList& facts, const QVariantMap& info, std::initializer_lis
 void WebDavPlayerPage::opened() {
     // The address holds the password, and some servers sign it anew each time.
     watched_.openUnlisted(title_, shownUrl());
-    startPosition_ = watched_.savedPosition();
-    emit changed();
 }
 
 QVariantList WebDavPlayerPage::facts() const {
@@ -74,7 +72,7 @@ void WebDavPlayerPage::openCreateRoom() {
                               {"tag", "webdav"}},
                     .next = SourceRoom::Next::code};
     if (hasPassword(url_))
-        room.publicText = passwordGoesToAll;
+        room.secret = secretOfServer;
     room.codeTexts.hasMoreActions = true;
     room.codeTexts.title = QStringLiteral("创建成功");
     room.codeTexts.message = QStringLiteral("房间创建成功！");

@@ -16,17 +16,12 @@ class WebDavPlayerPage : public Screen {
     /// Without the password.
     Q_PROPERTY(QString shownUrl READ shownUrl NOTIFY changed)
     Q_PROPERTY(WatchedVideo* watched READ watched CONSTANT)
-    /// The player may begin, at the place where the person stopped.
-    Q_PROPERTY(bool isReady READ isReady NOTIFY changed)
-    Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
 
 public:
     QVariantList facts() const;
     QVariantList audioFacts() const;
     QString shownUrl() const;
     WatchedVideo* watched() { return &watched_; }
-    bool isReady() const { return startPosition_.has_value(); }
-    double startPosition() const { return double(startPosition_.value_or(0ms).count()); }
 
     Q_INVOKABLE void openCreateRoom();
     Q_INVOKABLE void importToRoom();
@@ -38,7 +33,6 @@ private:
     void opened() override;
 
     WatchedVideo watched_{*this};
-    std::optional<milliseconds> startPosition_;
     QString url_;
     QString title_;
     QVariantMap info_;

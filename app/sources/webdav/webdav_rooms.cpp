@@ -69,7 +69,7 @@ Task<> createRoomFromFolder(AppContext& context, FolderForRoom folder) {
                                                    : QStringLiteral("为 \"%1\" 创建房间").arg(folder.name),
                     .name = ownName.isEmpty() ? QStringLiteral("WebDAV根目录") : ownName,
                     .maySmallBePublic = true,
-                    .publicText = account->alistToken.isEmpty() ? passwordGoesToAll : QString(),
+                    .secret = account->alistToken.isEmpty() ? secretOfServer : QString(),
                     .next = SourceRoom::Next::toast,
                     .toast = QStringLiteral("房间创建成功，房间码: %1"),
                     .toastButton = QStringLiteral("进入房间")};

@@ -1,6 +1,7 @@
 import QtQml.Models
 import QtQuick
 import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Ui
 
 /// One choice out of a list that is too long to show: AppComboBox { label: "清晰度"; model: ["1080P", "720P"] }
@@ -121,6 +122,8 @@ T.ComboBox {
         height: Math.min(contentItem.implicitHeight + 16, 320)
         verticalPadding: 8
         margins: 8
+        onAboutToShow: QuietMoments.menuOpened(root.popup)
+        onClosed: QuietMoments.menuClosed(root.popup)
         enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort } }
         exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: Theme.durationShort } }
         background: Rectangle {

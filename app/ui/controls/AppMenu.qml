@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Ui
 
 /// A list of actions that opens over the page. Arrows choose, Enter takes, Esc closes; the focus then goes
@@ -27,13 +28,17 @@ T.Menu {
         lastFocus = parent?.Window.window?.activeFocusItem ?? null
         // A click beside it closes it and does nothing else: below may lie what joins a room.
         modal = true
+        QuietMoments.menuOpened(root)
     }
     onAboutToHide: {
         // After that click: while it fades it is in nobody's way.
         Qt.callLater(letClicksThrough)
         giveFocusBack()
     }
-    onClosed: giveFocusBack()
+    onClosed: {
+        giveFocusBack()
+        QuietMoments.menuClosed(root)
+    }
     implicitWidth: Math.max(160, Math.min(320, implicitContentWidth + leftPadding + rightPadding))
     implicitHeight: implicitContentHeight + topPadding + bottomPadding
     verticalPadding: 8

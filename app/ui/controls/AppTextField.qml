@@ -8,7 +8,8 @@ import Kivora.Ui
 ///
 /// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
 /// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up
-/// to `maximumLength`.
+/// to `maximumLength`. Where nobody writes Chinese, as in the address of a server, Qt.ImhHiddenText among the
+/// `inputMethodHints` keeps input methods away.
 T.TextField {
     id: root
 
@@ -43,8 +44,14 @@ T.TextField {
     selectedTextColor: Theme.onPrimary
     selectByMouse: true
     hoverEnabled: true
-    echoMode: isHidden ? TextInput.Password : TextInput.Normal
-    inputMethodHints: isPassword ? Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase : Qt.ImhNone
+    echoMode: isPassword && !isRevealed ? TextInput.Password : TextInput.Normal
+    // Hidden also while it is shown: what an input method makes of a password is another one.
+    inputMethodHints: isPassword ? Qt.ImhHiddenText | Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
+                                 : Qt.ImhNone
+    validator: SingleLine {
+        maximumLength: root.maximumLength
+        isPassword: root.isPassword
+    }
     Accessible.name: label !== "" ? label : placeholderText
     Accessible.description: errorText !== "" ? errorText : helperText
 

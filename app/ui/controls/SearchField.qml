@@ -27,10 +27,16 @@ AppTextField {
     Accessible.role: Accessible.EditableText
     onAccepted: search()
     onTextEdited: {
-        if (text === "")
+        // The first letter of a composed word has already taken the old one's place: its results stay until then.
+        if (text === "" && preeditText === "")
             search();
         else if (pause > 0)
             typing.restart();
+    }
+    onPreeditTextChanged: {
+        // It was given up.
+        if (text === "" && preeditText === "" && lastSearch !== "")
+            search();
     }
     Keys.onEscapePressed: event => {
         event.accepted = text !== "";
@@ -44,7 +50,7 @@ AppTextField {
         id: typing
 
         interval: root.pause
-        onTriggered: if (root.text !== root.lastSearch) root.search()
+        onTriggered: if (root.text !== "" && root.text !== root.lastSearch) root.search()
     }
 
     background: Rectangle {

@@ -23,6 +23,9 @@ ActionTile {
         enabled: tile.enabled
         focusPolicy: Qt.NoFocus
         Accessible.ignored: true
-        onToggled: tile.switched(checked)
+        onToggled: {
+            tile.forceActiveFocus(Qt.MouseFocusReason)
+            tile.switched(checked)
+        }
     }
 }

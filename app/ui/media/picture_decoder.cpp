@@ -9,15 +9,20 @@
 #include <QPainter>
 #include <QPainterPath>
 
+#include <mutex>
+
 namespace {
 
 /// Beyond this many pixels a side, graphics cards refuse a texture.
 constexpr QSize mostPixels{8192, 8192};
 /// And this is as much memory as one picture may take, in pixels.
 constexpr double mostArea = 32e6;
-/// A stranger's small file may claim to be huge, and some formats can only be read whole: beyond `mostArea`
-/// only for who has asked to see all of it.
+/// A stranger's small file may claim to be huge, and some can only be read whole: beyond `mostArea` only for
+/// who has asked for this very picture.
 constexpr int mostMegabytesToRead = 512;
+constexpr qint64 mostAreaOfPhotos = 200'000'000;
+/// From here on they are read one at a time.
+constexpr double largeArea = 4e6;
 constexpr qint64 mostFileBytes = 100 << 20;
 
 constexpr char pngStart[] = "\x89PNG\r\n";
@@ -36,10 +41,37 @@ const char* commonFormat(const QByteArray& bytes) {
 
 double areaOf(const QSize& size) { return double(size.width()) * size.height(); }
 
-/// Whether the reader can make it smaller while it reads.
+int byteAt(const QByteArray& bytes, qsizetype at) { return at < bytes.size() ? uchar(bytes[at]) : 0; }
+
+/// What a JPEG says before its picture.
+struct JpegHead {
+    /// Its colours when none is refined later, else 0.
+    int colours = 0;
+    /// Where the first turn of the picture begins.
+    qsizetype end = 2;
+};
+
+JpegHead jpegHead(const QByteArray& bytes) {
+    JpegHead head;
+    qsizetype& at = head.end;
+    while (byteAt(bytes, at) == 0xFF && byteAt(bytes, at + 1) != 0xDA) {
+        const int mark = byteAt(bytes, at + 1);
+        if (mark == 0xC0 || mark == 0xC1)
+            head.colours = byteAt(bytes, at + 9);
+        at += mark == 0xFF ? 1 : 2 + (byteAt(bytes, at + 2) << 8 | byteAt(bytes, at + 3));
+    }
+    return head;
+}
+
+/// Whether the reader can make it smaller while it reads. What comes in several turns, each finer than the
+/// last or in another colour, is kept as a whole until the last one.
 bool isReadInParts(const QByteArray& bytes, const QByteArray& format) {
+    if (format == "jpeg") {
+        const JpegHead head = jpegHead(bytes);
+        return head.colours > 0 && byteAt(bytes, head.end + 4) == head.colours;
+    }
     constexpr int interlacing = 28;
-    return format == "jpeg" || (format == "png" && bytes.size() > interlacing && bytes[interlacing] == 0);
+    return format == "png" && bytes.size() > interlacing && bytes[interlacing] == 0;
 }
 
 QImage withRoundCorners(const QImage& picture, double radius) {
@@ -84,9 +116,16 @@ QImage partOfPng(const QByteArray& bytes) {
     return isOurs && picture != empty ? picture : QImage();
 }
 
-QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
+/// Several at once would take all the memory that there is.
+std::unique_lock<std::mutex> turnOfLargePictures() {
+    static std::mutex turn;
+    return std::unique_lock(turn);
+}
+
+QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAskedFor) {
     if (isHeifPicture(bytes)) {
-        const QImage picture = readHeifPicture(bytes);
+        const auto turn = turnOfLargePictures();
+        const QImage picture = readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostArea));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
@@ -107,8 +146,12 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape) {
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
     const QSize full = isTurned ? reader.size().transposed() : reader.size();
-    if (!shape.room.isEmpty() && areaOf(full) > mostArea && !isReadInParts(bytes, format))
-        throw Failure(QStringLiteral("图片太大"));
+    std::unique_lock<std::mutex> turn;
+    if (areaOf(full) > largeArea && !isReadInParts(bytes, format)) {
+        if (!isAskedFor && areaOf(full) > mostArea)
+            throw Failure(QStringLiteral("图片太大"));
+        turn = turnOfLargePictures();
+    }
     const QSize scaled = sizeFor(full, shape);
     if (!scaled.isEmpty())
         reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
@@ -142,15 +185,11 @@ bool isCutShort(const QByteArray& bytes) {
     if (!bytes.startsWith(jpegStart))
         return false;
     // The mark of its end cannot stand in a picture, but a camera adds a small one before it.
-    const auto byte = [&bytes](qsizetype at) { return at < bytes.size() ? uchar(bytes[at]) : 0; };
-    qsizetype at = 2;
-    while (byte(at) == 0xFF && byte(at + 1) != 0xDA)
-        at += byte(at + 1) == 0xFF ? 1 : 2 + (byte(at + 2) << 8 | byte(at + 3));
-    return bytes.indexOf("\xFF\xD9", at) < 0;
+    return bytes.indexOf("\xFF\xD9", jpegHead(bytes).end) < 0;
 }
 
-QImage decodePicture(const QByteArray& bytes, const PictureShape& shape) {
-    QImage picture = readPicture(bytes, shape);
+QImage decodePicture(const QByteArray& bytes, const PictureShape& shape, bool isChosen) {
+    QImage picture = readPicture(bytes, shape, isChosen || shape.room.isEmpty());
     if (shape.isCropped) {
         const QSize room = shape.room.isEmpty() ? picture.size() : shape.room;
         QRect kept({}, room.scaled(picture.size(), Qt::KeepAspectRatio));

@@ -24,5 +24,5 @@ bool isCutShort(const QByteArray& bytes);
 
 /// Reads a picture at the size at which it is shown and rounds its corners, so that drawing it costs no more
 /// than any other. One that was cut short is shown as far as it goes. Throws a Failure when the bytes are no
-/// picture. For worker threads.
-QImage decodePicture(const QByteArray& bytes, const PictureShape& shape);
+/// picture, or a huge one that nobody has chosen and that is only shown in its place. For worker threads.
+QImage decodePicture(const QByteArray& bytes, const PictureShape& shape, bool isChosen = false);

@@ -115,8 +115,9 @@ Task<QImage> PictureStore::load(PictureRequest request, CancelToken cancel) {
     }
     if (cancel.isCancelled())
         throw Cancelled();
-    Task<QImage> decoding =
-        inBackground([bytes, shape = request.shape] { return decodePicture(bytes, shape); });
+    Task<QImage> decoding = inBackground([bytes, shape = request.shape, isChosen = request.isChosenFile] {
+        return decodePicture(bytes, shape, isChosen);
+    });
     const QImage image = co_await decoding;
     if (replaced == replaced_.value(request.name()))
         keepInMemory(request, image);

@@ -17,7 +17,7 @@ QByteArray jpegOf(const QString& path, QSize most) {
     const QByteArray bytes = readPictureFile(path);
     if (isCutShort(bytes))
         throw Failure(QStringLiteral("图片不完整，请换一张"));
-    const QImage picture = decodePicture(bytes, {most, false, 0});
+    const QImage picture = decodePicture(bytes, {most, false, 0}, true);
     QImage flat(picture.size(), QImage::Format_RGB32);
     flat.fill(Qt::white);
     QPainter(&flat).drawImage(0, 0, picture);

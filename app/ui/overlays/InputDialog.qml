@@ -56,6 +56,7 @@ AppDialog {
             if (corrected !== text)
                 text = corrected
         }
-        errorText: dialog.wasTried || text !== dialog.text ? dialog.problem : ""
+        // A word that is still composed is not yet part of the text.
+        errorText: preeditText === "" && (dialog.wasTried || text !== dialog.text) ? dialog.problem : ""
     }
 }

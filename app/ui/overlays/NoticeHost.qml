@@ -169,6 +169,8 @@ Item {
             text: host.actionLabel
             contentColor: host.isError ? host.textColour : Theme.inversePrimary
             ringColor: contentColor
+            // A click leaves the keyboard with the chat or the film; `detour` leads Tab here.
+            focusPolicy: Qt.NoFocus
             onActiveFocusChanged: Notices.hold(activeFocus)
             onClicked: Notices.pressAction()
         }

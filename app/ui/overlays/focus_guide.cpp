@@ -19,16 +19,16 @@ void orderRows(QQuickItem* content) {
         seen[row]->stackAfter(seen[row - 1]);
 }
 
-void orderRowsAround(QQuickItem* item) {
-    for (; item; item = item->parentItem())
-        if (auto* view = qobject_cast<QQuickItemView*>(item))
-            orderRows(view->contentItem());
-}
-
 /// Whether its rows are stops of their own. In other views the current row means something else: a tab that
 /// is chosen, or a place inside the one stop that the view is.
 bool hasRowsAsStops(const QQuickItemView* view) {
     return view && !view->activeFocusOnTab() && !view->parentItem()->inherits("QQuickContainer");
+}
+
+void orderRowsAround(QQuickItem* item) {
+    for (; item; item = item->parentItem())
+        if (auto* view = qobject_cast<QQuickItemView*>(item); hasRowsAsStops(view))
+            orderRows(view->contentItem());
 }
 
 QQuickItemView* viewOfRow(const QQuickItem* row) {

@@ -17,7 +17,7 @@ struct InUse {
     std::vector<QRectF> fields;
 };
 
-bool isField(const QQuickItem* item) {
+bool isTextField(const QQuickItem* item) {
     const bool isText =
         qobject_cast<const QQuickTextInput*>(item) || qobject_cast<const QQuickTextEdit*>(item);
     return isText && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
@@ -32,8 +32,11 @@ void collect(const QQuickItem* item, QRectF seen, InUse& found) {
         seen = area();
     if (seen.isEmpty())
         return;
-    if (isField(item))
-        (item->hasActiveFocus() ? found.kept : found.fields).push_back(area());
+    const bool isField = isTextField(item);
+    if (item->hasActiveFocus() && (isField || item->inherits("QQuickAbstractButton")))
+        found.kept.push_back(area());
+    else if (isField)
+        found.fields.push_back(area());
     for (const QQuickItem* child : item->childItems()) {
         if (qobject_cast<const ToastFloor*>(child) && child->isVisible())
             found.kept.push_back(area());

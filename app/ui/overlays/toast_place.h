@@ -13,8 +13,8 @@ public:
 };
 
 /// Where a toast hides nothing that is being used. It stands at the foot of the window, above what keeps it
-/// off there and above the field that is being written in; or at the upper edge, when it would lie on the
-/// next field.
+/// off there and above the field, button or row that has the focus; or at the upper edge, when it would lie
+/// on the next field.
 class ToastPlace : public QObject {
     Q_OBJECT
     QML_ELEMENT

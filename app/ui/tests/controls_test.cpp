@@ -1,6 +1,10 @@
+#include "app/ui/controls/single_line.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QSignalSpy>
@@ -24,6 +28,12 @@ struct Stage {
     }
     QObject* find(const char* name) const { return root->findChild<QObject*>(name); }
     void press(int key) const { QTest::keyClick(window, Qt::Key(key)); }
+    /// As an input method does.
+    void compose(const QString& preedit, const QString& written = {}) const {
+        QInputMethodEvent event(preedit, {});
+        event.setCommitString(written);
+        QCoreApplication::sendEvent(window->activeFocusItem(), &event);
+    }
 };
 
 } // namespace
@@ -203,6 +213,74 @@ TEST(SearchField, WaitsForAPauseAndForgetsOldResults) {
     EXPECT_EQ(searches(), "[ab][abc][]");
     QTest::qWait(600);
     EXPECT_EQ(searches(), "[ab][abc][]");
+}
+
+TEST(SearchField, KeepsOldResultsWhileAnotherWordIsComposed) {
+    Stage stage(R"(SearchField { objectName: "field"; pause: 50; property string searches
+        onSearched: searches += "[" + text + "]"; Component.onCompleted: forceActiveFocus() })");
+    const auto searches = [&] {
+        QTest::qWait(100);
+        return stage.find("field")->property("searches").toString();
+    };
+    const auto composeAnew = [&] {
+        QMetaObject::invokeMethod(stage.find("field"), "selectAll");
+        stage.compose("yue");
+    };
+    stage.compose("", "湖");
+    EXPECT_EQ(searches(), "[湖]");
+    composeAnew();
+    EXPECT_EQ(searches(), "[湖]");
+    stage.compose("", "月");
+    EXPECT_EQ(searches(), "[湖][月]");
+    composeAnew();
+    stage.compose("");
+    EXPECT_EQ(searches(), "[湖][月][]") << "given up";
+}
+
+TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
+    struct Case {
+        QString text, after;
+        int cursor, cursorAfter;
+        bool isPassword = false;
+    };
+    const Case cases[] = {{"two \n\n lines", "two lines", 12, 9},
+                          {"name\r\n", "name", 6, 4},
+                          {"one\ntwo\nx", "one two x", 4, 4},
+                          {"se cret\n", "se cret", 8, 7, true},
+                          {"se\ncret", "secret", 3, 2, true},
+                          {QString("1234567😀").left(8), "1234567", 8, 7},
+                          {"12😀4567", "12😀4567", 4, 4}};
+    for (const Case& line : cases) {
+        SingleLine field;
+        field.setProperty("maximumLength", 8);
+        field.setProperty("isPassword", line.isPassword);
+        QString text = line.text;
+        int cursor = line.cursor;
+        EXPECT_EQ(field.validate(text, cursor), QValidator::Acceptable);
+        EXPECT_EQ(text, line.after);
+        EXPECT_EQ(cursor, line.cursorAfter) << line.after.toStdString();
+    }
+}
+
+TEST(Controls, APasswordIsNotComposed) {
+    Stage stage(R"(AppTextField { objectName: "field"; isPassword: true; property string wanted: "secret"
+        property string told; text: wanted; onTextEdited: told = text
+        Component.onCompleted: forceActiveFocus() })");
+    const auto isHidden = [&] {
+        QInputMethodQueryEvent query(Qt::ImHints);
+        QCoreApplication::sendEvent(stage.window->activeFocusItem(), &query);
+        return Qt::InputMethodHints(query.value(Qt::ImHints).toInt()).testFlag(Qt::ImhHiddenText);
+    };
+    EXPECT_TRUE(isHidden());
+    stage.find("field")->setProperty("isRevealed", true);
+    EXPECT_TRUE(isHidden()) << "nor while it is shown";
+    stage.find("field")->setProperty("wanted", "other\n");
+    EXPECT_EQ(stage.find("field")->property("text"), "other");
+    stage.find("field")->setProperty("wanted", "third");
+    EXPECT_EQ(stage.find("field")->property("text"), "third") << "it still follows its page";
+    QGuiApplication::clipboard()->setText("+ more\n");
+    QTest::keyClick(stage.window, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(stage.find("field")->property("told"), "third+ more");
 }
 
 TEST(NumberField, GivesOnlyNumbersThatFit) {

@@ -121,6 +121,26 @@ TEST(Keyboard, TabLeavesAListWhoseRowsAreOneStop) {
     EXPECT_EQ(press(Qt::Key_Backtab), "row 1") << "where the person was";
 }
 
+TEST(Keyboard, TabLeavesATabChosen) {
+    ListStage stage(0, R"(FocusGuide {}
+        AppTabBar {
+            property int choices: 0
+            objectName: "tabs"; width: 300; onCurrentIndexChanged: ++choices
+            Repeater { model: 4; AppTabButton { focus: index === 0 } }
+        }
+        FilledButton { objectName: "below"; y: 50 })");
+    QTest::keyClick(stage.window, Qt::Key_Tab);
+    QTest::keyClick(stage.window, Qt::Key_Right);
+    QTest::keyClick(stage.window, Qt::Key_Right);
+    // Where the line below the tabs comes to in a moment.
+    auto* tabs = stage.window->activeFocusItem()->parentItem()->parentItem();
+    tabs->property("highlightItem").value<QQuickItem*>()->setX(150);
+    const int choices = stage.find("tabs")->property("choices").toInt();
+    QTest::keyClick(stage.window, Qt::Key_Tab);
+    EXPECT_TRUE(stage.find("below")->hasActiveFocus());
+    EXPECT_EQ(stage.find("tabs")->property("choices"), choices) << "its page would load anew";
+}
+
 TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
     for (const char* row : {"FilledButton { required property var model; text: model.display; height: 50 }",
                             "Item { required property var model; width: 200; height: 50; "

@@ -309,6 +309,10 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
             "AppPage { AppTextField { objectName: 'name'; y: 330; width: 400 }\n"
             "AppTextField { objectName: 'password'; y: 440; width: 400 }\n"
             "FilledButton { y: 490; width: 400 } }");
+    addView("Settings", Route::Page,
+            "AppPage { hasBar: false; SwitchTile { objectName: 'row'; y: 530; width: 800; height: 70; title: "
+            "'a'\n"
+            "isOn: false; onSwitched: value => isOn = value } }");
     client.navigator.show("Bars");
     settle();
     EXPECT_EQ(freeBelow(), 100 + 16) << "what lies higher up is in nobody's way";
@@ -322,6 +326,14 @@ TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     client.navigator.show("Form");
     settle();
     EXPECT_GT(freeBelow(), 500) << "above the button it would lie on a field";
+    client.navigator.top()->close();
+    settle();
+    client.navigator.show("Settings");
+    settle();
+    EXPECT_EQ(freeBelow(), 16);
+    click({760, 560});
+    EXPECT_TRUE(item("row")->property("isOn").toBool());
+    EXPECT_EQ(freeBelow(), 70 + 16) << "the switch may be pressed again";
 }
 
 TEST_F(OverlayTest, ABannerStandsAtTheUpperEdgeForItsTime) {
@@ -388,6 +400,10 @@ TEST_F(OverlayTest, TabReachesTheButtonOfAToastAndLeadsBack) {
     const Task<bool> unseen = offer();
     key(Qt::Key_Tab);
     EXPECT_FALSE(hasFocus("toastAction")) << "it would press what nobody has read";
+    item("field")->forceActiveFocus();
+    click(item("toastAction")->mapToScene({10, 10}).toPoint());
+    EXPECT_TRUE(waitFor(unseen));
+    EXPECT_TRUE(hasFocus("field")) << "where one writes on";
 }
 
 TEST_F(OverlayTest, AnEditorAsksBeforeItDropsWhatAPersonHasChanged) {

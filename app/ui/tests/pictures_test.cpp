@@ -5,6 +5,7 @@
 
 #include <QBuffer>
 #include <QDir>
+#include <QImageWriter>
 #include <QQuickItem>
 #include <gtest/gtest.h>
 
@@ -69,6 +70,33 @@ TEST(PictureDecoderTest, ReadsPhotosOfEverySizeForWhoWantsToSeeAllOfThem) {
     EXPECT_LE(double(shown.width()) * shown.height(), 33e6);
     EXPECT_NEAR(double(shown.width()) / shown.height(), 10.0 / 7, 0.001);
     EXPECT_THROW(decodePicture(photo.data(), {{50, 50}}), Failure) << "too much memory for a thumbnail";
+}
+
+TEST(PictureDecoderTest, KeepsNoHugeJpegInMemoryForItsPlace) {
+    const auto jpeg = [](bool isRefined) {
+        QBuffer file;
+        QImageWriter writer(&file, "jpeg");
+        writer.setProgressiveScanWrite(isRefined);
+        writer.write(QImage(8, 8, QImage::Format_RGB32));
+        return file.data();
+    };
+    const auto oneColourAfterTheOther = QByteArray::fromBase64(
+        "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDABALDA4MChAODQ4SERATGCgaGBYWGDEjJR0oOjM9PDkzODdASFxOQERXRTc4UG1RV19i"
+        "Z2hnPk1xeXBkeFxlZ2P/2wBDARESEhgVGC8aGi9jQjhCY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2NjY2Nj"
+        "Y2NjY2NjY2P/wAARCAAIAAgDASIAAhEBAxEB/8QAFAABAAAAAAAAAAAAAAAAAAAABf/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAI"
+        "AQEAAD8AFf/EABQBAQAAAAAAAAAAAAAAAAAAAAX/xAAUEQEAAAAAAAAAAAAAAAAAAAAA/9oACAECEQA/AC3/xAAUAQEAAAAAAAAA"
+        "AAAAAAAAAAAG/8QAFBEBAAAAAAAAAAAAAAAAAAAAAP/aAAgBAxEAPwB4/9k=");
+    const auto claimHuge = [](QByteArray file) {
+        const qsizetype head = std::max(file.indexOf("\xFF\xC0"), file.indexOf("\xFF\xC2"));
+        return file.replace(head + 5, 4, "\x4E\x20\x4E\x20"); // 20,000 each way
+    };
+    const PictureShape place{{50, 50}};
+    EXPECT_EQ(decodePicture(claimHuge(jpeg(false)), place).size(), QSize(50, 50))
+        << "made smaller while it is read";
+    for (const QByteArray& file : {jpeg(true), oneColourAfterTheOther}) {
+        EXPECT_EQ(decodePicture(file, place).size(), QSize(8, 8));
+        EXPECT_THROW(decodePicture(claimHuge(file), place), Failure);
+    }
 }
 
 TEST(QrPictureTest, IsThereWhereACodeCanBe) {

@@ -19,7 +19,9 @@ void DesktopWindow::manage(QQuickWindow* window) {
     window->setMinimumSize(minimumSize.toSize());
     if (const QScreen* screen = window->screen()) {
         const QRect room = screen->availableGeometry();
-        QRect place({}, computeInitialWindowSize(room.size(), loadSavedWindowSize(preferences_)).toSize());
+        const QSizeF wanted = computeInitialWindowSize(room.size(), loadSavedWindowSize(preferences_));
+        // On a small screen the title bar would lie above its edge.
+        QRect place({}, wanted.toSize().boundedTo(room.size()));
         place.moveCenter(room.center());
         window->setGeometry(place);
         // The system would tell only once the window is open, and pages are built before that.

@@ -92,6 +92,15 @@ TEST_F(Http, AsksOnlyOnceForWhatChangesSomething) {
     EXPECT_EQ(server.requests().size(), 4) << "although a connection was kept";
 }
 
+TEST_F(Http, LeavesAConnectionThatDiedWithoutAWord) {
+    RawServer server([](const QByteArray&) { return RawAnswer{answer(200).bytes, false}; });
+    get(server.url());
+    server.strand();
+    const auto reply = http.send({.url = server.url()});
+    EXPECT_EQ(waitFor(reply).status, 200);
+    EXPECT_EQ(server.requests().size(), 2);
+}
+
 TEST_F(Http, SendsEachKindOfBody) {
     RawServer server([](const QByteArray&) { return answer(200); });
     const QByteArray large(3'000'000, 'x');

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "tests/support/dead_socket.h"
+
 #include <QSslConfiguration>
 #include <QSslServer>
 #include <QSslSocket>
@@ -40,6 +42,12 @@ public:
             .arg(path);
     }
     const QByteArrayList& requests() const { return requests_; }
+
+    /// What is open is dead without a word, as after a change of network.
+    void strand() {
+        for (const QTcpSocket* socket : server_->findChildren<QTcpSocket*>())
+            makeDead(socket->socketDescriptor());
+    }
 
 private:
     void read(QTcpSocket* socket) {

@@ -46,6 +46,7 @@ private:
 /// for the service to start and for a person, and not each of them can be called off.
 struct Search {
     std::string name;
+    std::function<void()> untilMayAsk;
     Owned<GCancellable> cancellable{g_cancellable_new()};
     std::mutex mutex;
     std::condition_variable changed;
@@ -91,6 +92,7 @@ void Search::unlock(SecretService* service, GDBusProxy* locked) {
         waitsForPerson = true;
         changed.notify_all();
     }
+    untilMayAsk();
     ErrorSlot error;
     GList objects{locked, nullptr, nullptr};
     const int unlocked =
@@ -153,11 +155,12 @@ std::optional<Key> Search::create(SecretService* service) {
 }
 } // namespace
 
-std::optional<Key> loadOrCreateKey(const std::string& name) {
+std::optional<Key> loadOrCreateKey(const std::string& name, std::function<void()> untilMayAsk) {
     if (!hasSessionBus())
         return std::nullopt;
     const auto search = std::make_shared<Search>();
     search->name = name;
+    search->untilMayAsk = std::move(untilMayAsk);
     std::thread([search] { search->run(); }).detach();
 
     std::unique_lock lock(search->mutex);

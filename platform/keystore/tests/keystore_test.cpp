@@ -6,10 +6,12 @@
 #include <sys/un.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 namespace {
 using Seconds = std::chrono::duration<double>;
@@ -62,5 +64,18 @@ TEST_F(Keystore, KeepsOneKeyForEachNameInTheSystemsKeyRing) {
     ASSERT_TRUE(first);
     EXPECT_EQ(loadOrCreateKey("secrets"), first);
     EXPECT_NE(loadOrCreateKey("other"), first);
+
+    ASSERT_EQ(
+        system("gdbus call --session --dest org.freedesktop.secrets --object-path /org/freedesktop/secrets "
+               "--method org.freedesktop.Secret.Service.Lock "
+               "\"['/org/freedesktop/secrets/collection/login']\" >/dev/null"),
+        0);
+    std::atomic<bool> mayAsk = false;
+    // Nobody can be asked here, so the answer to the question is none.
+    EXPECT_FALSE(loadOrCreateKey("secrets", [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+        mayAsk = true;
+    }));
+    EXPECT_TRUE(mayAsk) << "the question came too early";
     kill(process, SIGTERM); // The key ring's service ends with its bus.
 }

@@ -72,7 +72,8 @@ Key create(const fs::path& file) {
 }
 } // namespace
 
-std::optional<Key> loadOrCreateKey(const std::string& name) {
+// Here the system never asks.
+std::optional<Key> loadOrCreateKey(const std::string& name, std::function<void()>) {
     try {
         const fs::path file = fs::path(toWide(applicationSupportFolder("Kivora"))) / toWide(name + ".key");
         const std::optional<Key> kept = fs::exists(file) ? load(file) : std::nullopt;

@@ -36,11 +36,16 @@ std::string quoted(const std::string& word) {
     return text + '"';
 }
 
-std::string entry(const std::string& type, const std::vector<std::string>& command) {
+std::string entry(const std::string& scheme, const std::string& type, const std::vector<std::string>& command,
+                  const std::string& picture) {
     std::string text = "[Desktop Entry]\nType=Application\nName=Kivora\nNoDisplay=true\nExec=";
     for (const std::string& word : command)
         text += quoted(word) + ' ';
-    return text + "%u\nMimeType=" + type + ";\n";
+    text += "%u\nIcon=";
+    for (const char letter : picture)
+        text += letter == '\\' ? "\\\\" : std::string(1, letter);
+    // Who clicks a link may come to the front, and the window that opens belongs to this entry.
+    return text + "\nStartupNotify=true\nStartupWMClass=" + scheme + "\nMimeType=" + type + ";\n";
 }
 
 std::string contentOf(const fs::path& path) {
@@ -56,10 +61,11 @@ void check(bool isDone, GError* error) {
 
 } // namespace
 
-void registerLinkScheme(const std::string& scheme, const std::vector<std::string>& command) {
+void registerLinkScheme(const std::string& scheme, const std::vector<std::string>& command,
+                        const std::string& picture) {
     const std::string type = "x-scheme-handler/" + scheme;
     const fs::path path = fs::path(g_get_user_data_dir()) / "applications" / (scheme + "-links.desktop");
-    const std::string text = entry(type, command);
+    const std::string text = entry(scheme, type, command, picture);
     if (contentOf(path) == text)
         return;
     fs::create_directories(path.parent_path());

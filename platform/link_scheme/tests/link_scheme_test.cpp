@@ -14,7 +14,7 @@ TEST(LinkScheme, BringsAClickedLinkToTheProgram) {
     const QString received = home.filePath("50% \"of\" $HOME\\");
     for (const char* word : {"old", "a 'b' \"c\" $d `e` \\ %f"}) {
         QFile::remove(received);
-        registerLinkScheme("kivora-test", {"/bin/sh", "-c", script, received.toStdString(), word});
+        registerLinkScheme("kivora-test", {"/bin/sh", "-c", script, received.toStdString(), word}, {});
         EXPECT_EQ(QProcess::execute("gio", {"open", "kivora-test://room/123456?a=1&b"}), 0);
         EXPECT_TRUE(waitUntil([&] { return QFile::exists(received); }));
         QFile file(received);

@@ -17,7 +17,8 @@ void setText(const std::wstring& key, const wchar_t* name, const std::wstring& v
 
 } // namespace
 
-void registerLinkScheme(const std::string& scheme, const std::vector<std::string>& command) {
+void registerLinkScheme(const std::string& scheme, const std::vector<std::string>& command,
+                        const std::string&) {
     const std::wstring key = L"Software\\Classes\\" + toWide(scheme);
     std::wstring line;
     for (const std::string& word : command)

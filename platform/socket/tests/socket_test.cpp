@@ -1,4 +1,5 @@
 #include "platform/socket/socket.h"
+#include "tests/support/dead_socket.h"
 #include "tests/support/wait_for.h"
 
 #include <QTcpServer>
@@ -124,6 +125,16 @@ TEST_F(SocketTest, SaysWhyItDidNotConnect) {
     clock.advance(1s);
     EXPECT_EQ(errorOf(silent), unreachable);
     EXPECT_TRUE(losses.isEmpty());
+}
+
+TEST_F(SocketTest, GivesUpAnAddressThatLeadsNowhereForTheNext) {
+    QTcpServer nowhere;
+    nowhere.listen(QHostAddress::LocalHost);
+    makeDead(nowhere.socketDescriptor());
+    SystemClock time;
+    Socket hurried(time);
+    EXPECT_THROW(waitFor(hurried.open(QString("ws://127.0.0.1:%1").arg(nowhere.serverPort())), 10000),
+                 SocketError);
 }
 
 TEST_F(SocketTest, IsLostWhenAPingStaysUnanswered) {

@@ -49,6 +49,7 @@ const ScreensOfFeature screens([]() -> std::vector<Shot> {
     const QVariantMap series{{"title", "湖边四季"},
                              {"sourceVideoUrl", "lake"},
                              {"coverUrl", demoMedia("lake.jpg")},
+                             {"libraryRecord", QVariantMap()},
                              {"episodes", episodes()}};
     return {
         {.name = "downloads-empty", .page = "OfflineDownloadsPage"},

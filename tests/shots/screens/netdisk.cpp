@@ -27,7 +27,7 @@ void withAccounts(AppContext& context) {
     configured(context);
     context.get<DriveCredentials>().saveAccount("pan123", {"xiaoyu", "kivora-demo"});
     const QDateTime now = QDateTime::currentDateTime();
-    const NetdiskParseHistoryStore history(context.get<Preferences>());
+    const NetdiskParseHistoryStore history(context.get<Preferences>(), context.get<AuthSession>());
     history.add({"https://cloud.189.cn/t/AbC123", "", "tianyi", now.addDays(-1)});
     history.add({"https://www.123pan.com/s/demo-films", "k1v0", "pan123", now.addSecs(-300)});
 }

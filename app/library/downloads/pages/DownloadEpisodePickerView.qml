@@ -11,6 +11,7 @@ SheetFrame {
     required property string title
     required property string sourceVideoUrl
     property string coverUrl
+    required property var libraryRecord
     required property var episodes
     property bool needsResolving: false
 
@@ -22,6 +23,7 @@ SheetFrame {
         title: sheet.title
         sourceVideoUrl: sheet.sourceVideoUrl
         coverUrl: sheet.coverUrl
+        libraryRecord: sheet.libraryRecord
         episodes: sheet.episodes
         needsResolving: sheet.needsResolving
     }

@@ -49,6 +49,7 @@ void DownloadEpisodePicker::startDownloads() {
         const DownloadWish wish{.title = title_,
                                 .sourceVideoUrl = sourceVideoUrl_,
                                 .coverUrl = coverUrl_,
+                                .libraryRecord = variantToJson(libraryRecord_),
                                 .episodeNumber = index,
                                 .episodeName = nameOf(index),
                                 .url = episodes_.value(index).toMap().value("url").toString()};

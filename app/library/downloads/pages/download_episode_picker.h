@@ -13,6 +13,8 @@ class DownloadEpisodePicker : public Screen {
     Q_PROPERTY(QString title MEMBER title_ REQUIRED)
     Q_PROPERTY(QString sourceVideoUrl MEMBER sourceVideoUrl_ REQUIRED)
     Q_PROPERTY(QString coverUrl MEMBER coverUrl_)
+    /// What the page's favourites and history keep of the video.
+    Q_PROPERTY(QVariantMap libraryRecord MEMBER libraryRecord_ REQUIRED)
     Q_PROPERTY(QVariantList episodes MEMBER episodes_ REQUIRED)
     /// Their addresses may be pages on which the video has to be found.
     Q_PROPERTY(bool needsResolving MEMBER needsResolving_)
@@ -41,6 +43,7 @@ private:
     QString title_;
     QString sourceVideoUrl_;
     QString coverUrl_;
+    QVariantMap libraryRecord_;
     QVariantList episodes_;
     bool needsResolving_ = false;
     std::set<int> selected_;

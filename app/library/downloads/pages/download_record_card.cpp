@@ -78,7 +78,8 @@ Task<> DownloadRecordCard::playOffline(int episodeNumber) {
                             {"imageUrl", record_.coverUrl},
                             {"description", ""},
                             {"subtitle", episode->episodeName},
-                            {"pageUrl", episode->pageUrl}};
+                            {"pageUrl", episode->pageUrl},
+                            {"libraryRecord", jsonToVariant(record_.libraryRecord)}};
     app<Navigator>().show(QStringLiteral("VideoDetailPage"), {{"video", video}});
 }
 

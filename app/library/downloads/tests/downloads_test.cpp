@@ -159,6 +159,20 @@ TEST_F(Downloads, WaitForTheLineBeforeTheyFail) {
     ASSERT_TRUE(becomes(1, DownloadStatus::completed)) << episode(1)->errorMessage.toStdString();
     EXPECT_EQ(filesIn(folderOf(1))["/video.mp4"], host.files["/film.mp4"]);
 
+    // A hotel's network answers everything with its own page until one has signed in there.
+    const QByteArray film = std::exchange(host.files["/film.mp4"], "<html>");
+    host.headers = "Content-Type: text/html\r\n";
+    host.asked.clear();
+    add(2, "/film.mp4");
+    ASSERT_TRUE(becomes(2, DownloadStatus::failed));
+    EXPECT_EQ(episode(2)->errorMessage, "这个地址是一个网页，不是视频");
+    EXPECT_EQ(host.asked.size(), 12);
+    client->downloads.resumeEpisode(id, 2);
+    ASSERT_TRUE(waitUntil([&] { return host.asked.size() == 14; }));
+    host.files["/film.mp4"] = film;
+    host.headers.clear();
+    ASSERT_TRUE(becomes(2, DownloadStatus::completed)) << episode(2)->errorMessage.toStdString();
+
     for (int segment = 0; segment < 6; ++segment)
         host.faults[QStringLiteral("/a/%1.ts").arg(segment)] = {.status = 403};
     host.faults.remove("/a/list.m3u8");
@@ -280,6 +294,18 @@ TEST_F(Downloads, APageIsSearchedAgainWhenItsAddressHasExpired) {
     ASSERT_TRUE(waitUntil([&] { return !isActive(episode(0)->status); }));
     EXPECT_EQ(episode(0)->status, DownloadStatus::completed) << episode(0)->errorMessage.toStdString();
     EXPECT_FALSE(host.asked.contains("/a/0.ts")) << "the film is the same";
+
+    // What was found just now expires before its turn comes.
+    host.faults = {{"/old/list.m3u8", {.status = 403}}, {"/film.mp4", {.isSilent = true}}};
+    host.files["/watch"] = page("/old/list.m3u8");
+    add(2, "/film.mp4");
+    add(3, "/film.mp4");
+    waitFor(client->downloads.startEpisodeDownload(wish(4, "/watch")));
+    ASSERT_TRUE(waitUntil([&] { return episode(4)->status == DownloadStatus::waiting; }));
+    host.files["/watch"] = page("/signed/a/list.m3u8");
+    client->downloads.pauseEpisode(id, 2);
+    ASSERT_TRUE(waitUntil([&] { return !isActive(episode(4)->status); }));
+    EXPECT_EQ(episode(4)->status, DownloadStatus::completed) << episode(4)->errorMessage.toStdString();
 }
 
 TEST_F(Downloads, TwoAtATimeAndNoneTwice) {

@@ -65,7 +65,8 @@ TEST_F(LibraryPagesTest, AVideoOpensWhereOneStopped) {
     EXPECT_EQ(history.load().front().title(), "show");
     EXPECT_TRUE(favorites.add({{"title", "show"}, {"videoUrl", "第1集$a#第2集$b"}}));
 
-    // The series has gained an episode, and so another play text.
+    // The series has gained an episode, and so another play text. Another machine knew an even shorter one.
+    EXPECT_TRUE(favorites.add({{"title", "show"}, {"videoUrl", "第1集$a"}}));
     page = openVideo("show", "第1集$a#第2集$b#第3集$c");
     EXPECT_TRUE(page->watched()->isFavorite());
     EXPECT_EQ(favorites.load().size(), 1u);
@@ -98,6 +99,18 @@ TEST_F(LibraryPagesTest, AnEpisodeGoesOnWhereItWasLeftWhoeverOpensIt) {
     const auto series = openVideo("show", "第1集$a#第2集$b");
     EXPECT_EQ(series->currentEpisodeName(), "第1集");
     EXPECT_EQ(series->startPosition(), 30'000);
+
+    // One that was downloaded when the series had one episode stands for all of it.
+    favorites.add({{"title", "show"}, {"videoUrl", "第1集$a#第2集$b"}});
+    const auto download =
+        client.create("import Kivora.LibraryPages\nVideoDetailPage { video: ({title: 'show', "
+                      "videoUrl: '第2集$b', libraryRecord: {title: 'show', "
+                      "videoUrl: '第1集$a'}}) }");
+    auto* page = qobject_cast<VideoDetailPage*>(download.get());
+    EXPECT_TRUE(page->watched()->isFavorite());
+    EXPECT_EQ(page->startPosition(), 95'000);
+    EXPECT_EQ(history.load().front().videoUrl(), "第1集$a#第2集$b");
+    EXPECT_EQ(history.load().front().progressKey(), "第2集$b");
 
     const size_t entries = history.load().size();
     openVideo("nowhere", " ");

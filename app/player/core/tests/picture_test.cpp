@@ -5,6 +5,8 @@
 #include "platform/mpv/mpv_video_item.h"
 #include "tests/support/wait_for.h"
 
+#include <QOpenGLContext>
+#include <QProcess>
 #include <QQuickWindow>
 #include <QScreen>
 #include <QTemporaryFile>
@@ -69,6 +71,30 @@ TEST_F(Picture, FollowsThePlayerAndMovesWithoutAPause) {
     screen.item->setPlayer(second->videoOutput());
     EXPECT_TRUE(screen.showsFilm());
     EXPECT_TRUE(goesOn(*first));
+}
+
+/// As on Wayland and with some drivers elsewhere. A program keeps to one way, so this test starts itself
+/// again.
+TEST_F(Picture, IsThereWhereWindowsAreDrawnThroughEgl) {
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    if (!environment.contains("QT_XCB_GL_INTEGRATION")) {
+        environment.insert("QT_XCB_GL_INTEGRATION", "xcb_egl");
+        QProcess itself;
+        itself.setProcessEnvironment(environment);
+        itself.setProcessChannelMode(QProcess::MergedChannels);
+        itself.start(QCoreApplication::applicationFilePath(), {"--gtest_filter=*Egl"});
+        itself.waitForFinished();
+        EXPECT_EQ(itself.exitCode(), 0) << itself.readAll().toStdString();
+        return;
+    }
+    Screen screen;
+    const auto core = play(PlayerCore::mediaKit);
+    screen.item->setPlayer(core->videoOutput());
+    EXPECT_TRUE(screen.showsFilm());
+    EXPECT_TRUE(goesOn(*core));
+    const auto* const openGl = static_cast<QOpenGLContext*>(screen.window->rendererInterface()->getResource(
+        screen.window.get(), QSGRendererInterface::OpenGLContextResource));
+    EXPECT_TRUE(openGl->nativeInterface<QNativeInterface::QEGLContext>());
 }
 
 TEST_F(Picture, TouchesNothingBesideIt) {

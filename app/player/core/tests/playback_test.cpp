@@ -1,5 +1,6 @@
 #include "app/player/core/base_player_core.h"
 #include "app/player/core/media_request.h"
+#include "app/player/core/media_tracks.h"
 #include "app/player/core/tests/sound_service.h"
 #include "app/player/core/tests/test_media.h"
 #include "platform/mpv/mpv_handle.h"
@@ -400,6 +401,12 @@ TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
         waitFor(player.core->play());
         player.core->hold(false);
         EXPECT_TRUE(player.reaches(6500ms) && player.state().playing);
+
+        player.core->hold(true);
+        runFor(100);
+        player.core->hold(false);
+        waitFor(player.core->pause());
+        EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }, 1000)) << "paused at once";
     }
 }
 
@@ -471,6 +478,48 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
 }
 
+TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
+    struct Track {
+        const char* language;
+        QStringList flags;
+    };
+    const auto first = [](const std::vector<Track>& tracks) {
+        QVariantList all{QVariantMap{{"type", "audio"}, {"id", 1}, {"lang", "chi"}}};
+        for (const Track& track : tracks) {
+            QVariantMap map{{"type", "sub"}, {"id", int(all.size())}, {"lang", track.language}};
+            for (const QString& flag : track.flags)
+                map[flag] = true;
+            all << map;
+        }
+        return firstSubtitles(all);
+    };
+    EXPECT_EQ(first({}), "auto");
+    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-Hant", {}}, {"chi", {}}}), "2");
+    EXPECT_EQ(first({{"chi", {"forced"}}, {"eng", {}}, {"jpn", {"default"}}}), "3");
+    EXPECT_EQ(first({{"", {}}, {"zha", {}}}), "1");
+    EXPECT_EQ(first({{"chi", {"default"}}, {"", {"external"}}}), "2") << "a file beside the film";
+    EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
+}
+
+TEST(Playback, SubtitlesInSegmentsDoNotPileUp) {
+    MediaHost host;
+    Player player;
+    player.open(host.address("spoken.m3u8"));
+    const auto timesShown = [&] {
+        try {
+            return waitFor(player.core->videoOutput()->property("sub-text")).toString().count('1');
+        } catch (const Failure&) {
+            return qsizetype(0);
+        }
+    };
+    EXPECT_TRUE(waitUntil([&] { return timesShown() == 1; }));
+    for (int seeks = 0; seeks < 2; ++seeks) {
+        waitFor(player.core->seek(500ms));
+        EXPECT_TRUE(player.reaches(900ms));
+    }
+    EXPECT_EQ(timesShown(), 1);
+}
+
 TEST(Playback, SoundComesBackWithItsService) {
     const QString film = testMediaFolder() + "/film.mp4";
     SoundService sound;
@@ -518,6 +567,57 @@ TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     EXPECT_TRUE(player.soon([&] { return !problem.isEmpty(); }));
     EXPECT_EQ(problem, "直播已结束或中断");
     EXPECT_EQ(player.completions, 0);
+}
+
+TEST(Playback, ABroadcastInSegmentsEndsOnceAndIsNoFilmAfterwards) {
+    // Such a list lets one go back to its beginning.
+    const auto writeList = [](bool isOver) {
+        QFile list(testMediaFolder() + "/broadcast.m3u8");
+        ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+        list.write("#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXT-X-PLAYLIST-TYPE:EVENT\n");
+        for (int part = 0; part < 5; ++part)
+            list.write("#EXTINF:2,\npart" + QByteArray::number(part) + ".ts\n");
+        list.write(isOver ? "#EXT-X-ENDLIST\n" : "");
+    };
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        writeList(false);
+        MediaHost host;
+        Player player(kind);
+        int failures = 0;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed, [&](const QString& text) {
+            EXPECT_EQ(text, "直播已结束或中断");
+            ++failures;
+        });
+        player.core->setRate(8);
+        player.open(host.address("broadcast.m3u8"), 5min);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_TRUE(waitUntil([&] { return player.state().position > 3s; }));
+        // Nothing more comes.
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering; }));
+        player.clock.advance(50s);
+        waitFor(player.core->pause());
+        player.clock.advance(1min);
+        EXPECT_EQ(failures, 0) << "who pauses does not wait";
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.soon([&] { return failures == 1; }));
+        EXPECT_FALSE(player.state().playing || player.state().buffering);
+
+        waitFor(player.core->play());
+        EXPECT_TRUE(waitUntil([&] { return player.state().playing && !player.state().buffering; }));
+        writeList(true);
+        EXPECT_TRUE(player.soon([&] { return failures == 2; }));
+        waitFor(player.core->play());
+        EXPECT_EQ(failures, 3);
+        player.open(host.address("broadcast.m3u8"));
+        EXPECT_EQ(failures, 4);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_EQ(player.state().duration, 0ms);
+        EXPECT_EQ(player.completions, 0);
+        player.open(host.address("film.m3u8"));
+        EXPECT_FALSE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(200ms));
+    }
 }
 
 } // namespace

@@ -15,6 +15,8 @@ public:
             co_await openingBefore.task();
         if (source.url.contains("broken"))
             throw Failure("没有这个文件");
+        if (source.url.contains("empty"))
+            emit failed("视频无法播放");
         state_.duration = 100min;
         setPlaying(source.autoPlay);
     }

@@ -54,6 +54,11 @@ TEST(PlayerPage, OpensASourceWhereItWasLeft) {
     EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open https://other/film.mp4 30"}));
     EXPECT_FALSE(page.core->last.signIn);
     EXPECT_TRUE(page.messages.contains("已跳过片头 30 秒"));
+
+    // A film can turn out to be nothing before its player has said that it is open.
+    page.player.setProperty("videoUrl", "https://other/empty.mp4");
+    client.clock.advance(1s);
+    EXPECT_EQ(page.player.opening()->error(), "视频无法播放");
 }
 
 TEST(PlayerPage, TheLaterOfTwoOpensWins) {
@@ -227,6 +232,14 @@ TEST(PlayerPage, MutingKeepsTheVolume) {
     page.press(Qt::Key_M, Qt::ControlModifier);
     page.press(Qt::Key_Up);
     EXPECT_NEAR(page.core->state().volume, 0.85, 1e-9);
+    EXPECT_EQ(client.settings.volume(), 85);
+
+    // The next start must not be silent, nor hardly to be heard.
+    client.clock.advance(1min);
+    for (int steps = 0; steps < 17; ++steps)
+        page.press(Qt::Key_Down);
+    EXPECT_NEAR(page.core->state().volume, 0, 1e-9);
+    EXPECT_EQ(client.settings.volume(), 85);
 }
 
 TEST(PlayerPage, SharpensThePictureAsTheSettingsSay) {

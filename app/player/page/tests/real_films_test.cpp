@@ -130,7 +130,7 @@ TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     VanteloVideoPlayerState player;
     player.build(client.context);
     const QString film = testMediaFolder() + "/tracks.mkv";
-    player.playlist = episodes({film, film});
+    player.playlist = episodes({film, film, testMediaFolder() + "/film.mp4"});
     player.start();
     const auto runs = [&](auto condition) {
         return waitUntil([&] {
@@ -177,6 +177,11 @@ TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     player.choosePreviousEpisode();
     EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 0 && player.isPlaying(); }));
     EXPECT_EQ(player.tracks()->subtitles().size(), 8);
+
+    // One that has no such sound is heard all the same.
+    player.jumpToEpisode(2);
+    EXPECT_TRUE(runs([&] { return player.episodes()->currentIndex() == 2 && player.isPlaying(); }));
+    EXPECT_TRUE(runs([&] { return chosen(player.tracks()->audio()) == "1"; }));
 }
 
 TEST(PlayerPage, ARedirectTakesNoSecretToAnotherHost) {

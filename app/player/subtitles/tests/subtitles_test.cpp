@@ -44,6 +44,21 @@ TEST(Subtitles, AnyCharsetBecomesText) {
     EXPECT_EQ(decodeSubtitleBytes("caf\xE9", "text/plain; charset=ISO_8859-1"), "café");
 }
 
+TEST(Subtitles, WhatIsDamagedCostsNoOtherLine) {
+    const QString whole = chinese.repeated(50);
+    for (const char* charset : {"UTF-8", "GBK", "BIG5", "UTF-16"}) {
+        QByteArray bytes = encoded(whole, charset);
+        // A byte is lost in the first line, and the file is cut off within a character of the last one.
+        if (QByteArray(charset) != "UTF-16")
+            bytes.remove(bytes.indexOf(encoded(QStringLiteral("山"), charset)), 1);
+        const QStringList lines = decodeSubtitleBytes(bytes.chopped(3), {}).split('\n');
+        const QStringList wanted = whole.split('\n');
+        ASSERT_EQ(lines.size(), wanted.size() - 1) << charset;
+        EXPECT_EQ(lines.mid(3, lines.size() - 4), wanted.mid(3, lines.size() - 4)) << charset;
+    }
+    EXPECT_EQ(decodeSubtitleBytes("\xEF\xBB\xBF" "a\xE5" "b", {}), "a?b");
+}
+
 TEST(Subtitles, AnErrorPageIsNone) {
     EXPECT_TRUE(looksLikeSubtitle(chinese, ".srt"));
     EXPECT_TRUE(looksLikeSubtitle("\uFEFF webvtt\n", ".vtt"));

@@ -67,6 +67,21 @@ TEST_F(RoomConnectionTest, ComesBackAfterARestartAndSaysSoOnce) {
     EXPECT_FALSE(state->showReconnect());
 }
 
+TEST_F(RoomConnectionTest, WhatIsSaidAtAnyMomentIsHeardOrRefused) {
+    service.restart();
+    ASSERT_TRUE(becomes(Status::reconnecting));
+    bool isSent = false, isHeard = false;
+    QObject::connect(&socket, &RoomSocket::frameReceived,
+                     [&](const QString& text) { isHeard = isHeard || text.contains("\"hi\""); });
+    QTimer impatience;
+    QObject::connect(&impatience, &QTimer::timeout, [&] {
+        isSent = isSent || socket.send({{"type", "chat_message"}, {"message", "hi"}});
+    });
+    impatience.start(0);
+    clock.advance(3s);
+    EXPECT_TRUE(waitUntil([&] { return isHeard; }, 5000));
+}
+
 TEST_F(RoomConnectionTest, GivesUpAfterTenAttemptsButNotForGood) {
     service.stop();
     ASSERT_TRUE(becomes(Status::reconnecting));

@@ -153,6 +153,7 @@ TEST(RoomSources, SubtitlesBelongToTheirFilm) {
     for (const Json& subtitle : subtitlesOfFilm(jsonText(list), film))
         own.append(textAt(subtitle, "url"));
     EXPECT_EQ(own, (QStringList{"1", "3", "4"}));
+    EXPECT_EQ(subtitlesOfFilm(Json(Json::array_t(20'000, list[0])), film).size(), 100u);
     EXPECT_EQ(tiedSubtitles(json(R"([{"url":"1"}])"), json(R"([{"url":"a"}])")),
               json(R"([{"url":"1","episode_url":"a"}])"));
 }

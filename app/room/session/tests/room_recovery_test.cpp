@@ -195,6 +195,24 @@ TEST_F(RoomRecovery, EachFailureAsksOnceAndEachRetryAgain) {
     EXPECT_EQ(renewedKind, "netdisk") << "each episode where it comes from";
 }
 
+TEST_F(RoomRecovery, RenewedSubtitlesOpenNoFilmThatPlays) {
+    const auto with = [](Json message, const char* url) {
+        message["subtitles"] = Json::array({Json{{"name", "中文"}, {"url", url}}});
+        return message;
+    };
+    const auto subtitle = [this] {
+        return player->parameters()["subtitles"].toList().value(0).toMap()["url"].toString();
+    };
+    open(with(quarkRoom, "http://s/1"));
+    refresher->onRefreshBroadcast(
+        with({{"source", "quark_refresh"}, {"video_urls", Json::array({"http://a/2"})}}, "http://s/2"));
+    EXPECT_EQ(openings, 1);
+    EXPECT_EQ(subtitle(), "http://s/1");
+    fail();
+    EXPECT_EQ(address(), "http://a/2");
+    EXPECT_EQ(subtitle(), "http://s/2");
+}
+
 TEST_F(RoomRecovery, AFilmWaitsForTheLineAndGoesOn) {
     for (const Json& room : {quarkRoom, Json{{"video_url", "http://a/1"}, {"owner_username", "li"}}}) {
         open(room);

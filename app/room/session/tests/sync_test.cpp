@@ -130,6 +130,7 @@ TEST(FollowingPace, BringsFilmsTogetherAndThenLeavesThemAlone) {
         {"hardly apart", 20, {0}, 1, 0},
         {"some words are held up", 100, {30, 90, 400, 10, 150, 0, 60}, 1, 10},
         {"most words are held up", 0, {400, 400, 400, 0}, 1, 0},
+        {"a full line holds up six in a row", 0, {0, 400, 350, 300, 380, 320, 400}, 1, 0},
         {"faster than usual", 200, {0}, 2, 6},
         {"far behind", 2500, {0, 50}, 1, 80},
     };

@@ -160,6 +160,10 @@ TEST_F(MessagingPagesTest, TheRulesAreShownOnceAtATime) {
     answer(false);
     client.clock.advance(1s);
     emit chat.chat()->welcomed();
+    QWindow window;
+    QTest::keyClick(&window, Qt::Key_A);
+    client.clock.advance(4s);
+    EXPECT_EQ(client.navigator.rowCount(), 0) << "somebody is writing";
     ASSERT_TRUE(appear());
     answer(true);
     client.clock.advance(1s);

@@ -81,6 +81,7 @@ Task<> createMediaRoom(AppContext& context, MediaForRoom media) {
     const QString advice = QStringLiteral("请确保片源流畅播放再创建房间，不然可能会更加卡顿哦");
     SourceRoom room{.title = QStringLiteral("创建新房间"),
                     .name = media.name,
+                    .secret = QStringLiteral("这个服务器的访问密钥"),
                     .note = count > 1 ? QStringLiteral("房间将包含 %1 个视频\n").arg(count) + advice : advice,
                     .video = *video};
     room.importInstead = [&context, media] { return importMediaToRoom(context, media); };

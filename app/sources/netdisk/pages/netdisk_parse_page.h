@@ -64,7 +64,7 @@ signals:
 private:
     void opened() override;
     Task<> loadDrives();
-    NetdiskParseHistoryStore store() const { return NetdiskParseHistoryStore(app<Preferences>()); }
+    NetdiskParseHistoryStore store() const { return {app<Preferences>(), app<AuthSession>()}; }
     void show(NetdiskParseHistoryStore::Records records);
 
     QString linkText_;

@@ -2,6 +2,7 @@
 #include "app/sources/netdisk/netdisk_sources.h"
 #include "app/sources/netdisk/pan123_client.h"
 #include "app/sources/netdisk/pan_search.h"
+#include "app/sources/netdisk/parse_history.h"
 #include "app/sources/netdisk/share_drives.h"
 #include "service/test_service.h"
 #include "tests/support/core_client.h"
@@ -139,4 +140,27 @@ TEST_F(NetdiskTest, TheSearchTellsARefusalFromAnError) {
     CoreClient other(service.origin(), otherFolder.path());
     EXPECT_EQ(problemOf([&] { waitFor(searchShareLinks(other.context, wanted)); }),
               "服务端还没有配置网盘搜索的地址");
+}
+
+TEST_F(NetdiskTest, EachUserFindsTheirOwnSharesOnce) {
+    const QString key = "netdisk_parse_history_v1";
+    core.preferences.set(key, Json(R"([{"url": "from an older version"}])"));
+    const NetdiskParseHistoryStore store(core.preferences, core.session);
+    const QDateTime now = QDateTime::currentDateTime();
+    EXPECT_EQ(store.load(now).size(), 1u);
+    for (int number = 0; number < 31; ++number)
+        store.add({QString::number(number), "", "pan123", now});
+    store.add({"5", "", "pan123", now.addSecs(9)});
+    const auto records = store.add({"5", "code", "pan123", now});
+    EXPECT_EQ(records.size(), 30u);
+    EXPECT_EQ(records[0].passcode, "code");
+    EXPECT_EQ(records[1].createdAt, now.addSecs(9));
+    EXPECT_EQ(store.remove(records[0]).size(), 29u);
+
+    service.addUser("wang", "wang@example.com", "secret1");
+    waitFor(core.session.login("wang", "secret1"));
+    EXPECT_TRUE(store.load(now).empty());
+    core.preferences.set(key, Json(R"([1, {"url": ""}, {"url": "a", "created_at": "?"}])"));
+    ASSERT_EQ(store.load(now).size(), 1u);
+    EXPECT_EQ(store.load(now)[0].createdAt, now);
 }

@@ -2,9 +2,7 @@
 #include "app/sources/netdisk/netdisk_sources.h"
 #include "app/sources/netdisk/pan123_client.h"
 #include "app/sources/netdisk/pan_search.h"
-#include "app/sources/netdisk/parse_history.h"
 
-#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 /// What is read from texts and written into them, without asking anybody.
@@ -130,23 +128,4 @@ TEST(PanSearchItem, SaysWhatTheServiceCounted) {
         EXPECT_EQ(PanSearchItem::fromJson(json(record)).metaLine(), line);
     EXPECT_EQ(PanSearchItem::fromJson(json(cases[2].first)).metaLine(true), "1.1GB · 7 浏览 · 2026-01-02");
     EXPECT_THROW(PanSearchItem::fromJson(json(R"({"id": "x"})")), Failure);
-}
-
-TEST(ParseHistory, KeepsEachShareOnce) {
-    QTemporaryDir folder;
-    Preferences preferences(folder.filePath("preferences.json"));
-    const NetdiskParseHistoryStore store(preferences);
-    const QDateTime now = QDateTime::currentDateTime();
-    for (int number = 0; number < 31; ++number)
-        store.add({QString::number(number), "", "pan123", now});
-    store.add({"5", "", "pan123", now.addSecs(9)});
-    const auto records = store.add({"5", "code", "pan123", now});
-    EXPECT_EQ(records.size(), 30u);
-    EXPECT_EQ(records[0].passcode, "code");
-    EXPECT_EQ(records[1].createdAt, now.addSecs(9));
-    EXPECT_EQ(store.remove(records[0]).size(), 29u);
-
-    preferences.set("netdisk_parse_history_v1", Json(R"([1, {"url": ""}, {"url": "a", "created_at": "?"}])"));
-    ASSERT_EQ(store.load(now).size(), 1u);
-    EXPECT_EQ(store.load(now)[0].createdAt, now);
 }

@@ -10,8 +10,8 @@ Task<> QuarkFilm::load(QString fileId) {
     emit changed();
 }
 
-Task<QuarkPlayInfo> QuarkFilm::ask(QString code) {
-    const QuarkPlayWish wish{.quality = quarkQualityCode(code), .withOriginal = true};
+Task<QuarkPlayInfo> QuarkFilm::ask(QString code, QuarkPlayWish::Original original) {
+    const QuarkPlayWish wish{.quality = quarkQualityCode(code), .original = original};
     return context().get<QuarkDriveClient>().getPlayInfo(fileId_, wish);
 }
 
@@ -68,7 +68,7 @@ Task<> QuarkFilm::readQualities() {
     try {
         const bool isOriginal = quality_ == QLatin1String("original");
         const QString quality = isOriginal ? QStringLiteral("auto") : quality_;
-        const QuarkPlayInfo info = co_await ask(quality);
+        const QuarkPlayInfo info = co_await ask(quality, QuarkPlayWish::Original::always);
         info_.streams = info.streams;
     } catch (const Failure&) {
         context().get<Notices>().showErrorToast(QStringLiteral("画质列表刷新失败，请稍后重试"));

@@ -48,7 +48,7 @@ signals:
     void signInNeeded();
 
 private:
-    Task<QuarkPlayInfo> ask(QString code);
+    Task<QuarkPlayInfo> ask(QString code, QuarkPlayWish::Original original = QuarkPlayWish::Original::soon);
     void take(const QuarkPlayInfo& info);
     Task<> switchQuality(QString code);
     Task<> readQualities();

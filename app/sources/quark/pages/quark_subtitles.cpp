@@ -22,11 +22,10 @@ void QuarkSubtitles::start(const QString& fileId, const QVariantList& found) {
     emit changed();
 }
 
-Task<> QuarkSubtitles::findBeside(QString folderId) {
+Task<> QuarkSubtitles::findBeside(QString folderId, milliseconds latest) {
     auto& clock = context_.get<Clock>();
-    const milliseconds latest = clock.elapsed() + patienceForSubtitles;
     const Task<std::vector<QuarkEntry>> listing = subtitlesIn(folderId);
-    const bool isListed = co_await doneWithin(clock, listing, patienceForSubtitles);
+    const bool isListed = co_await doneWithin(clock, listing, latest - clock.elapsed());
     if (!isListed)
         co_return;
     const std::vector<QuarkEntry> subtitles = co_await listing;
@@ -68,7 +67,7 @@ Task<Json> QuarkSubtitles::entryFor(QuarkEntry subtitle, milliseconds latest) {
     co_return Json();
 }
 
-Task<> QuarkSubtitles::restorePick() {
+Task<> QuarkSubtitles::restorePick(milliseconds latest) {
     const Json pick = context_.get<Preferences>().record(pickKey(fileId_)).value_or(Json());
     const QString fid = textAt(pick, "fid");
     if (fid.isEmpty())
@@ -80,9 +79,10 @@ Task<> QuarkSubtitles::restorePick() {
         chosen = *known;
     } else {
         try {
-            const QString url = co_await context_.get<QuarkDriveClient>().directDownloadUrl(fid);
+            const QString url =
+                co_await subtitleLink(context_.get<QuarkDriveClient>(), context_.get<Clock>(), fid, latest);
             chosen = entryOf(url, textAt(pick, "name", QStringLiteral("上次选择的字幕")), fid);
-        } catch (const QuarkFailure& failure) {
+        } catch (const Failure& failure) {
             logLine(QStringLiteral("上次选择的字幕已不可用，忽略: %1, %2").arg(fid, failure.message()));
             co_return;
         }

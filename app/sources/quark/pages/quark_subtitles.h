@@ -22,11 +22,11 @@ public:
         , context_(context) {}
 
     void start(const QString& fileId, const QVariantList& found);
-    /// Looks in the film's folder, for films that were opened from elsewhere. Gives up in time, and never
-    /// fails.
-    Task<> findBeside(QString folderId);
-    /// Puts the last choice first; one that is gone is passed over.
-    Task<> restorePick();
+    /// Looks in the film's folder, for films that were opened from elsewhere. Gives up at `latest`, a time of
+    /// Clock::elapsed, and never fails.
+    Task<> findBeside(QString folderId, milliseconds latest);
+    /// Puts the last choice first; one that is gone, or whose address comes too late, is passed over.
+    Task<> restorePick(milliseconds latest);
 
     QVariantList entries() const { return jsonToVariant(entries_).toList(); }
     /// Null when there are none.

@@ -8,6 +8,7 @@
 #include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/drive_texts.h"
+#include "app/sources/quark/matching_subtitles.h"
 #include "app/sources/quark/pages/video_facts.h"
 #include "app/sources/quark/room_files.h"
 #include "platform/text/amount_text.h"
@@ -92,9 +93,10 @@ Task<> QuarkVideoPage::load() {
 }
 
 Task<> QuarkVideoPage::prepareSubtitles() {
+    const milliseconds latest = app<Clock>().elapsed() + patienceForSubtitles;
     if (!std::exchange(hasLooked_, true) && found_.isEmpty())
-        co_await subtitles_->findBeside(folderId_);
-    co_await subtitles_->restorePick();
+        co_await subtitles_->findBeside(folderId_, latest);
+    co_await subtitles_->restorePick(latest);
 }
 
 /// The person first reads why.
@@ -217,6 +219,7 @@ Task<> QuarkVideoPage::makeRoom() {
     video.update(roomExtras());
     SourceRoom room{.title = QStringLiteral("创建新房间"),
                     .name = roomNameOf(title()),
+                    .secret = secretOfDrive,
                     .note = QStringLiteral("夸克云盘视频: ") + title(),
                     .noteIcon = QStringLiteral("movie"),
                     .video = video,

@@ -112,7 +112,8 @@ TEST_F(QuarkClientTest, AListIsCompleteOrAFailure) {
 TEST_F(QuarkClientTest, PlaysInTheQualityThatThereIs) {
     signIn();
     const QString film = fileNamed("最后一班轮渡");
-    const QuarkPlayInfo play = waitFor(drive().getPlayInfo(film, {.quality = "2k", .withOriginal = true}));
+    constexpr auto soon = QuarkPlayWish::Original::soon;
+    const QuarkPlayInfo play = waitFor(drive().getPlayInfo(film, {.quality = "2k", .original = soon}));
     EXPECT_EQ(play.quality, "super");
     EXPECT_EQ(play.streams.front().quality, "original");
     EXPECT_EQ(waitFor(drive().probeQuarkResolutions(film)).join(' '), "4k super high normal low");
@@ -128,7 +129,7 @@ TEST_F(QuarkClientTest, PlaysInTheQualityThatThereIs) {
 
     // The file's own address is no more than an offer, unless there is nothing else.
     service.breakNext({.path = drivePath("file/download"), .status = 502});
-    EXPECT_EQ(waitFor(drive().getPlayInfo(film, {.withOriginal = true})).streams.front().quality, "4k");
+    EXPECT_EQ(waitFor(drive().getPlayInfo(film, {.original = soon})).streams.front().quality, "4k");
     service.breakNext(
         {.path = drivePath("file/v2/play"), .status = 200, .body = R"({"status":500,"code":1})"});
     EXPECT_EQ(waitFor(drive().getPlayInfo(film)).fileName, "最后一班轮渡 2021 4K.mp4");

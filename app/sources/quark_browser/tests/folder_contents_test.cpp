@@ -104,14 +104,32 @@ TEST(MatchingSubtitlesTest, ComparesTheWordsOfNames) {
     ASSERT_EQ(found.size(), 1U);
     EXPECT_EQ(found[0].fid(), "Show.S01E03.chs.ass");
     EXPECT_EQ(findMatchingSubtitles(QuarkEntry(video("[].mkv")), subtitles).size(), 2U);
-    const QString release = "雪国特快.S01E%1.1080p.WEB-DL.H264.%2";
-    subtitles.clear();
-    for (int episode = 1; episode <= 12; ++episode)
-        subtitles.emplace_back(video(release.arg(episode, 2, 10, QChar('0')).arg("ass").toUtf8()));
-    const auto ofOne = findMatchingSubtitles(QuarkEntry(video(release.arg("07", "mkv").toUtf8())), subtitles);
-    ASSERT_EQ(ofOne.size(), 1U) << "the rest of the name is the same in all of them";
-    EXPECT_EQ(ofOne[0].fid(), release.arg("07", "ass"));
+    for (const QString release : {"雪国特快.S01E%1.1080p.WEB-DL.H264.%2", "[Group] Title - %1 [1080p].%2"}) {
+        subtitles.clear();
+        for (int episode = 1; episode <= 12; ++episode)
+            subtitles.emplace_back(video(release.arg(episode, 2, 10, QChar('0')).arg("sc.ass").toUtf8()));
+        const QuarkEntry seventh(video(release.arg("07", "mkv").toUtf8()));
+        const auto ofOne = findMatchingSubtitles(seventh, subtitles);
+        ASSERT_EQ(ofOne.size(), 1U) << "the rest of the name is the same in all of them";
+        EXPECT_EQ(ofOne[0].fid(), release.arg("07", "sc.ass"));
+    }
     EXPECT_EQ(normalizeMediaName("【Group】 Some_Film-2019.MKV"), "group some film 2019");
+}
+
+TEST(DriveRowsTest, AFileIsFoundAgainInANarrowerWall) {
+    DriveRows::Section wall{.look = DriveRows::Poster};
+    for (const char* fid : {"0", "1", "2", "3", "4", "5", "6"})
+        wall.entries.emplace_back(Json{{"fid", fid}});
+    DriveRows rows;
+    rows.show({wall});
+    rows.setColumns(DriveRows::Poster, 4);
+    EXPECT_EQ(rows.fileAt(1, 1), "5");
+    EXPECT_EQ(rows.fileAt(1, 3), "6") << "the last one of a short row";
+    EXPECT_EQ(rows.fileAt(2, 0), "");
+    rows.setColumns(DriveRows::Poster, 3);
+    EXPECT_EQ(rows.rowOf("5"), 1);
+    EXPECT_EQ(rows.columnOf("5"), 2);
+    EXPECT_EQ(rows.columnOf("7"), -1);
 }
 
 TEST(VideosByAgeTest, WeeksBeginOnMonday) {

@@ -1,4 +1,6 @@
 #include "app/library/library.h"
+#include "app/library/watch_history_store.h"
+#include "app/player/video_page/watched_video.h"
 #include "app/sources/sniffing/sniffing.h"
 #include "app/sources/sniffing/video_sniff_page.h"
 #include "app/web_pages/tests/test_site.h"
@@ -28,8 +30,8 @@ struct VideoSniffPageTest : testing::Test {
 
 TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
     const auto page = open("  " + site.url("/film") + " ");
+    EXPECT_TRUE(waitUntil([&] { return page->problem() == "请先登录账号再使用视频嗅探功能"; }));
     EXPECT_EQ(page->status(), "");
-    EXPECT_EQ(page->problem(), "请先登录账号再使用视频嗅探功能");
     EXPECT_TRUE(page->isNew());
 
     waitFor(client.session.login("demo", "kivora-demo"));
@@ -49,12 +51,23 @@ TEST_F(VideoSniffPageTest, ListsWhatAPagePlaysAndChoosesThePlaylist) {
 TEST_F(VideoSniffPageTest, ListsNoMoreThanAnybodyReads) {
     waitFor(client.session.login("demo", "kivora-demo"));
     const auto page = open(site.url("/wall"));
-    EXPECT_TRUE(page->isSniffing()) << "at once";
+    EXPECT_TRUE(waitUntil([&] { return page->isSniffing(); })) << "by itself";
     EXPECT_TRUE(waitUntil([&] { return page->sources()->rowCount() == 200; }));
     EXPECT_TRUE(waitUntil([&] { return page->log()->count() == 1000; }));
     runFor(200);
     EXPECT_EQ(page->sources()->rowCount(), 200);
     EXPECT_EQ(page->log()->count(), 1000);
+}
+
+TEST_F(VideoSniffPageTest, AFilmGoesOnWhereItWasLeft) {
+    const auto page = open("");
+    Task<> playing = page->playSource("http://films/a.mp4");
+    client.navigator.top()->arguments()["watched"].value<WatchedVideo*>()->notePosition(95'000, 0);
+    client.navigator.closeAll();
+    waitFor(std::move(playing));
+    page->playSource("http://films/a.mp4");
+    EXPECT_EQ(client.navigator.top()->arguments()["video"].toMap()["startPosition"].toDouble(), 95'000);
+    EXPECT_EQ(client.context.get<WatchHistoryStore>().load().size(), 1);
 }
 
 TEST_F(VideoSniffPageTest, SaysWhatWentWrong) {

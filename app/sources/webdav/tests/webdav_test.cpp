@@ -98,7 +98,7 @@ TEST_F(WebDavTest, AFilmGoesOnWhereItWasLeft) {
         return std::unique_ptr<WebDavPlayerPage>(qobject_cast<WebDavPlayerPage*>(page.release()));
     };
     open("old")->watched()->notePosition(95'000, 0);
-    EXPECT_EQ(open("new")->startPosition(), 95'000);
+    EXPECT_EQ(open("new")->watched()->startPosition(), 95'000);
     EXPECT_TRUE(client.context.get<WatchHistoryStore>().load().empty());
 }
 

@@ -43,9 +43,10 @@ struct DownloadsPages : testing::Test {
         QByteArray list;
         for (int number = 0; number < episodes; ++number)
             list += "{ url: \"" + service.origin().toUtf8() + "/media/lake.mp4\" },";
-        auto sheet = client.create("import Kivora.DownloadsPages\nDownloadEpisodePicker { title: \"湖\"; "
-                                   "sourceVideoUrl: \"lake\"; episodes: [" +
-                                   list + "] }");
+        auto sheet =
+            client.create("import Kivora.DownloadsPages\nDownloadEpisodePicker { title: \"湖\"; "
+                          "sourceVideoUrl: \"lake\"; libraryRecord: ({ title: \"湖\" }); episodes: [" +
+                          list + "] }");
         return std::unique_ptr<DownloadEpisodePicker>(qobject_cast<DownloadEpisodePicker*>(sheet.release()));
     }
     void answer(bool yes) {
@@ -85,6 +86,7 @@ TEST_F(DownloadsPages, EpisodesAreChosenWatchedAndDeleted) {
     const QVariantMap opened = client.navigator.top()->arguments()["video"].toMap();
     EXPECT_EQ(opened["subtitle"], "第3集");
     EXPECT_EQ(opened["videoUrl"], "第3集$" + service.origin() + "/media/lake.mp4") << "as it is known online";
+    EXPECT_EQ(opened["libraryRecord"].toMap()["title"], "湖");
     client.navigator.closeAll();
 
     record->remove(2);

@@ -15,12 +15,12 @@
 
 namespace {
 
-const QQuickItem* tileOf(const QQuickItem* item, const QString& episode) {
-    if (item->property("accessibleName") == episode)
-        return item;
-    for (const QQuickItem* child : item->childItems())
-        if (const QQuickItem* tile = tileOf(child, episode))
-            return tile;
+const QQuickItem* itemWith(const char* property, const QString& value, const QQuickItem* around) {
+    if (around->property(property) == value)
+        return around;
+    for (const QQuickItem* child : around->childItems())
+        if (const QQuickItem* item = itemWith(property, value, child))
+            return item;
     return nullptr;
 }
 
@@ -54,11 +54,15 @@ TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
     runFor(500);
     EXPECT_FALSE(page->player()->isPlaying()) << "nothing plays under a still picture";
 
-    QTest::mouseClick(window, Qt::LeftButton, {}, {300, 394});
-    EXPECT_FALSE(page->isCoverShown());
+    const auto* heart = itemWith("text", "收藏", window->contentItem());
+    ASSERT_TRUE(heart);
+    QTest::mouseClick(window, Qt::LeftButton, {}, heart->mapToScene({20, 20}).toPoint());
+    EXPECT_TRUE(comesTrue([&] { return page->watched()->isFavorite(); }));
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_FALSE(page->isCoverShown()) << "the keys belong to the player, not to the heart";
     ASSERT_TRUE(comesTrue([&] { return page->player()->position() > 1s; }));
 
-    const auto* second = tileOf(window->contentItem(), "第2集");
+    const auto* second = itemWith("accessibleName", "第2集", window->contentItem());
     ASSERT_TRUE(second);
     QTest::mouseClick(window, Qt::LeftButton, {}, second->mapToScene({20, 20}).toPoint());
     ASSERT_TRUE(comesTrue([&] { return page->currentIndex() == 1 && page->player()->position() > 2500ms; }));

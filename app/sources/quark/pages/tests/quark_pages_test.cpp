@@ -130,6 +130,27 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
     EXPECT_FALSE(subtitles.front().toMap()["headers"].toString().contains("__pus")) << "not in the clear";
 }
 
+TEST_F(QuarkPagesTest, AFilmWaitsOnlyALittleForWhatItCanDoWithout) {
+    signIn();
+    const QString film = fileNamed("听见森林.2018.1080p");
+    client.preferences.setRecord("quark_subtitle_pick_" + film, {{"fid", "slow"}, {"name", "a.srt"}});
+    service.breakNext({.path = "/quark/1/clouddrive/file/download", .times = 3, .delayMs = 500});
+    const auto page = create<QuarkVideoPage>("hasLooked: true; fid: '" + film + "'");
+    const auto best = [&] { return page->film()->qualities().front().toMap()["label"].toString(); };
+    runFor(200);
+    EXPECT_TRUE(page->isLoading());
+    client.clock.advance(5s);
+    EXPECT_FALSE(page->isLoading());
+    EXPECT_EQ(page->problem(), "");
+    EXPECT_EQ(best(), "超清");
+    EXPECT_EQ(page->subtitles()->entries().size(), 0);
+    page->film()->refreshQualities();
+    runFor(100);
+    client.clock.advance(2s);
+    EXPECT_TRUE(waitUntil([&] { return !page->film()->isBusy(); }));
+    EXPECT_EQ(best(), "原画") << "who looks at the list wants all of it";
+}
+
 TEST_F(QuarkPagesTest, AFilmFromTheHistoryFindsItsSubtitles) {
     signIn();
     const Json film = waitFor(drive.search(QStringLiteral("听见森林.2018.1080p"), 1)).items.front();

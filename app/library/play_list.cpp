@@ -1,4 +1,4 @@
-#include "app/library/pages/play_list.h"
+#include "app/library/play_list.h"
 
 #include <QStringList>
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QQmlEngine>
+#include <QValidator>
+
+/// Keeps out of a field what nobody would see in its one line: pasted line breaks, and half an emoji where
+/// the field is full. TextField { validator: SingleLine {} }
+class SingleLine : public QValidator {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(int maximumLength MEMBER maximumLength_)
+    /// In a password a space would be one character more.
+    Q_PROPERTY(bool isPassword MEMBER isPassword_)
+
+public:
+    using QValidator::QValidator;
+
+    State validate(QString& text, int& cursor) const override;
+
+private:
+    int maximumLength_ = 32767;
+    bool isPassword_ = false;
+};
