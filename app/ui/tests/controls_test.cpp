@@ -230,11 +230,14 @@ TEST(SearchField, KeepsOldResultsWhileAnotherWordIsComposed) {
     EXPECT_EQ(searches(), "[湖]");
     composeAnew();
     EXPECT_EQ(searches(), "[湖]");
+    EXPECT_EQ(stage.find("field")->property("filter"), "湖");
     stage.compose("", "月");
     EXPECT_EQ(searches(), "[湖][月]");
+    EXPECT_EQ(stage.find("field")->property("filter"), "月");
     composeAnew();
     stage.compose("");
     EXPECT_EQ(searches(), "[湖][月][]") << "given up";
+    EXPECT_EQ(stage.find("field")->property("filter"), "");
 }
 
 TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
