@@ -32,8 +32,8 @@ VanteloVideoPlayerState {
     signal backPressed()
 
     focus: true
-    // Without its buttons it would be passed over.
-    activeFocusOnTab: controlsEnabled && !isBarShown
+    // Without its buttons it would be passed over. Qt lets nothing leave the chain that has the focus.
+    activeFocusOnTab: controlsEnabled && (!isBarShown || Window.activeFocusItem === player)
     clip: true
     coveredBelow: barBelow
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
