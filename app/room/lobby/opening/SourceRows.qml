@@ -26,7 +26,8 @@ Column {
 
         Repeater {
             id: rows
-            model: group.options
+            // Rows that come before it lies in the list could not be put in order.
+            model: parent ? group.options : null
 
             SegmentedListItem {
                 id: row
