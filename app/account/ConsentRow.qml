@@ -8,6 +8,12 @@ Item {
 
     required property AuthPage page
 
+    /// Whoever was asked here for consent goes on as from the last field.
+    function submit(event: KeyEvent): void {
+        if (!event.isAutoRepeat)
+            page.submitForm()
+    }
+
     implicitHeight: Math.max(box.height, words.height)
 
     ToastFloor {}
@@ -24,6 +30,8 @@ Item {
         checked: row.page.hasAcceptedTerms
         Accessible.name: AppStrings.text("我已阅读并同意用户协议和隐私政策", "I accept the terms and the privacy policy")
         onToggled: row.page.hasAcceptedTerms = checked
+        Keys.onReturnPressed: event => row.submit(event)
+        Keys.onEnterPressed: event => row.submit(event)
     }
     Flow {
         id: words

@@ -8,6 +8,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickWindow>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -208,4 +210,23 @@ TEST_F(AccountTest, TheAddressChangesWithACodeSentToTheNewOne) {
     waitFor(page->confirmNewEmail());
     EXPECT_EQ(done, 1) << told().toStdString();
     EXPECT_EQ(session.email().toLower(), "na@example.com");
+}
+
+TEST_F(AccountTest, EnterGoesOnFromTheConsentThatWasAskedFor) {
+    const auto object = client.create(R"(import QtQuick; import Kivora.Account
+        Window {
+            property alias page: auth
+            visible: true; width: 400; height: 100
+            AuthPage { id: auth }
+            ConsentRow { page: auth; width: 400 }
+        })");
+    auto* window = qobject_cast<QQuickWindow*>(object.get());
+    auto* page = object->property("page").value<AuthPage*>();
+    window->requestActivate();
+    ASSERT_TRUE(waitUntil([&] { return window->isActive(); }));
+    emit page->consentWanted();
+    QTest::keyClick(window, Qt::Key_Space);
+    EXPECT_TRUE(page->property("hasAcceptedTerms").toBool());
+    QTest::keyClick(window, Qt::Key_Return);
+    EXPECT_EQ(page->identifier()->problem().chinese, "请输入邮箱或用户名");
 }
