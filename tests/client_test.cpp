@@ -127,4 +127,5 @@ TEST_F(ClientTest, AClickedLinkReachesTheClientThatRuns) {
     waitFor(click);
     client.terminate();
     client.waitForFinished();
+    EXPECT_EQ(client.exitStatus(), QProcess::NormalExit) << "what it holds in memory is lost";
 }

@@ -250,6 +250,9 @@ TEST_F(RoomTest, AFilmThatHasEndedBeginsAnewForWhoComesBack) {
     owner.enter(code);
     EXPECT_TRUE(waitUntil([&] { return owner.isReady() && owner.player()->isPlaying(); }));
     EXPECT_LT(owner.player()->position(), 20s);
+    owner.picture()->seeking()->onProgressSeek(double((end - 1s).count()));
+    ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying(); }));
+    EXPECT_FALSE(waitUntil([&] { return owner.player()->isPlaying(); }, 1500)) << "once is enough";
 }
 
 TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {

@@ -72,7 +72,7 @@ AppPage {
                     anchors { right: parent.right; rightMargin: 52; verticalCenter: parent.verticalCenter }
                     iconName: "delete"
                     isOutlined: true
-                    text: AppStrings.text("删除", "Delete")
+                    text: "删除"
                     contentColor: Theme.error
                     onClicked: editor.remove(row.index)
                 }

@@ -63,7 +63,7 @@ RoundedBox {
         focus: true
         anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: 8 }
         iconName: "close"
-        text: AppStrings.text("关闭", "Close")
+        text: "关闭"
         onClicked: card.closed()
     }
     Flickable {

@@ -1,8 +1,5 @@
 #include "app/chat/chat_draft.h"
 
-#include <QGuiApplication>
-#include <QInputMethod>
-
 void ChatDraft::setMembers(std::vector<ChatMember> members) {
     members_ = std::move(members);
     if (!suggestions_.empty())
@@ -67,8 +64,6 @@ void ChatDraft::dismissSuggestions() {
 }
 
 void ChatDraft::send() {
-    // What an input method still holds belongs to the message: the field reports it at once.
-    QGuiApplication::inputMethod()->commit();
     const QString text = edited_.text.trimmed();
     if (!text.isEmpty() && sender_(text))
         clear();

@@ -34,7 +34,7 @@ AppPage {
             label: "服务器地址"
             placeholderText: "https://example.com"
             text: page.address
-            inputMethodHints: Qt.ImhUrlCharactersOnly
+            inputMethodHints: Qt.ImhHiddenText | Qt.ImhUrlCharactersOnly
             onTextEdited: page.address = text
         }
         AppTextField {
@@ -42,7 +42,8 @@ AppPage {
             visible: !page.usesDefault
             label: "访问令牌"
             text: page.token
-            echoMode: TextInput.PasswordEchoOnEdit
+            isPassword: true
+            secretName: "令牌"
             onTextEdited: page.token = text
         }
         Row {

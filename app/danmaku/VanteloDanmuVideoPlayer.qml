@@ -19,6 +19,7 @@ VanteloVideoPlayer {
     onInitialized: danmaku.start()
     onPlayingChanged: comments.follow()
     onPositionChanged: comments.follow()
+    onPlaybackEnded: comments.follow()
     onSeekStart: comments.isHeld = true
     onSeekSettled: comments.isHeld = false
     onDanmakuToggle: danmaku.toggle()

@@ -35,7 +35,8 @@ void DanmakuLayer::classBegin() {
     FlyingTextLayer::classBegin();
     AppContext& context = AppContext::of(this);
     settings_ = &context.get<DanmakuSettings>();
-    settled_ = std::make_unique<Timer>(context.get<Clock>(), [this] { arrange(); });
+    time_ = &context.get<Clock>();
+    settled_ = std::make_unique<Timer>(*time_, [this] { arrange(); });
     connect(settings_, &DanmakuSettings::changed, this, &DanmakuLayer::arrangeSoon);
 }
 
@@ -60,16 +61,25 @@ void DanmakuLayer::setHeld(bool isHeld) {
 double DanmakuLayer::now() const {
     if (heldAt_)
         return *heldAt_;
+    if (end_)
+        return end_->place + double((time_->elapsed() - end_->at).count()) / 1000 * pace();
     return player_ ? double(player_->position().count()) / 1000 : 0;
 }
 
 double DanmakuLayer::pace() const {
-    return !heldAt_ && player_ && player_->isPlaying() && !player_->isBuffering() ? player_->speed() : 0;
+    const bool goesOn = player_ && (end_ || (player_->isPlaying() && !player_->isBuffering()));
+    return goesOn && !heldAt_ ? player_->speed() : 0;
+}
+
+std::vector<FlyingText>::const_iterator DanmakuLayer::firstFrom(double time) const {
+    return std::ranges::lower_bound(texts_, end_ ? std::min(time, end_->place) : time, {},
+                                    &FlyingText::start);
 }
 
 bool DanmakuLayer::hasTexts() const {
-    const auto next = std::ranges::lower_bound(texts_, now() - settings_->duration(), {}, &FlyingText::start);
-    return next != texts_.end() && next->start < now() + ahead;
+    // A moment longer than they fly, or the last one's end would stay where the last frame had it.
+    constexpr double lastFrames = 0.2;
+    return firstFrom(now() - settings_->duration() - lastFrames) != firstFrom(now() + ahead);
 }
 
 double DanmakuLayer::usedHeight() const {
@@ -84,8 +94,20 @@ void DanmakuLayer::geometryChange(const QRectF& newGeometry, const QRectF& oldGe
     arrangeSoon();
 }
 
+void DanmakuLayer::noteEnd() {
+    const bool hasEnded = player_ && player_->hasEnded();
+    if (hasEnded == end_.has_value())
+        return;
+    end_.reset();
+    if (hasEnded)
+        end_ = {now(), time_->elapsed()};
+    beginAnew();
+    wake();
+}
+
 void DanmakuLayer::follow() {
     findSubtitles();
+    noteEnd();
     // In a quiet part of the film it rests, once the last text is gone.
     const bool hadTexts = std::exchange(hadTexts_, hasTexts());
     if (hadTexts != hadTexts_ || (hadTexts && !isInStep()))
@@ -138,8 +160,8 @@ void DanmakuLayer::prepare(double now) {
     for (int id = first; id <= last; ++id) {
         if (hasSheet(id))
             continue;
-        const auto begin = std::ranges::lower_bound(texts_, id * sheetSeconds, {}, &FlyingText::start);
-        const auto end = std::ranges::lower_bound(texts_, (id + 1) * sheetSeconds, {}, &FlyingText::start);
+        const auto begin = firstFrom(id * sheetSeconds);
+        const auto end = firstFrom((id + 1) * sheetSeconds);
         if (begin != end)
             addSheet(id, {begin, end}, look_);
     }

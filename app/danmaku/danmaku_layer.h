@@ -10,7 +10,7 @@
 class DanmakuSettings;
 
 /// The comments of a video over its picture. They follow the player's clock, so pause, speed and another
-/// place hold for them at once.
+/// place hold for them at once. Those that are on their way when the film ends fly on.
 class DanmakuLayer : public FlyingTextLayer {
     Q_OBJECT
     QML_ELEMENT
@@ -47,12 +47,16 @@ protected:
     void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
 
 private:
+    /// Of those that come at all: after the film's end no more do.
+    std::vector<FlyingText>::const_iterator firstFrom(double time) const;
+    void noteEnd();
     void findSubtitles();
     void arrangeSoon();
     Task<> arrange();
 
     QPointer<RoomPlayerHandle> player_;
     DanmakuSettings* settings_ = nullptr;
+    Clock* time_ = nullptr;
     std::unique_ptr<Timer> settled_;
     std::shared_ptr<const std::vector<DanmakuComment>> comments_;
     /// Laid out, in the order of time.
@@ -60,6 +64,11 @@ private:
     TextLook look_;
     LatestRun newest_;
     std::optional<double> heldAt_;
+    struct End {
+        double place;
+        milliseconds at;
+    };
+    std::optional<End> end_;
     double subtitlesTop_ = 0;
     bool hadTexts_ = false;
 };

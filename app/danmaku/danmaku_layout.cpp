@@ -52,6 +52,10 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
     std::vector<Lane> lanes(std::max(1, int(arrangement.area.height() / lineStep)));
     const int used =
         std::clamp(int(arrangement.area.height() * arrangement.share / lineStep), 1, int(lanes.size()));
+    // Those at the top and those at the bottom leave half of these to the others, or in a lively scene
+    // nothing would move. Below them there is room for the bottom ones alone.
+    const int unused = int(lanes.size()) - used;
+    const int forStanding = std::max(1, std::min(used / 2, (used / 2 + unused) / 2));
     // Comments that stand are read at once and need less time.
     const double standing = std::max(4.0, arrangement.duration / 2);
 
@@ -73,7 +77,7 @@ std::vector<FlyingText> layOutComments(const std::vector<DanmakuComment>& commen
             continue;
         FlyingText text = begin(comment);
         text.end = text.start + standing;
-        for (int distance = 0; distance < used; ++distance) {
+        for (int distance = 0; distance < forStanding; ++distance) {
             const int lane =
                 comment.place == DanmakuComment::top ? distance : int(lanes.size()) - 1 - distance;
             if (!lanes[lane].hasPlaceToStand(text.start))

@@ -20,6 +20,10 @@ bool VideoSource::takesLink(const QString& link) const {
 }
 
 void VideoSources::add(VideoSource source) {
+    const QStringList possible{{}, QStringLiteral("netdisk://"), source.id + QStringLiteral("://")};
+    if (!possible.contains(source.scheme))
+        qFatal("The hosts of other sources would get the cookies of %s, whose scheme is not its id",
+               qPrintable(source.id));
     const auto known = std::ranges::find(sources_, source.id, &VideoSource::id);
     if (known == sources_.end())
         sources_.push_back(std::move(source));

@@ -32,10 +32,12 @@ struct VideoSource {
     /// in its own way.
     QString tone = QStringLiteral("plain");
 
-    /// How addresses begin that only this source understands: "quark://". Rooms keep them in "base_url",
-    /// since the addresses that play expire.
+    /// How addresses begin that only this source understands: its id and "://", or "netdisk://" for the
+    /// drives that share one. Rooms keep them in "base_url", since the addresses that play expire, and tell
+    /// by them whose cookies they have.
     QString scheme;
-    /// Its web addresses contain one of these. A room's "base_url" may name such an address too.
+    /// Its web addresses contain one of these. A room's "base_url" may name such an address too; where its
+    /// films need cookies, `sourceNameOf` (`room/record/room_sources.h`) has to know them.
     QStringList domains;
 
     /// The links that people send each other.

@@ -12,7 +12,7 @@ AppPage {
     Loader {
         anchors.fill: parent
         active: !report.isLoading && report.errorText === ""
-        focus: true
+        focus: active
         sourceComponent: WebviewSurface {
             webview: report.webview
             focus: true

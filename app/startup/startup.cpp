@@ -10,6 +10,7 @@
 #include "app/settings/app_store_mode.h"
 #include "app/settings/settings.h"
 #include "app/startup/activation.h"
+#include "app/startup/end_request.h"
 #include "app/startup/features.h"
 #include "app/startup/graphics_driver.h"
 #include "app/startup/root_certificates.h"
@@ -84,6 +85,7 @@ Startup::Startup(const QStringList& arguments) {
     connect(&context_.get<AppStoreMode>(), &AppStoreMode::restartWanted, this, &Startup::restart);
     context_.serve(*engine_);
     showWindow();
+    quitWhenAskedToEnd(this);
     followArguments(wishes);
 }
 

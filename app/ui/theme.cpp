@@ -61,10 +61,9 @@ Theme::Theme(ThemeProvider& provider)
     connect(&provider, &ThemeProvider::changed, this, &Theme::fadeToProvided);
     connect(&motion_, &MotionPreference::changed, this, [this] { setMotionReduced(motion_.isReduced()); });
 
-    // A text that sets only its size or weight keeps the letters of all others.
-    QFont font;
-    font.setFamilies(installedFonts());
-    QGuiApplication::setFont(font);
+    // A text that sets only its size or weight keeps the letters of all others, and one that sets only its
+    // weight their size.
+    QGuiApplication::setFont(letters(bodyMedium().pixelSize()));
     // Small Chinese letters are crisper as the system draws them, as long as no pixel is smaller than theirs.
     if (qGuiApp->devicePixelRatio() == 1)
         QQuickWindow::setTextRenderType(QQuickWindow::NativeTextRendering);

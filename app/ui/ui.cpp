@@ -3,6 +3,7 @@
 #include "app/core/navigator.h"
 #include "app/core/process_settings.h"
 #include "app/settings/theme_provider.h"
+#include "app/ui/controls/composed_words.h"
 #include "app/ui/icons/icon_font.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/theme.h"
@@ -13,6 +14,7 @@ void addUi(AppContext& context) {
                               context.get<ProcessSettings>().dataFolder + QStringLiteral("/cache/pictures"));
     context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
     context.add<Theme>(context.get<ThemeProvider>());
+    context.add<ComposedWords>();
 
     // A font that comes after the first window makes it lay out every text again.
     for (const bool isOutlined : {false, true})

@@ -8,14 +8,26 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QRegularExpression>
+#include <QThread>
 
 #include <mutex>
+
+namespace {
+
+QString nameAside(const QString& file) {
+    return file + QStringLiteral(".damaged-") +
+           QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"));
+}
+
+} // namespace
 
 /// Shared with the worker, which may still write while the program ends.
 struct Preferences::Writer {
     QString file;
     std::mutex mutex;
     int written = 0;
+    /// What is there may be all that the person has, so nothing takes its place.
+    bool isUnread = false;
 
     /// One value a line, so that a damaged file can be read line by line.
     void write(const QMap<QString, QByteArray>& values, int revision) {
@@ -28,8 +40,17 @@ struct Preferences::Writer {
             text += jsonBytes(Json(value.key())) + ": " + value.value();
         }
         text += "\n}\n";
+        if (isUnread)
+            setUnreadAside();
         saveFile(file, text);
         written = revision;
+    }
+
+    void setUnreadAside() {
+        QFile unread(file);
+        if (unread.exists() && !unread.rename(nameAside(file)))
+            throw Failure(unread.errorString());
+        isUnread = false;
     }
 };
 
@@ -111,6 +132,21 @@ std::optional<QMap<QString, QByteArray>> valuesOf(const QByteArray& text) {
     return values;
 }
 
+/// A virus scanner or a backup may hold a file for a moment. None when it does so for longer.
+std::optional<QByteArray> readPatiently(const QString& path) {
+    constexpr int mostTries = 20;
+    for (int tries = 0; tries < mostTries; ++tries) {
+        QFile file(path);
+        if (file.open(QIODevice::ReadOnly)) {
+            QByteArray content = file.readAll();
+            if (file.error() == QFile::NoError)
+                return content;
+        }
+        QThread::msleep(50);
+    }
+    return std::nullopt;
+}
+
 /// Their names end with the time.
 void keepNewest(const QString& start, int count) {
     const QFileInfo info(start);
@@ -140,10 +176,15 @@ Preferences::~Preferences() {
 
 void Preferences::load(const QString& path) {
     QDir().mkpath(QFileInfo(path).path());
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
+    if (!QFile::exists(path))
         return;
-    const QByteArray text = file.readAll();
+    const auto content = readPatiently(path);
+    if (!content) {
+        logLine(QStringLiteral("无法读取设置文件，保存前会先将它另存"));
+        writer_->isUnread = true;
+        return;
+    }
+    const QByteArray& text = *content;
     if (auto values = valuesOf(text)) {
         values_ = std::move(*values);
         return;
@@ -153,10 +194,8 @@ void Preferences::load(const QString& path) {
             values_.insert(QString::fromStdString(key), storedForm(value));
         return;
     }
-    const QString aside = path + QStringLiteral(".damaged-") +
-                          QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"));
     try {
-        saveFile(aside, withoutSecrets(text));
+        saveFile(nameAside(path), withoutSecrets(text));
         keepNewest(path + QStringLiteral(".damaged-"), 2);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("无法保留损坏的设置文件: ") + failure.message());

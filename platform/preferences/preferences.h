@@ -11,7 +11,8 @@
 /// A change is there at once for every reader and on disk a moment later, written by a worker as a whole
 /// new file, so a crash leaves the old or the new one. What the disk does not take is tried again, and what
 /// is pending when the program ends is written then. If the file is ever damaged, it is set aside without
-/// its secrets, and every value that can still be read is kept.
+/// its secrets, and every value that can still be read is kept. One that cannot be read at all is set aside
+/// as it is before anything is written.
 /// Lives on the UI thread, before everything that stores.
 class Preferences : public QObject {
     Q_OBJECT

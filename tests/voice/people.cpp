@@ -1,6 +1,5 @@
 #include "tests/voice/people.h"
 
-#include <QDir>
 #include <QStandardPaths>
 
 #include <cmath>
@@ -60,7 +59,8 @@ private:
 
 } // namespace
 
-SoundSystem::SoundSystem(int people) {
+SoundSystem::SoundSystem(int people, int withHeadset)
+    : withHeadset_(withHeadset) {
     QStringList arguments{"-n",
                           "--daemonize=no",
                           "--exit-idle-time=-1",
@@ -73,6 +73,12 @@ SoundSystem::SoundSystem(int people) {
         arguments << "-L"
                   << "module-null-sink sink_name=" + loudspeakers(person) << "-L"
                   << "module-null-sink sink_name=" + microphone(person);
+    if (withHeadset_ >= 0)
+        arguments << "-L"
+                  << "module-rescue-streams"
+                  << "-L"
+                  << "module-remap-source source_name=headset master=" + microphone(withHeadset_) +
+                         ".monitor";
     server_.setProcessEnvironment(environment(0));
     server_.setStandardErrorFile(QProcess::nullDevice());
     server_.start("pulseaudio", arguments);
@@ -114,7 +120,9 @@ QProcessEnvironment SoundSystem::environment(int person) const {
                        QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation));
     environment.insert("XDG_RUNTIME_DIR", folder_.path());
     environment.insert("PULSE_SERVER", "unix:" + folder_.filePath("socket"));
-    environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
+    // Who has the headset takes what the system offers.
+    if (person != withHeadset_)
+        environment.insert("PULSE_SOURCE", microphone(person) + ".monitor");
     return environment;
 }
 
@@ -177,7 +185,7 @@ std::optional<double> SoundSystem::delay(int speaker, int listener) {
 
 Person::Person(const TestService& service, SoundSystem& sounds, int number, const QString& room) {
     process_.setProcessEnvironment(sounds.environment(number));
-    process_.setStandardErrorFile(QDir::temp().filePath(QStringLiteral("voice-caller-%1.log").arg(number)));
+    process_.setStandardErrorFile(sounds.logOf(number));
     process_.start(VOICE_CALLER, {service.origin(), QStringLiteral("p%1").arg(number), password, room,
                                   loudspeakers(number)});
     if (!tells("inside"))

@@ -7,10 +7,13 @@
 /// the test listens to.
 class SoundSystem {
 public:
-    explicit SoundSystem(int people);
+    /// One of them may have a headset for a microphone, which can be pulled out.
+    explicit SoundSystem(int people, int withHeadset = -1);
     ~SoundSystem();
 
     QProcessEnvironment environment(int person) const;
+    /// Where that person's program writes what happens in it.
+    QString logOf(int person) const { return folder_.filePath(QStringLiteral("person%1.log").arg(person)); }
     static int toneOf(int person) { return 400 + 170 * person; }
     /// How many programs record from that microphone.
     int listenersAt(int person) const;
@@ -19,6 +22,7 @@ public:
     /// How many milliseconds a short sound takes from one's microphone to the other's loudspeakers; none when
     /// it does not arrive.
     std::optional<double> delay(int speaker, int listener);
+    void pullOutHeadset() { ask({"unload-module", "module-remap-source"}); }
 
 private:
     QByteArray ask(const QStringList& question) const;
@@ -26,6 +30,7 @@ private:
     std::unique_ptr<QProcess> start(const QString& program, const QString& device, const QString& input,
                                     int latencyMs = 50) const;
 
+    const int withHeadset_;
     QTemporaryDir folder_;
     QProcess server_;
     std::vector<std::unique_ptr<QProcess>> ears_;

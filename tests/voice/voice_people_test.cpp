@@ -16,7 +16,7 @@ bool hearsNothingOf(SoundSystem& sounds, int person, int other) {
 TEST(VoicePeople, TalkMuteComeLateAndVanish) {
     TestService service;
     const QString room = openRoom(service, 3);
-    SoundSystem sounds(3);
+    SoundSystem sounds(3, 2);
     Person first(service, sounds, 0, room);
     Person second(service, sounds, 1, room);
     for (Person* person : {&first, &second}) {
@@ -38,6 +38,10 @@ TEST(VoicePeople, TalkMuteComeLateAndVanish) {
     for (const auto& [person, other] : {std::pair(0, 2), {2, 0}, {1, 2}, {2, 1}, {0, 1}, {1, 0}})
         EXPECT_TRUE(hears(sounds, person, other)) << person << " does not hear " << other;
 
+    sounds.pullOutHeadset();
+    EXPECT_TRUE(third.tells("error")) << "else his loudspeakers would be recorded";
+    third.does("call");
+    EXPECT_TRUE(third.tells("joined")) << "who begins with what there is keeps it";
     third.isKilled();
     EXPECT_TRUE(hearsNothingOf(sounds, 0, 2));
     EXPECT_TRUE(hears(sounds, 0, 1)) << "the others talk on";

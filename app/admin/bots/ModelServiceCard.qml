@@ -32,7 +32,7 @@ SurfaceCard {
                 field: card.service.baseUrl
                 label: "Base URL"
                 placeholderText: "https://model.example.com/v1"
-                inputMethodHints: Qt.ImhUrlCharactersOnly
+                inputMethodHints: Qt.ImhHiddenText | Qt.ImhUrlCharactersOnly
             }
             FormTextField {
                 width: parent.width

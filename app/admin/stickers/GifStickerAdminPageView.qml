@@ -17,7 +17,7 @@ AppPage {
     GifStickerAdminPage {
         id: store
 
-        filter: field.text
+        filter: field.filter
     }
 
     Item {
@@ -83,7 +83,7 @@ AppPage {
             anchors.fill: grid
             visible: !store.isLoading && store.filteredItems.length === 0 && !store.hasFailed
             iconName: "emoji_emotions"
-            title: field.text !== "" ? "未找到匹配的表情" : "暂无表情"
+            title: field.filter !== "" ? "未找到匹配的表情" : "暂无表情"
         }
     }
 }

@@ -41,12 +41,12 @@ Item {
 
         CornerButton {
             iconName: "edit"
-            text: AppStrings.text("编辑", "Edit")
+            text: "编辑"
             onClicked: row.edited()
         }
         CornerButton {
             iconName: "delete"
-            text: AppStrings.text("删除", "Delete")
+            text: "删除"
             contentColor: Theme.error
             onClicked: row.removed()
         }

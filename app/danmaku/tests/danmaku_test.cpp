@@ -65,6 +65,27 @@ TEST(DanmakuLayout, KeepsCommentsApartWhetherTheyMoveOrStand) {
     }
 }
 
+TEST(DanmakuLayout, LeavesHalfOfTheLinesToThoseThatMove) {
+    std::vector<DanmakuComment> comments;
+    for (int index = 0; index < 800; ++index)
+        comments.push_back({.time = index * 0.025,
+                            .place = index % 4 == 0   ? DanmakuComment::top
+                                     : index % 4 == 1 ? DanmakuComment::bottom
+                                                      : DanmakuComment::moving,
+                            .text = "哈哈哈"});
+    const auto widthOf = [](const QString&, double) { return 60.0; };
+    for (const double share : {0.25, 0.5, 0.75, 1.0}) {
+        std::set<double> standing, free;
+        for (const FlyingText& text :
+             layOutComments(comments, {.area = {1000, 700}, .share = share}, widthOf))
+            (text.speed > 0 ? free : standing).insert(text.y);
+        EXPECT_GE(standing.size(), 4u) << share;
+        for (const double line : standing)
+            free.erase(line);
+        EXPECT_GE(free.size() + 1, size_t(20 * share / 2)) << share;
+    }
+}
+
 TEST(DanmakuNames, SayMoreThanANumber) {
     const struct {
         const char *title, *episode, *name;

@@ -12,7 +12,7 @@ AppPage {
             width: Math.min(480, view.width - 128)
             visible: page.isSearching
             placeholderText: "搜索收藏..."
-            onTextEdited: page.applyFilter(text)
+            onFilterChanged: page.applyFilter(filter)
             onVisibleChanged: {
                 clear()
                 if (visible)

@@ -22,6 +22,10 @@ TEST(VideoSources, TellWhoseALinkIs) {
     }
 }
 
+TEST(VideoSources, TakeNoneWhoseCookiesWouldReachOthers) {
+    EXPECT_DEATH(VideoSources().add({.id = "cloud", .scheme = "drive://"}), "cookies of cloud");
+}
+
 TEST(VideoSources, TellWhereARoomsAddressesAreRenewed) {
     const VideoSources sources;
     const struct {

@@ -1,8 +1,8 @@
 #include "app/player/core/mpv_player.h"
 
 #include "app/player/core/media_request.h"
-#include "app/player/core/player_options.h"
 #include "app/player/core/playback_stall_watchdog.h"
+#include "app/player/core/player_options.h"
 #include "platform/text/local_path.h"
 
 #include <mpv/client.h>
@@ -37,6 +37,8 @@ Failure openingFailure(int error) {
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
+    , separateSound_(clock, mpv_,
+                     [this] { return choices_.findIn(ownTracks_, TrackKind::audio) != QLatin1String("no"); })
     , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
@@ -159,8 +161,10 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         co_return;
     }
     const bool isFilm = length > 0ms && !isNeverEndingDuration(length);
-    // Asked only now: once a stream plays, what has been read of it counts as its length.
-    emit live(!isFilm && !isSeekable);
+    // Asked only now: once a stream plays, what has been read of it counts as its length. One in segments is
+    // live also where one could go back in it.
+    const bool isLive = !isFilm && (isHls || !isSeekable);
+    emit live(isLive);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {
@@ -172,7 +176,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isFilm && source_.start >= length) {
+    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
@@ -309,6 +313,7 @@ void MpvPlayer::load() {
     updateBuffering();
     setEnded(false);
     const QString address = setRequest(source_);
+    separateSound_.follow(source_.audioUrl);
     const auto file = localFileForPath(source_.guide.isEmpty() ? source_.url : source_.guide);
     mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
                  [this, run](const QVariant& result) {
@@ -318,6 +323,7 @@ void MpvPlayer::load() {
 }
 
 void MpvPlayer::bringSoundBack() {
+    separateSound_.hope();
     // The sound service may have come back since, or another device is there.
     if (hasLostSound_)
         mpv_.command({"ao-reload"});
@@ -378,6 +384,7 @@ Task<> MpvPlayer::setVolume(double volume) { return mpv_.setProperty("volume", v
 
 Task<> MpvPlayer::stop() {
     ++run_;
+    separateSound_.follow({});
     entry_ = 0;
     opening_.cancel();
     arrive();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/player/core/media_tracks.h"
+#include "app/player/core/separate_sound.h"
 #include "platform/mpv/mpv_handle.h"
 
 #include <QSize>
@@ -82,6 +83,7 @@ private:
     /// Without those that were added since the media was opened.
     QVariantList ownTracks_;
     MediaSource source_;
+    SeparateSound separateSound_;
     milliseconds position_{};
     Timer surfaceLimit_;
     /// The host sends the media only from its beginning.

@@ -3,17 +3,25 @@
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
+namespace {
+
+constexpr milliseconds livePatience = 1min;
+
+} // namespace
+
 RecoveringPlayerCore::RecoveringPlayerCore(Clock& clock, const QString& name)
     : clock_(clock)
     , name_(name)
-    , watchdog_(clock, name) {}
+    , watchdog_(clock, name)
+    , liveLimit_(clock, [this] { endLive(); }) {}
 
 Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
+    // Another try at a broadcast that is over must not show what is left of it as a film.
+    state_.isLive = state_.isLive && source.url == source_.url;
     source_ = source;
     subtitle_.reset();
     hasPlayed_ = hasPlayedHere_ = false;
-    state_.isLive = false;
     lostAt_.reset();
     return openSource();
 }
@@ -26,7 +34,10 @@ Task<> RecoveringPlayerCore::openSource() {
     pausedAt_.reset();
     watchdog_.noteMedia(source_.url, source_.start);
     runsFrom_ = source_.start.value_or(0ms);
+    isLiveOver_ = false;
     co_await load(source_);
+    if (isLiveOver_)
+        co_return endLive();
     joinedAt_ = clock_.elapsed();
     if (!subtitle_)
         co_return;
@@ -170,9 +181,11 @@ void RecoveringPlayerCore::reportBuffering(bool buffering) {
 }
 
 void RecoveringPlayerCore::reportLive(bool isLive) {
-    state_.isLive = isLive;
-    if (isLive)
+    isLiveOver_ = state_.isLive && !isLive;
+    state_.isLive = state_.isLive || isLive;
+    if (state_.isLive)
         reportDuration(0ms);
+    publish();
 }
 
 void RecoveringPlayerCore::reportDuration(milliseconds duration) {
@@ -180,7 +193,7 @@ void RecoveringPlayerCore::reportDuration(milliseconds duration) {
     if (state_.isLive)
         duration = 0ms;
     // What is being reopened is as long as before.
-    if (duration <= 0ms && stage_ != Stage::running)
+    else if (duration <= 0ms && stage_ != Stage::running)
         return;
     if (std::exchange(state_.duration, duration) != duration)
         emit durationStream(duration);
@@ -294,7 +307,6 @@ Task<> RecoveringPlayerCore::recover() {
 }
 
 Task<> RecoveringPlayerCore::rejoinLive() {
-    constexpr milliseconds patience = 1min;
     const int run = ++recovery_;
     const milliseconds now = clock_.elapsed();
     if (!lostAt_ || now - joinedAt_ > 5s)
@@ -303,7 +315,7 @@ Task<> RecoveringPlayerCore::rejoinLive() {
     stage_ = Stage::recovering;
     publish();
     emit brokeOff();
-    while (clock_.elapsed() - *lostAt_ < patience) {
+    while (clock_.elapsed() - *lostAt_ < livePatience) {
         co_await clock_.wait(1s);
         if (run != recovery_)
             co_return;
@@ -316,7 +328,7 @@ Task<> RecoveringPlayerCore::rejoinLive() {
         finishRecovery(run);
         co_return;
     }
-    park(QStringLiteral("直播已结束或中断"));
+    endLive();
 }
 
 Task<> RecoveringPlayerCore::reopenAsWished() {
@@ -344,6 +356,8 @@ void RecoveringPlayerCore::park(const QString& error) {
     publish();
 }
 
+void RecoveringPlayerCore::endLive() { park(QStringLiteral("直播已结束或中断")); }
+
 void RecoveringPlayerCore::leaveRecovery() {
     ++recovery_;
     watchdog_.abandonRecovery();
@@ -357,6 +371,10 @@ void RecoveringPlayerCore::publish() {
     // While it stood still the film did not go on.
     if (plays && !waits && (!state_.playing || state_.buffering))
         reportedAt_ = clock_.elapsed();
+    if (!state_.isLive || !plays || !waits || stage_ != Stage::running)
+        liveLimit_.stop();
+    else if (!liveLimit_.isActive())
+        liveLimit_.once(livePatience);
     if (std::exchange(state_.buffering, waits) != waits)
         emit bufferingStream(waits);
     if (std::exchange(state_.playing, plays) != plays)

@@ -7,7 +7,7 @@
 /// broke when that does not help.
 ///
 /// A live stream has no place to wait at: it is opened anew for a while, and after a longer pause too, and
-/// shows what is on then.
+/// shows what is on then. When it has a length by then, or nothing more comes, it is over.
 ///
 /// To everyone outside, a broken connection is a wait for data: playback stays "playing" and "buffering", at
 /// the place that the person wants, until it goes on or has failed.
@@ -84,6 +84,7 @@ private:
     Task<> rejoinLive();
     Task<> reopenAsWished();
     void park(const QString& error);
+    void endLive();
     void leaveRecovery();
     void publish();
     void setPosition(milliseconds position);
@@ -119,5 +120,8 @@ private:
     milliseconds joinedAt_{0};
     std::optional<milliseconds> pausedAt_;
     std::optional<milliseconds> lostAt_;
+    /// Ends one that waits for data without a break.
+    Timer liveLimit_;
+    bool isLiveOver_ = false;
     bool disposed_ = false;
 };

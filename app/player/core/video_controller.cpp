@@ -45,7 +45,7 @@ QString VideoController::playableAddress(const QString& address) {
 }
 
 Task<> VideoController::initialize(MediaSource source) {
-    value_.initialized = false;
+    value_.initialized = value_.isLive = false;
     externalSubtitle_.clear();
     source.url = playableAddress(source.url);
     source.audioUrl.clear();

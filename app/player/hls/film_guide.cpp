@@ -16,6 +16,7 @@ namespace {
 /// Where the times of a segment stand.
 constexpr qint64 enoughBytes = 64 * 1024;
 constexpr qint64 mostListBytes = 8 << 20;
+constexpr qint64 mostHeaderBytes = 1 << 20;
 
 /// What lies between two borders.
 struct FilmPart {
@@ -25,6 +26,8 @@ struct FilmPart {
     /// Empty where it lies in the picture's segments.
     HlsMediaPlaylist sound;
     std::optional<double> start;
+    /// What their segments share where these are in MP4.
+    QByteArray pictureHeader, soundHeader;
 };
 
 /// Reads lists and segments with what their host is to know.
@@ -37,12 +40,15 @@ public:
 
     /// The text of a list, and where it came from.
     Task<std::pair<QString, QString>> list(QString address) const {
-        if (isLocalFilePath(address))
-            co_return {QString::fromUtf8(fileStart(address, mostListBytes)), address};
-        HttpRequest request = requestTo(address);
-        request.maxBytes = mostListBytes;
-        const HttpReply reply = co_await http_->send(std::move(request));
+        const HttpReply reply = co_await whole(address, mostListBytes);
         co_return {QString::fromUtf8(reply.body), reply.url};
+    }
+
+    Task<QByteArray> mp4Header(QString address) const {
+        const HttpReply reply = co_await whole(address, mostHeaderBytes);
+        if (!isMp4Header(reply.body))
+            throw Failure(QStringLiteral("片段的开头不是 MP4"));
+        co_return reply.body;
     }
 
     Task<QByteArray> start(QString address, std::optional<HlsRange> range) const {
@@ -73,6 +79,13 @@ public:
     }
 
 private:
+    Task<HttpReply> whole(QString address, qint64 mostBytes) const {
+        if (isLocalFilePath(address))
+            co_return HttpReply{.body = fileStart(address, mostBytes), .url = address};
+        HttpRequest request = requestTo(address);
+        request.maxBytes = mostBytes;
+        co_return co_await http_->send(std::move(request));
+    }
     HttpRequest requestTo(const QString& address) const {
         HttpRequest request{.url = address, .timeout = 5s};
         if (isSameOrigin(address, address_))
@@ -103,20 +116,33 @@ bool isPlainMp4(const HlsMediaPlaylist& list) {
            });
 }
 
-Task<std::optional<double>> startOf(std::shared_ptr<const HlsReader> reader, HlsMediaPlaylist list) {
-    const HlsSegment first = list.segments.front();
+Task<std::optional<double>> startOf(std::shared_ptr<const HlsReader> reader, FilmPart part) {
+    const HlsSegment first = part.picture.segments.front();
     if (first.key)
         co_return std::nullopt;
     try {
         const Task<QByteArray> piece = reader->start(first.uri, first.range);
         if (!first.map)
             co_return startOfTransportStream(co_await piece);
-        const QByteArray header = co_await reader->start(first.map->uri, first.map->range);
+        QByteArray header = part.pictureHeader;
+        if (header.isEmpty())
+            header = co_await reader->start(first.map->uri, first.map->range);
         co_return startOfMp4(header, co_await piece);
     } catch (const Failure&) {
         // The player says it better.
         co_return std::nullopt;
     }
+}
+
+/// With what only its segments tell.
+Task<FilmPart> explore(std::shared_ptr<const HlsReader> reader, FilmPart part) {
+    if (isPlainMp4(part.picture)) {
+        part.pictureHeader = co_await reader->mp4Header(part.picture.segments.front().map->uri);
+        if (!part.sound.segments.empty())
+            part.soundHeader = co_await reader->mp4Header(part.sound.segments.front().map->uri);
+    }
+    part.start = co_await startOf(reader, part);
+    co_return part;
 }
 
 Task<std::vector<FilmPart>> readParts(std::shared_ptr<const HlsReader> reader, QString address) {
@@ -149,11 +175,8 @@ Task<std::vector<FilmPart>> readParts(std::shared_ptr<const HlsReader> reader, Q
     // The player does the rest better by itself.
     if ((hasMore || parts.size() == 1) && !isMp4)
         parts.clear();
-    const auto startOfPart = [reader](FilmPart part) { return startOf(reader, part.picture); };
-    const std::vector<std::optional<double>> starts = co_await inParallel(8, parts, startOfPart);
-    for (size_t index = 0; index < parts.size(); ++index)
-        parts[index].start = starts[index];
-    co_return parts;
+    const auto explored = [reader](FilmPart part) { return explore(reader, part); };
+    co_return co_await inParallel(8, parts, explored);
 }
 
 /// Writes the files for one film.
@@ -178,23 +201,24 @@ public:
                              .arg(lengthOf(part.picture), 0, 'f', 6);
             guide += '\n';
         }
-        return save(".edl", guide);
+        return save(".edl", guide.toUtf8());
     }
 
 private:
     static constexpr char head[] = "# mpv EDL v0\n";
 
     QString writePart(const FilmPart& part) {
-        if (!part.start || !isPlainMp4(part.picture))
-            return save(".m3u8", part.list);
-        QString guide = head + segments(part.picture, *part.start);
-        if (!part.sound.segments.empty())
-            guide += "!new_stream\n" + segments(part.sound, *part.start);
-        return save(".edl", guide);
+        if (!part.start || part.pictureHeader.isEmpty())
+            return save(".m3u8", part.list.toUtf8());
+        QString guide = head + segments(part.picture, part.pictureHeader, *part.start);
+        if (!part.soundHeader.isEmpty())
+            guide += "!new_stream\n" + segments(part.sound, part.soundHeader, *part.start);
+        return save(".edl", guide.toUtf8());
     }
-    /// The player goes by the segments' own times, so what lies before the first one is filled.
-    static QString segments(const HlsMediaPlaylist& list, double start) {
-        QString text = "!mp4_dash,init=" + quoted(list.segments.front().map->uri) + '\n';
+    /// The player goes by the segments' own times, so what lies before the first one is filled. It does not
+    /// ask the host for their header: that could say something else by then, such as which files to open.
+    QString segments(const HlsMediaPlaylist& list, const QByteArray& header, double start) {
+        QString text = "!mp4_dash,init=" + quoted(save(".mp4", header)) + '\n';
         const auto add = [&text](const QString& address, double seconds) {
             text += QStringLiteral("%1,length=%2\n").arg(quoted(address)).arg(seconds, 0, 'f', 6);
         };
@@ -214,10 +238,9 @@ private:
     static QString quoted(const QString& name) {
         return '%' + QString::number(name.toUtf8().size()) + '%' + name;
     }
-    QString save(const char* ending, const QString& text) {
+    QString save(const char* ending, const QByteArray& bytes) {
         const QString name = QStringLiteral("%1-%2%3").arg(name_).arg(files_++).arg(QLatin1String(ending));
         QFile file(name);
-        const QByteArray bytes = text.toUtf8();
         if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.flush())
             throw Failure(QStringLiteral("无法写入播放列表: ") + file.errorString());
         return name;

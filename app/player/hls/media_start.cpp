@@ -57,6 +57,18 @@ double shiftIn(QByteArrayView editList, double trackUnits, double filmUnits) {
 
 } // namespace
 
+bool isMp4Header(QByteArrayView bytes) {
+    bool hasTracks = false;
+    while (!bytes.isEmpty()) {
+        const quint64 size = numberAt(bytes, 0, 4);
+        if (size < 8 || size > quint64(bytes.size()))
+            return false;
+        hasTracks = hasTracks || bytes.sliced(4, 4) == "moov";
+        bytes = bytes.sliced(qsizetype(size));
+    }
+    return hasTracks;
+}
+
 std::optional<double> startOfMp4(const QByteArray& header, const QByteArray& piece) {
     struct Track {
         double units = 0;

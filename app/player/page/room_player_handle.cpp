@@ -12,6 +12,7 @@ bool RoomPlayerHandle::isOpen() const {
 
 bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
+bool RoomPlayerHandle::hasEnded() const { return player_.core().state().completed; }
 milliseconds RoomPlayerHandle::position() const { return player_.core().positionNow(); }
 bool RoomPlayerHandle::isSeeking() const { return player_.seeking()->isOnItsWay(); }
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }

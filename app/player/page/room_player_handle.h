@@ -19,6 +19,8 @@ public:
     /// Stays true while the player waits for data, also over a broken connection.
     bool isPlaying() const;
     bool isBuffering() const;
+    /// The film is over; a pause or a connection that broke off is something else.
+    bool hasEnded() const;
     /// At this very moment, not at the last report.
     milliseconds position() const;
     /// The person chose another place, and the player is not there yet.

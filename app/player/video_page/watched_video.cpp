@@ -89,13 +89,13 @@ void WatchedVideo::notePosition(double position, double duration) {
         nextSave_->once(betweenSaves);
 }
 
-void WatchedVideo::noteEpisode(const QString& name, const QString& address) {
+void WatchedVideo::noteEpisode(const QString& name, const QString& address, milliseconds start) {
     episode_ = name;
     address_ = address;
     if (!place_)
         return;
     // The position that was reported last belongs to the episode before.
-    place_ = 0ms;
+    place_ = start;
     savePlace();
 }
 

@@ -49,8 +49,11 @@ public:
     /// In milliseconds, as players report them; a duration of 0 is not known yet. What was watched to its end
     /// begins anew the next time.
     Q_INVOKABLE void notePosition(double position, double duration);
-    /// Which episode the places belong to from now on; the first one counts as watched once it has played.
-    void noteEpisode(const QString& name, const QString& address = {});
+    /// Which episode the places belong to from now on, and where it begins; the first one counts as watched
+    /// once it has played.
+    void noteEpisode(const QString& name, const QString& address = {}, milliseconds start = 0ms);
+    /// The one that was noted last; 0 once the film is over, none before it has played.
+    std::optional<milliseconds> place() const { return place_; }
     /// Done by itself now and then, and at the end.
     Q_INVOKABLE void savePlace();
 

@@ -22,7 +22,7 @@ AppPage {
         },
         IconButton {
             iconName: "refresh"
-            text: AppStrings.text("刷新", "Refresh")
+            text: "刷新"
             onClicked: page.refresh()
         }
     ]

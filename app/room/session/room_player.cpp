@@ -84,7 +84,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     pendingPlayCommand_.reset();
     state_.player.ready = false;
     hasFailed_ = false;
-    isSoundChecked_ = isSoundMissing_ = false;
+    isSoundMissing_ = false;
     gaveUpAt_.reset();
     openedAt_ = clock_.elapsed();
     watch_.stop();
@@ -260,6 +260,9 @@ void RoomPlayer::onPlayerReady() {
     // A new player begins at its own speed, whatever the room agreed on before.
     handle_->setSpeed(isLive() ? 1 : state_.player.speed);
     gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());
+    // A film that was watched to its end has begun anew by itself.
+    if (savedStart_ && handle_->position() + 3s < *savedStart_)
+        savedStart_.reset();
     if (const auto command = std::exchange(pendingPlayCommand_, std::nullopt)) {
         logLine(QStringLiteral("播放器就绪，补发暂存的播放指令: play=%1").arg(*command));
         applyRemotePlaying(*command);
@@ -274,11 +277,11 @@ void RoomPlayer::watchBuffering() {
         return;
     if (std::exchange(wasBuffering_, handle_->isBuffering()) && !wasBuffering_)
         emit bufferingEnded();
-    // The player tells of its tracks a moment after the film.
-    if (!std::exchange(isSoundChecked_, true) && handle_->isSoundMissing()) {
-        isSoundMissing_ = true;
+    // A player that opens or was stopped knows of no tracks.
+    const bool isHeard = handle_->isPlaying() && !handle_->isBuffering();
+    const bool isMissing = isHeard ? handle_->isSoundMissing() : isSoundMissing_;
+    if (!std::exchange(isSoundMissing_, isMissing) && isMissing)
         emit soundMissing();
-    }
     emit ticked();
 }
 

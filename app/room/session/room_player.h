@@ -162,7 +162,6 @@ private:
     std::optional<milliseconds> savedStart_;
     bool wasBuffering_ = false;
     bool hasFailed_ = false;
-    bool isSoundChecked_ = false;
     bool isSoundMissing_ = false;
     milliseconds openedAt_{};
     /// When it was clear that nothing helps a film that nobody had paused.

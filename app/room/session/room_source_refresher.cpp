@@ -35,7 +35,12 @@ RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPla
     connect(&player_, &RoomPlayer::failed, this, &RoomSourceRefresher::onPlayerFailure);
     connect(&player_, &RoomPlayer::retryWanted, this, &RoomSourceRefresher::onRetry);
     connect(&player_, &RoomPlayer::ready, this, &RoomSourceRefresher::forgetFailures);
-    connect(&player_, &RoomPlayer::soundMissing, this, [this] { findNextAddress(state_.film()); });
+    connect(&player_, &RoomPlayer::soundMissing, this, [this] {
+        if (player_.hasNewerAddress())
+            player_.openAddress(QStringLiteral("newer_address"));
+        else
+            findNextAddress(state_.film());
+    });
 }
 
 std::optional<VideoSource::Renewal> RoomSourceRefresher::renewalOf(int episode) const {

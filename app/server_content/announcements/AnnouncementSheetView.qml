@@ -84,7 +84,7 @@ SheetFrame {
             focus: true
             font: Theme.titleMedium
             isBusy: news.isBusy
-            text: AppStrings.text("我知道了", "Got it")
+            text: "我知道了"
             onClicked: news.acknowledge()
         }
     }

@@ -43,9 +43,7 @@ QString AnnouncementSheet::iconName() const {
 }
 
 QString AnnouncementSheet::typeLabel() const {
-    return inLanguage(type() == "feature"  ? TextPair{"新功能", "New"}
-                      : type() == "update" ? TextPair{"更新", "Update"}
-                                           : TextPair{"通知", "Notice"});
+    return type() == "feature" ? "新功能" : type() == "update" ? "更新" : "通知";
 }
 
 Task<> AnnouncementSheet::markAnnouncementRead() {

@@ -41,7 +41,7 @@ AppPage {
             SearchField {
                 width: parent.width
                 placeholderText: "搜索好友"
-                onTextChanged: page.searchText = text
+                onFilterChanged: page.searchText = filter
             }
             SelectedFriendsStrip {
                 width: parent.width

@@ -8,6 +8,5 @@ BaseButton {
     rightPadding: 6
     radius: 18
     contentColor: "white"
-    font.pixelSize: 11
-    font.weight: Font.DemiBold
+    font { family: Theme.labelLarge.family; pixelSize: 11; weight: Font.DemiBold }
 }

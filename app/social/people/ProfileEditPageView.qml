@@ -23,6 +23,16 @@ AppPage {
         profile: view.profile
         onSaved: view.route.close(true)
         onOutdated: view.route.close()
+        onLeft: view.route.close()
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+        function onBackRequested(): void { page.leave(tag.text) }
     }
 
     ScrollingBody {
@@ -41,7 +51,7 @@ AppPage {
             width: parent.width
             field: page.username
             label: "用户名"
-            font.weight: Font.Bold
+            font { family: Theme.bodyLarge.family; pixelSize: Theme.bodyLarge.pixelSize; weight: Font.Bold }
         }
         AccentLabel {
             width: parent.width

@@ -33,7 +33,7 @@ AppPage {
         id: body
 
         anchors.fill: parent
-        focus: true
+        focus: active
         active: page.loading.isThere
         sourceComponent: ProfileBody {
             person: page

@@ -1,7 +1,6 @@
 #include "app/social/people/profile_edit_page.h"
 
 #include "app/core/notices.h"
-#include "app/social/people/profile_saver.h"
 #include "app/social/social_request.h"
 #include "app/ui/media/picture_upload.h"
 
@@ -68,6 +67,7 @@ void ProfileEditPage::fill() {
     showsBackground_ = boolAt(settings, "show_background", true);
     showsFollowing_ = boolAt(settings, "show_following_list", true);
     showsFollowers_ = boolAt(settings, "show_followers_list", true);
+    before_ = edits();
     emit changed();
 }
 
@@ -121,23 +121,32 @@ Task<> ProfileEditPage::useImage(QString file, bool isAvatar) {
     }
 }
 
+ProfileSaver::Changes ProfileEditPage::edits() const {
+    return {.username = username_.text().trimmed(),
+            .avatar = newAvatar_,
+            .background = newBackground_,
+            .settings = {{"signature", signature_.text().trimmed()},
+                         {"tags", tags_},
+                         {"allow_private_chat", allowsPrivateChat_},
+                         {"allow_search", allowsSearch_},
+                         {"show_background", showsBackground_},
+                         {"show_following_list", showsFollowing_},
+                         {"show_followers_list", showsFollowers_}}};
+}
+
+bool ProfileEditPage::hasEdits() const {
+    const ProfileSaver::Changes now = edits();
+    return now.avatar || now.background || now.username != before_.username ||
+           now.settings != before_.settings;
+}
+
 Task<> ProfileEditPage::save() {
     if (isSaving_ || !FormField::checkAll({&username_, &signature_}))
         co_return;
     isSaving_ = true;
     emit changed();
-    ProfileSaver::Changes changes{.username = username_.text().trimmed(),
-                                  .avatar = newAvatar_,
-                                  .background = newBackground_,
-                                  .settings = {{"signature", signature_.text().trimmed()},
-                                               {"tags", tags_},
-                                               {"allow_private_chat", allowsPrivateChat_},
-                                               {"allow_search", allowsSearch_},
-                                               {"show_background", showsBackground_},
-                                               {"show_following_list", showsFollowing_},
-                                               {"show_followers_list", showsFollowers_}}};
     try {
-        Task<> saving = app<ProfileSaver>().save(std::move(changes));
+        Task<> saving = app<ProfileSaver>().save(edits());
         co_await saving;
         app<Notices>().showSuccessToast(QStringLiteral("设置保存成功"));
         emit saved();
@@ -147,4 +156,12 @@ Task<> ProfileEditPage::save() {
     }
     isSaving_ = false;
     emit changed();
+}
+
+Task<> ProfileEditPage::confirmLeaving(QString newTag) {
+    // What is being saved goes on without the page.
+    const bool wouldLose = !isSaving_ && (hasEdits() || !newTag.trimmed().isEmpty());
+    if (wouldLose && !co_await app<Notices>().confirmDiscarding(QStringLiteral("修改的资料还没有保存。")))
+        co_return;
+    emit left();
 }

@@ -2,8 +2,8 @@
 
 #include "app/core/screen.h"
 #include "app/social/people/photo_source.h"
+#include "app/social/people/profile_saver.h"
 #include "app/ui/controls/form_field.h"
-#include "platform/http/http_client.h"
 
 /// State of the editor of one's own profile. Owned by its view.
 class ProfileEditPage : public Screen {
@@ -50,10 +50,13 @@ public:
     Task<> useImage(QString file, bool isAvatar);
     Q_INVOKABLE void submit() { save(); }
     Task<> save();
+    /// Emits left() unless something was changed, or a tag begun, that the person wants to keep.
+    Q_INVOKABLE void leave(const QString& newTag) { confirmLeaving(newTag); }
 
 signals:
     void changed();
     void saved();
+    void left();
     /// The profile has changed since, and the new one cannot be had.
     void outdated();
 
@@ -64,6 +67,10 @@ private:
     void fill();
     /// Somebody has left while it was saving, and comes back.
     Task<> waitForLastSave();
+    Task<> confirmLeaving(QString newTag);
+    /// What saving sends.
+    ProfileSaver::Changes edits() const;
+    bool hasEdits() const;
 
     QVariantMap profile_;
     FormField username_;
@@ -74,6 +81,8 @@ private:
     QString backgroundFile_;
     std::optional<MultipartField> newAvatar_;
     std::optional<MultipartField> newBackground_;
+    /// As it was filled in.
+    ProfileSaver::Changes before_;
     /// The photos that were taken here go with the page.
     PhotoSource photos_{*this};
     bool allowsPrivateChat_ = true;

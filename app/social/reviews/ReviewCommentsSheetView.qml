@@ -22,6 +22,16 @@ AppPage {
             list.forceActiveFocus()
             list.isOwnExpected = true
         }
+        onLeft: view.route.close()
+    }
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: true
+    }
+    Connections {
+        target: view.route
+        function onBackRequested(): void { page.leave() }
     }
     // Not a PagedListView: the review itself is there whatever becomes of the comments.
     ListView {

@@ -163,3 +163,11 @@ Task<> ReviewCommentsSheet::deleteComment(QString key) {
         app<Notices>().showSnackBar(failure.message());
     }
 }
+
+Task<> ReviewCommentsSheet::confirmLeaving() {
+    if (isSending_)
+        co_return;
+    if (canSend() && !co_await app<Notices>().confirmDiscarding(QStringLiteral("写下的评论还没有发表。")))
+        co_return;
+    emit left();
+}

@@ -58,10 +58,13 @@ public:
     Q_INVOKABLE void send() { sendComment(); }
     Q_INVOKABLE void remove(const QString& key) { deleteComment(key); }
     Task<> sendComment();
+    /// Emits left() unless something is written that the person wants to keep.
+    Q_INVOKABLE void leave() { confirmLeaving(); }
 
 signals:
     void changed();
     void sent();
+    void left();
 
 private:
     static constexpr int longest = 500;
@@ -74,6 +77,7 @@ private:
     bool isThere(const QString& text) const;
     ReviewComment read(const Json& record) const;
     Task<> deleteComment(QString key);
+    Task<> confirmLeaving();
     /// The list has changed by one, as the person did it.
     void countedAnew(int difference);
 

@@ -90,14 +90,14 @@ AppPage {
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index > 0 && !view.isPlain
         iconName: "chevron_left"
-        label: AppStrings.text("上一张", "Previous")
+        label: "上一张"
         onClicked: view.turn(-1)
     }
     ViewerButton {
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index < page.count - 1 && !view.isPlain
         iconName: "chevron_right"
-        label: AppStrings.text("下一张", "Next")
+        label: "下一张"
         onClicked: view.turn(1)
     }
     Rectangle {
@@ -113,7 +113,7 @@ AppPage {
             id: backButton
             anchors { left: parent.left; leftMargin: 8; bottom: parent.bottom; bottomMargin: 12 }
             iconName: "arrow_back"
-            label: AppStrings.text("返回", "Back")
+            label: "返回"
             onClicked: view.route.back()
         }
         Column {

@@ -19,8 +19,8 @@ AppPage {
             width: Math.min(480, view.width - 128)
             visible: page.isSearching
             placeholderText: "搜索文件..."
-            onTextEdited: {
-                page.search(text)
+            onFilterChanged: {
+                page.search(filter)
                 list.positionViewAtBeginning()
             }
             onVisibleChanged: {

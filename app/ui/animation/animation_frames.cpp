@@ -1,6 +1,7 @@
 #include "app/ui/animation/animation_frames.h"
 
 #include "app/ui/animation/frame_delays.h"
+#include "app/ui/media/picture_decoder.h"
 #include "platform/async/failure.h"
 #include "platform/lottie/lottie_animation.h"
 
@@ -31,6 +32,11 @@ private:
 /// What an animation may keep of its frames, and how large a picture may be that a stranger sends.
 constexpr qint64 mostKeptBytes = 8 << 20;
 constexpr qint64 mostPixels = 25'000'000;
+/// What unpacks larger frames than this must not stay in memory, and all of them together may have so many.
+constexpr qint64 mostPixelsAtHand = 2'500'000;
+constexpr qint64 mostPixelsTogether = 400'000'000;
+
+qint64 areaOf(QSize size) { return qint64(size.width()) * size.height(); }
 
 /// Unpacks a frame when it is wanted. When all of them are small enough as they are shown they are kept, and
 /// what was needed to unpack them goes: a sticker may be 4,000 pixels wide.
@@ -44,10 +50,14 @@ public:
         static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
         if (!known.contains(reader_->format()))
             return;
-        const QSize size = reader_->size();
-        if (qint64(size.width()) * size.height() > mostPixels || !readNext())
+        const qint64 area = areaOf(sizeToRead(*reader_, bytes_));
+        isLarge_ = area > mostPixelsAtHand;
+        const auto turn = isLarge_ ? turnOfLargePicture() : std::unique_lock<std::mutex>();
+        if (area > mostPixels || !readNext())
             return;
         size_ = image_.size();
+        if (isLarge_)
+            letGo();
         for (const int delay : frameDelays(bytes))
             ends_.push_back(duration() + delay);
         if (ends_.empty())
@@ -65,9 +75,14 @@ public:
         const std::lock_guard lock(reading_);
         // Graphics cards enlarge well and shrink badly.
         pixels = pixels.boundedTo(size_);
+        if (isLarge_) {
+            if (pixels != keptSize_)
+                unpackAll(pixels);
+            return kept_.empty() ? QImage() : kept_[std::min(size_t(frame), kept_.size() - 1)];
+        }
         if (pixels != keptSize_) {
             keptSize_ = pixels;
-            const bool isKept = qint64(pixels.width()) * pixels.height() * 4 * count() <= mostKeptBytes;
+            const bool isKept = areaOf(pixels) * 4 * count() <= mostKeptBytes;
             kept_.assign(isKept ? size_t(count()) : 0, QImage());
             missing_ = int(kept_.size());
         }
@@ -78,14 +93,28 @@ public:
         while (current_ < frame && readNext())
             keep();
         const QImage shown = kept_.empty() ? shrunk() : keep();
-        if (!kept_.empty() && missing_ == 0) {
-            reader_.reset();
-            image_ = {};
-        }
+        if (!kept_.empty() && missing_ == 0)
+            letGo();
         return shown;
     }
 
 private:
+    /// Only the first one where they are too many to be kept.
+    void unpackAll(QSize pixels) {
+        const auto turn = turnOfLargePicture();
+        keptSize_ = pixels;
+        kept_.clear();
+        const bool areFew =
+            areaOf(pixels) * 4 * count() <= mostKeptBytes && areaOf(size_) * count() <= mostPixelsTogether;
+        rewind();
+        while (kept_.size() < (areFew ? ends_.size() : 1) && readNext())
+            kept_.push_back(shrunk());
+        letGo();
+    }
+    void letGo() {
+        reader_.reset();
+        image_ = {};
+    }
     void rewind() {
         reader_.reset();
         buffer_ = std::make_unique<QBuffer>(&bytes_);
@@ -127,6 +156,7 @@ private:
     std::vector<QImage> kept_;
     QSize keptSize_;
     int missing_ = 0;
+    bool isLarge_ = false;
     std::mutex reading_;
 };
 

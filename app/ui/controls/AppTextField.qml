@@ -8,7 +8,7 @@ import Kivora.Ui
 ///
 /// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
 /// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up
-/// to `maximumLength`. Where nobody writes Chinese, as in an address of mail, Qt.ImhHiddenText among the
+/// to `maximumLength`. Where nobody writes Chinese, as in the address of a server, Qt.ImhHiddenText among the
 /// `inputMethodHints` keeps input methods away.
 T.TextField {
     id: root

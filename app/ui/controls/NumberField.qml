@@ -44,7 +44,7 @@ AppTextField {
 
     text: shownValue
     rightPadding: buttons.width + 10
-    errorText: isValid ? "" : AppStrings.text(`请输入 ${from} 到 ${to} 之间的数`, `A number from ${from} to ${to}`)
+    errorText: isValid ? "" : `请输入 ${from} 到 ${to} 之间的数`
     inputMethodHints: decimals > 0 ? Qt.ImhFormattedNumbersOnly : Qt.ImhDigitsOnly
     validator: RegularExpressionValidator {
         regularExpression: root.decimals > 0 ? new RegExp(`-?\\d*(\\.\\d{0,${root.decimals}})?`) : /-?\d*/
@@ -71,7 +71,7 @@ AppTextField {
             size: 36
             iconSize: 20
             iconName: "remove"
-            text: AppStrings.text("减少", "Less")
+            text: "减少"
             enabled: root.enabled && root.value > root.from
             focusPolicy: Qt.NoFocus
             autoRepeat: true
@@ -81,7 +81,7 @@ AppTextField {
             size: 36
             iconSize: 20
             iconName: "add"
-            text: AppStrings.text("增加", "More")
+            text: "增加"
             enabled: root.enabled && root.value < root.to
             focusPolicy: Qt.NoFocus
             autoRepeat: true

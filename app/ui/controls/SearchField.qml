@@ -5,16 +5,22 @@ import Kivora.Ui
 ///
 /// Enter emits `searched`, and so does emptying the field, since old results fit no longer. With `pause: 500` it
 /// also comes half a second after the last key. Esc empties the field first, so that a second Esc may close
-/// the page.
+/// the page. A list at hand is filtered at once: onFilterChanged: page.applyFilter(filter)
 AppTextField {
     id: root
 
     /// In milliseconds; 0 waits for Enter.
     property int pause: 0
     property string lastSearch: ""
+    /// The text; while a word is composed that takes the old one's place, still that one.
+    property string filter: text
 
     signal searched
 
+    function follow(): void {
+        if (text !== "" || preeditText === "")
+            filter = text;
+    }
     function search(): void {
         typing.stop();
         lastSearch = text;
@@ -33,7 +39,9 @@ AppTextField {
         else if (pause > 0)
             typing.restart();
     }
+    onTextChanged: follow()
     onPreeditTextChanged: {
+        follow();
         // It was given up.
         if (text === "" && preeditText === "" && lastSearch !== "")
             search();

@@ -45,7 +45,7 @@ ScrollingBody {
         id: field
 
         width: parent.width
-        placeholderText: AppStrings.text("在此粘贴 Cookie", "Paste the cookie here")
+        placeholderText: "在此粘贴 Cookie"
         minimumLines: 6
     }
     ProblemLine {
@@ -60,13 +60,13 @@ ScrollingBody {
 
         FilledButton {
             iconName: "login"
-            text: form.isBusy ? AppStrings.text("登录中...", "Signing in...") : AppStrings.text("登录", "Sign in")
+            text: form.isBusy ? "登录中..." : "登录"
             isBusy: form.isBusy
             onClicked: form.submitted()
         }
         TonalButton {
             iconName: "content_paste"
-            text: AppStrings.text("粘贴", "Paste")
+            text: "粘贴"
             onClicked: field.pasteAll()
         }
     }

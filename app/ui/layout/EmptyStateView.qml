@@ -82,10 +82,10 @@ Flickable {
                 visible: children.length > 0
                 spacing: 8
             }
-            // A small one stands beside other things.
+            // A small one stands beside other things. A button may appear later than the text.
             FirstChoice {
                 among: buttons
-                visible: !view.isCompact
+                visible: !view.isCompact && buttons.widestLine > 1
             }
         }
     }

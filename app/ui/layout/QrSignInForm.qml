@@ -28,7 +28,7 @@ ScrollingBody {
         anchors.horizontalCenter: parent.horizontalCenter
         content: form.signIn?.code ?? ""
         isLoading: form.signIn?.isLoading ?? true
-        problem: AppStrings.text("二维码加载失败", "The code could not be loaded")
+        problem: "二维码加载失败"
     }
     AppText {
         width: parent.width
@@ -49,12 +49,12 @@ ScrollingBody {
     TonalButton {
         anchors.horizontalCenter: parent.horizontalCenter
         iconName: "refresh"
-        text: AppStrings.text("刷新二维码", "New code")
+        text: "刷新二维码"
         onClicked: form.signIn.refresh()
     }
     AppText {
         width: parent.width
-        text: AppStrings.text("二维码有效期约 5 分钟。", "A code lasts about 5 minutes.")
+        text: "二维码有效期约 5 分钟。"
         font: Theme.bodySmall
         color: Theme.onSurfaceVariant
         horizontalAlignment: Text.AlignHCenter

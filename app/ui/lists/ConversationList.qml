@@ -139,7 +139,7 @@ ListView {
             pages: list.pages
             canRefresh: false
             emptyIcon: "chat_bubble_outline"
-            emptyTitle: AppStrings.text("还没有消息", "No messages yet")
+            emptyTitle: "还没有消息"
         }
     }
     TonalButton {
@@ -148,8 +148,7 @@ ListView {
         visible: opacity > 0
         opacity: list.hasReturnButton && list.isAwayFromEnd ? 1 : 0
         iconName: "arrow_downward"
-        text: list.newCount > 0 ? AppStrings.text(`${list.newCount} 条新消息`, `${list.newCount} new`)
-                                : AppStrings.text("回到最新", "Back to latest")
+        text: list.newCount > 0 ? `${list.newCount} 条新消息` : "回到最新"
         onClicked: list.glideToNewest()
 
         Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }

@@ -21,8 +21,7 @@ Item {
         radius: 16
         horizontalPadding: 16
         verticalPadding: 12
-        text: toggle.isExpanded ? AppStrings.text("收起", "Show fewer")
-                                : AppStrings.text(`更多片源（${toggle.count}）`, `More sources (${toggle.count})`)
+        text: toggle.isExpanded ? "收起" : `更多片源（${toggle.count}）`
         onClicked: toggle.clicked()
 
         RowLayout {

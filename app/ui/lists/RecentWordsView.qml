@@ -15,8 +15,8 @@ Column {
     id: view
 
     required property RecentWords recent
-    property string title: AppStrings.text("搜索历史", "Recent searches")
-    property string clearLabel: AppStrings.text("清空", "Clear")
+    property string title: "搜索历史"
+    property string clearLabel: "清空"
     property bool canRemove: true
     property var clear: () => recent.clear()
 

@@ -33,11 +33,7 @@ T.Control {
         spacing: 8
 
         Repeater {
-            model: [
-                AppStrings.text("默认", "Default"),
-                AppStrings.text("浏览量", "Views"),
-                AppStrings.text("更新时间", "Updated")
-            ]
+            model: ["默认", "浏览量", "更新时间"]
 
             TileInk {
                 id: chip
@@ -82,7 +78,7 @@ T.Control {
         }
         AppText {
             Layout.fillWidth: true
-            text: bar.count > 0 ? AppStrings.text(`共 ${bar.count} 条`, `${bar.count} results`) : ""
+            text: bar.count > 0 ? `共 ${bar.count} 条` : ""
             horizontalAlignment: Text.AlignRight
             font.pixelSize: 12
             color: Theme.onSurfaceVariant

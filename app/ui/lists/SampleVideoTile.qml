@@ -48,7 +48,7 @@ TileInk {
             subtitleLines: 2
         }
         TonalButton {
-            text: AppStrings.text("开房", "Open room")
+            text: "开房"
             onClicked: tile.clicked()
         }
     }

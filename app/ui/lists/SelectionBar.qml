@@ -9,9 +9,9 @@ Rectangle {
     required property Selection selection
     /// The keys of all rows; without them there is no "select all".
     property var all: []
-    property string title: AppStrings.text(`已选择 ${selection.count} 项`, `${selection.count} selected`)
-    property string allText: AppStrings.text("全选", "Select all")
-    property string closeText: AppStrings.text("退出选择", "Stop selecting")
+    property string title: `已选择 ${selection.count} 项`
+    property string allText: "全选"
+    property string closeText: "退出选择"
     readonly property bool hasAll: all.length > 0 && selection.count >= all.length
     default property alias actions: row.data
 
@@ -47,7 +47,7 @@ Rectangle {
         anchors { right: row.left; verticalCenter: parent.verticalCenter }
         visible: bar.all.length > 0
         width: visible ? implicitWidth : 0
-        text: bar.hasAll ? AppStrings.text("取消全选", "Select none") : bar.allText
+        text: bar.hasAll ? "取消全选" : bar.allText
         onClicked: bar.selection.choose(bar.hasAll ? [] : bar.all)
     }
     Row {

@@ -6,7 +6,7 @@ import Kivora.Ui
 ///     QrCode {
 ///         content: page.signInLink
 ///         isLoading: page.isAsking
-///         problem: AppStrings.text("二维码加载失败", "The code could not be loaded")
+///         problem: "二维码加载失败"
 ///     }
 ///
 /// It turns while the content is asked for, and shows the problem where there is none.
@@ -17,7 +17,7 @@ Rectangle {
     property bool isLoading: false
     property string problem
     /// Read out in place of the picture.
-    property string label: AppStrings.text("二维码", "QR code")
+    property string label: "二维码"
 
     implicitWidth: 220
     implicitHeight: 220

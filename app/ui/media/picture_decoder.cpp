@@ -8,8 +8,7 @@
 #include <QImageReader>
 #include <QPainter>
 #include <QPainterPath>
-
-#include <mutex>
+#include <QThreadPool>
 
 namespace {
 
@@ -17,8 +16,9 @@ namespace {
 constexpr QSize mostPixels{8192, 8192};
 /// And this is as much memory as one picture may take, in pixels.
 constexpr double mostArea = 32e6;
-/// A stranger's small file may claim to be huge, and some can only be read whole: beyond `mostArea` only for
-/// who has asked for this very picture.
+/// A stranger's small file may claim to be huge, and some can only be read whole: beyond what cameras take,
+/// only for who has asked for this very picture.
+constexpr double mostAreaReadWhole = 26e6;
 constexpr int mostMegabytesToRead = 512;
 constexpr qint64 mostAreaOfPhotos = 200'000'000;
 /// From here on they are read one at a time.
@@ -116,16 +116,11 @@ QImage partOfPng(const QByteArray& bytes) {
     return isOurs && picture != empty ? picture : QImage();
 }
 
-/// Several at once would take all the memory that there is.
-std::unique_lock<std::mutex> turnOfLargePictures() {
-    static std::mutex turn;
-    return std::unique_lock(turn);
-}
-
 QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAskedFor) {
     if (isHeifPicture(bytes)) {
-        const auto turn = turnOfLargePictures();
-        const QImage picture = readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostArea));
+        const auto turn = turnOfLargePicture();
+        const QImage picture =
+            readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostAreaReadWhole));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
@@ -145,12 +140,13 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
         throw Failure(QStringLiteral("无法读取图片"));
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
-    const QSize full = isTurned ? reader.size().transposed() : reader.size();
+    const QSize size = sizeToRead(reader, bytes);
+    const QSize full = isTurned ? size.transposed() : size;
     std::unique_lock<std::mutex> turn;
     if (areaOf(full) > largeArea && !isReadInParts(bytes, format)) {
-        if (!isAskedFor && areaOf(full) > mostArea)
+        if (!isAskedFor && areaOf(full) > mostAreaReadWhole)
             throw Failure(QStringLiteral("图片太大"));
-        turn = turnOfLargePictures();
+        turn = turnOfLargePicture();
     }
     const QSize scaled = sizeFor(full, shape);
     if (!scaled.isEmpty())
@@ -166,6 +162,23 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
 }
 
 } // namespace
+
+QSize sizeToRead(const QImageReader& reader, const QByteArray& bytes) {
+    const auto number = [&bytes](qsizetype at) { return byteAt(bytes, at) | byteAt(bytes, at + 1) << 8; };
+    return bytes.startsWith("GIF8") ? QSize(number(6), number(8)).expandedTo(reader.size()) : reader.size();
+}
+
+std::unique_lock<std::mutex> turnOfLargePicture() {
+    static std::mutex turn;
+    std::unique_lock lock(turn, std::try_to_lock);
+    if (!lock) {
+        // Whoever waits holds up no other work.
+        QThreadPool::globalInstance()->releaseThread();
+        lock.lock();
+        QThreadPool::globalInstance()->reserveThread();
+    }
+    return lock;
+}
 
 QString pictureTooLargeText() { return QStringLiteral("文件太大，请换一张小一点的图片"); }
 

@@ -3,6 +3,10 @@
 #include <QImage>
 #include <QSize>
 
+#include <mutex>
+
+class QImageReader;
+
 /// How a picture is shown, in pixels of the screen.
 struct PictureShape {
     /// The room it has; an empty size stands for that of the picture itself.
@@ -14,6 +18,11 @@ struct PictureShape {
 
     bool operator==(const PictureShape&) const = default;
 };
+
+/// What a picture takes while it is read. Of a GIF the reader itself only names the size of the first frame.
+QSize sizeToRead(const QImageReader& reader, const QByteArray& bytes);
+/// Whoever reads a large picture waits for this: several at once would take all the memory that there is.
+std::unique_lock<std::mutex> turnOfLargePicture();
 
 /// The bytes of a file that the person has chosen. Throws a Failure for what cannot be read, is no ordinary
 /// file or is too large to be a picture. For worker threads.

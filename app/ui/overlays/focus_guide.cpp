@@ -1,7 +1,5 @@
 #include "app/ui/overlays/focus_guide.h"
 
-#include <QGuiApplication>
-#include <QInputMethod>
 #include <QKeyEvent>
 #include <QQuickWindow>
 #include <QtQuick/private/qquickflickable_p.h>
@@ -91,25 +89,6 @@ void showControl(QQuickItem* control) {
         control->setProperty("focusReason", Qt::TabFocusReason);
 }
 
-/// Before a click, or a key that may lead away from the field. The word that is being composed is written by
-/// then: the button may wait for it. One that was given up is forgotten: some input methods still hold it,
-/// and would write it as the field is left.
-void endWord(const QQuickWindow* window) {
-    const QQuickItem* field = window->activeFocusItem();
-    const QVariant word = field ? field->property("preeditText") : QVariant();
-    if (!word.isValid())
-        return;
-    QInputMethod* method = QGuiApplication::inputMethod();
-    word.toString().isEmpty() ? method->reset() : method->commit();
-}
-
-/// What is offered for a word that is being composed goes with it.
-bool liesInPopup(const QQuickWindow* window, QPointF place) {
-    return std::ranges::any_of(window->contentItem()->childItems(), [place](const QQuickItem* layer) {
-        return layer->inherits("QQuickOverlay") && layer->childAt(place.x(), place.y());
-    });
-}
-
 /// How far a view of that length has to move so that `start` to `end` lies in it.
 double wayTo(double start, double end, double length) {
     constexpr double margin = 16;
@@ -162,17 +141,12 @@ void FocusGuide::itemChange(ItemChange change, const ItemChangeData& data) {
 }
 
 bool FocusGuide::eventFilter(QObject*, QEvent* event) {
-    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) {
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
         isByKey_ = false;
-        if (!liesInPopup(window_, static_cast<QPointerEvent*>(event)->point(0).position()))
-            endWord(window_);
-    }
     if (event->type() != QEvent::KeyPress)
         return false;
     isByKey_ = true;
     const int key = static_cast<QKeyEvent*>(event)->key();
-    if (QList{Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Return, Qt::Key_Enter}.contains(key))
-        endWord(window_);
     if (key >= Qt::Key_Left && key <= Qt::Key_Down)
         startAtFocusedRow();
     if (key != Qt::Key_Tab && key != Qt::Key_Backtab)

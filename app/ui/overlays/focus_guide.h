@@ -10,9 +10,6 @@
 ///
 /// The rows of a list with `property bool isOneStop: true` are one stop together: Tab leads on from any of
 /// them to what comes after the list, such as the buttons for what has been chosen in it.
-///
-/// A click ends the word that is being composed, also where it moves no focus, and one that was given up with
-/// Esc does not come back.
 class FocusGuide : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

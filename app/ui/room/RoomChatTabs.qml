@@ -96,8 +96,8 @@ Item {
                 }
             }
 
-            PanelTab { text: AppStrings.text("聊天", "Chat") }
-            PanelTab { text: AppStrings.text("设置", "Settings") }
+            PanelTab { text: "聊天" }
+            PanelTab { text: "设置" }
         }
     }
     Item {

@@ -111,7 +111,12 @@ TEST(AnimationFrames, UnpackHugePicturesOnceAndKeepThemSmall) {
     EXPECT_EQ(frames->render(3, {100, 100}).size(), QSize(100, 100));
     const QImage again = frames->render(1, {100, 100});
     EXPECT_TRUE(again.constBits() == frames->render(1, {100, 100}).constBits()) << "it is unpacked anew";
+    const auto tooMany = AnimationFrames::fromBytes(gif(4000, 400));
+    const QImage first = tooMany->render(0, {100, 100});
+    EXPECT_TRUE(first.constBits() == tooMany->render(399, {100, 100}).constBits())
+        << "only the first is shown";
     EXPECT_THROW(AnimationFrames::fromBytes(gif(30000, 1)), Failure);
+    EXPECT_THROW(AnimationFrames::fromBytes(gif(6000, 1)), Failure) << "its first frame has one pixel";
 }
 
 TEST_F(AnimationPlayerTest, SaysWhenThereIsNothingToPlay) {

@@ -2,6 +2,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -228,11 +230,14 @@ TEST(SearchField, KeepsOldResultsWhileAnotherWordIsComposed) {
     EXPECT_EQ(searches(), "[湖]");
     composeAnew();
     EXPECT_EQ(searches(), "[湖]");
+    EXPECT_EQ(stage.find("field")->property("filter"), "湖");
     stage.compose("", "月");
     EXPECT_EQ(searches(), "[湖][月]");
+    EXPECT_EQ(stage.find("field")->property("filter"), "月");
     composeAnew();
     stage.compose("");
     EXPECT_EQ(searches(), "[湖][月][]") << "given up";
+    EXPECT_EQ(stage.find("field")->property("filter"), "");
 }
 
 TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
@@ -262,7 +267,8 @@ TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
 
 TEST(Controls, APasswordIsNotComposed) {
     Stage stage(R"(AppTextField { objectName: "field"; isPassword: true; property string wanted: "secret"
-        text: wanted; Component.onCompleted: forceActiveFocus() })");
+        property string told; text: wanted; onTextEdited: told = text
+        Component.onCompleted: forceActiveFocus() })");
     const auto isHidden = [&] {
         QInputMethodQueryEvent query(Qt::ImHints);
         QCoreApplication::sendEvent(stage.window->activeFocusItem(), &query);
@@ -275,6 +281,9 @@ TEST(Controls, APasswordIsNotComposed) {
     EXPECT_EQ(stage.find("field")->property("text"), "other");
     stage.find("field")->setProperty("wanted", "third");
     EXPECT_EQ(stage.find("field")->property("text"), "third") << "it still follows its page";
+    QGuiApplication::clipboard()->setText("+ more\n");
+    QTest::keyClick(stage.window, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(stage.find("field")->property("told"), "third+ more");
 }
 
 TEST(NumberField, GivesOnlyNumbersThatFit) {

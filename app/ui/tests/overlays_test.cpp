@@ -347,10 +347,11 @@ TEST_F(OverlayTest, ABannerStandsAtTheUpperEdgeForItsTime) {
 
 TEST_F(OverlayTest, TryingAgainIsOneKeyAwayUnlessSomebodyIsElsewhere) {
     addView("Page", Route::Page,
-            "AppPage { property alias hasFailed: error.visible; objectName: 'page'\n"
+            "AppPage { property alias hasFailed: again.visible; objectName: 'page'\n"
             "AppTextField { objectName: 'field' }\n"
-            "EmptyStateView { id: error; y: 90; visible: false; iconName: 'error'; title: 'gone'\n"
-            "FilledButton { objectName: 'again'; text: 'again'; onClicked: error.visible = false } } }");
+            "EmptyStateView { y: 90; iconName: 'error'; title: 'gone'\n"
+            "FilledButton { id: again; objectName: 'again'; text: 'again'; visible: false\n"
+            "onClicked: visible = false } } }");
     client.navigator.show("Page");
     settle();
     item("page")->setProperty("hasFailed", true);

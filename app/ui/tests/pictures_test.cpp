@@ -72,6 +72,16 @@ TEST(PictureDecoderTest, ReadsPhotosOfEverySizeForWhoWantsToSeeAllOfThem) {
     EXPECT_THROW(decodePicture(photo.data(), {{50, 50}}), Failure) << "too much memory for a thumbnail";
 }
 
+TEST(PictureDecoderTest, KnowsHowLargeAGifIsWhoseFirstFrameIsOnePixel) {
+    const auto gif = [](const QByteArray& size) {
+        return QByteArray::fromHex("474946383961" + size + "800000ff000000ff00" + "2c000000000100010000" +
+                                   "0202440100" + "3b");
+    };
+    const PictureShape place{{50, 50}, false};
+    EXPECT_EQ(decodePicture(gif("c8006400"), place).size(), QSize(50, 25));
+    EXPECT_THROW(decodePicture(gif("f82af82a"), place), Failure) << "11,000 pixels each way";
+}
+
 TEST(PictureDecoderTest, KeepsNoHugeJpegInMemoryForItsPlace) {
     const auto jpeg = [](bool isRefined) {
         QBuffer file;

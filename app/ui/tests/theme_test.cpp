@@ -36,6 +36,14 @@ TEST(Theme, FadesAndLeavesOutMotionWhereItIsNotWanted) {
     EXPECT_EQ(colour(), dark);
 }
 
+TEST(Theme, LeavesATextItsSizeWhenOnlyTheWeightIsSaid) {
+    TestClient client;
+    const auto sizeOf = [&](const char* text) {
+        return client.create(text)->property("font").value<QFont>().pixelSize();
+    };
+    EXPECT_EQ(sizeOf("AppText { font.weight: Font.Bold }"), sizeOf("AppText {}"));
+}
+
 TEST(Theme, NeedsTwoWeightsOfTheChineseFont) {
     TestClient client;
     const auto text = client.create("Text { text: '放映室'; font.weight: Font.Medium }");

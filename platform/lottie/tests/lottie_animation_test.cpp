@@ -1,6 +1,7 @@
 #include "platform/lottie/lottie_animation.h"
 
 #include <QDir>
+#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 namespace {
@@ -74,13 +75,12 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
 TEST(LottieAnimation, OpensNoPictureFiles) {
     QImage secret(100, 50, QImage::Format_RGB32);
     secret.fill(Qt::blue);
-    const QString file = QDir::temp().filePath("kivora_lottie_test.png");
-    ASSERT_TRUE(secret.save(file));
-    const QByteArray asset = R"({"id":"i","w":100,"h":50,"e":0,"u":")" + QDir::tempPath().toUtf8() +
-                             R"(/","p":"kivora_lottie_test.png"})";
+    const QTemporaryDir folder;
+    ASSERT_TRUE(secret.save(folder.filePath("secret.png")));
+    const QByteArray asset =
+        R"({"id":"i","w":100,"h":50,"e":0,"u":")" + folder.path().toUtf8() + R"(/","p":"secret.png"})";
     const auto animation = LottieAnimation::fromBytes(
         withLayers(R"({"ty":2,"ind":1,"refId":"i","ip":0,"op":60,"st":0,"ks":{}})", asset));
-    QFile::remove(file);
     ASSERT_TRUE(animation);
     EXPECT_EQ(animation->render(0, {100, 50}).pixelColor(50, 25).alpha(), 0);
 }

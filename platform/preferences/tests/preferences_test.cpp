@@ -128,3 +128,27 @@ TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain) {
     EXPECT_TRUE(waitUntil([&] { return onDisk().contains("dark"); })) << "without another change";
     waitFor(preferences.saved());
 }
+
+TEST_F(PreferencesTest, WaitsForAFileThatCannotBeReadAndNeverReplacesIt) {
+    // To whoever opens it, a folder is such a file, also for root.
+    ASSERT_TRUE(QDir().mkpath(file + "/precious"));
+    {
+        const Task<> freed = inBackground([this] {
+            QThread::msleep(300);
+            QDir(file).removeRecursively();
+            damage("{\"volume\": 2}");
+        });
+        Preferences preferences(file);
+        EXPECT_EQ(preferences.integer("volume"), 2);
+        waitFor(freed);
+    }
+    QFile::remove(file);
+    ASSERT_TRUE(QDir().mkpath(file + "/precious"));
+    Preferences preferences(file);
+    preferences.set("theme", QString("dark"));
+    waitFor(preferences.saved());
+    EXPECT_TRUE(onDisk().contains("dark"));
+    const QStringList aside = QDir(folder.filePath("profile")).entryList({"*.damaged-*"});
+    ASSERT_EQ(aside.size(), 1);
+    EXPECT_TRUE(QFile::exists(folder.filePath("profile/" + aside[0] + "/precious")));
+}

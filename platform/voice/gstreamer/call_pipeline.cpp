@@ -20,6 +20,8 @@ constexpr char description[] =
     "! volume name=volume ! opusenc audio-type=voice bitrate=32000 inband-fec=true packet-loss-percentage=10 "
     "! rtpopuspay pt=111 ! tee name=microphone allow-not-linked=true";
 
+const QString lostDevice = QStringLiteral("麦克风或扬声器无法使用");
+
 /// The whole process knows the probes by their names, and an older call may still be closing.
 QByteArray newProbeNumber() {
     static int number = 0;
@@ -97,6 +99,9 @@ void CallPipeline::open() {
     const GstPointer<GstBus> bus(gst_element_get_bus(pipeline_.get()));
     gst_bus_set_sync_handler(bus.get(), &CallPipeline::onMessage, this, nullptr);
 
+    g_signal_connect(elementIn(pipeline_.get(), "device").get(), "deep-notify::current-device",
+                     G_CALLBACK(&CallPipeline::onMicrophoneChanged), this);
+
     const GstPointer<GstPad> recorded(gst_element_get_static_pad(microphone().get(), "sink"));
     gst_pad_add_probe(
         recorded.get(), GST_PAD_PROBE_TYPE_BUFFER,
@@ -166,6 +171,20 @@ void CallPipeline::playOn(GstPointer<GstElement> device) {
     speakers_ = std::move(speakers);
 }
 
+/// Once the only microphone is unplugged, the sound service records what the loudspeakers play, and the
+/// others would hear the film once more. Whoever has chosen that from the start keeps it.
+void CallPipeline::onMicrophoneChanged(GstElement*, GstObject* source, GParamSpec*, gpointer self) {
+    auto& call = *static_cast<CallPipeline*>(self);
+    gchar* text = nullptr;
+    g_object_get(source, "current-device", &text, nullptr);
+    const GstPointer<gchar> name(text);
+    if (!name)
+        return;
+    const bool isMicrophone = !g_str_has_suffix(name.get(), ".monitor");
+    if (call.hasMicrophone_.exchange(isMicrophone) && !isMicrophone)
+        call.events_.tell(&VoiceStreamEvents::failed, lostDevice);
+}
+
 GstBusSyncReply CallPipeline::onMessage(GstBus*, GstMessage* message, gpointer self) {
     auto& call = *static_cast<CallPipeline*>(self);
     if (GST_MESSAGE_TYPE(message) == GST_MESSAGE_ERROR) {
@@ -174,9 +193,8 @@ GstBusSyncReply CallPipeline::onMessage(GstBus*, GstMessage* message, gpointer s
         qWarning().noquote() << "VoiceCall:" << GST_MESSAGE_SRC_NAME(message) << error->message;
         g_error_free(error);
         if (!isOfPeer(GST_MESSAGE_SRC(message))) {
-            const QString text = QStringLiteral("麦克风或扬声器无法使用");
-            call.opened_.fail(text);
-            call.events_.tell(&VoiceStreamEvents::failed, text);
+            call.opened_.fail(lostDevice);
+            call.events_.tell(&VoiceStreamEvents::failed, lostDevice);
         }
     } else if (GST_MESSAGE_TYPE(message) == GST_MESSAGE_LATENCY) {
         call.thread_.run([pipeline = std::shared_ptr<GstElement>(

@@ -3,6 +3,7 @@
 #include "platform/voice/gstreamer/engine_thread.h"
 #include "platform/voice/gstreamer/gst_tools.h"
 
+#include <atomic>
 #include <string>
 
 /// One call's sound: the microphone, encoded once for everybody, and the loudspeakers, which play the others
@@ -33,12 +34,14 @@ private:
     void open();
     void playOn(GstPointer<GstElement> device);
     void watchOutputs();
+    static void onMicrophoneChanged(GstElement* device, GstObject* source, GParamSpec*, gpointer self);
     static GstBusSyncReply onMessage(GstBus* bus, GstMessage* message, gpointer self);
     static GstBusSyncReply onDeviceMessage(GstBus* bus, GstMessage* message, gpointer self);
 
     EngineThread& thread_;
     EventTarget<VoiceStreamEvents> events_;
     Reply<> opened_;
+    std::atomic_bool hasMicrophone_ = false;
     GstPointer<GstElement> pipeline_;
     GstPointer<GstElement> speakers_;
     GstPointer<GstDeviceMonitor> monitor_;

@@ -471,6 +471,9 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     EXPECT_EQ(simple.core->audioTracks().size(), 2u);
     waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
     waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
+    // It has no menu for those that lie in a film.
+    simple.open(testMediaFolder() + "/tracks.mkv");
+    EXPECT_EQ(waitFor(simple.core->videoOutput()->property("sid")), false);
     waitFor(simple.core->selectSubtitleTrack("no"));
 
     // A separate sound does not stay for the next media.
@@ -537,6 +540,37 @@ TEST(Playback, SoundComesBackWithItsService) {
     EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
 }
 
+TEST(Playback, ASoundWhoseHostRefusesForAWhileComesBack) {
+    MediaHost host;
+    MediaHost sound;
+    sound.cutAfter = 40'000;
+    Player player;
+    waitFor(player.core->open({.url = host.address("film.mp4"), .audioUrl = sound.address("song.m4a")}));
+    const auto isAmongTracks = [&] {
+        return std::ranges::any_of(player.core->audioTracks(),
+                                   [](const MediaTrack& track) { return !track.file.isEmpty(); });
+    };
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
+    sound.refuses = true;
+    waitFor(player.core->selectAudioTrack("no"));
+    EXPECT_TRUE(player.soon([&] { return player.clock.elapsed() > 30s; }));
+    EXPECT_TRUE(isAmongTracks()) << "nobody wants to hear it";
+
+    waitFor(player.core->selectAudioTrack("2"));
+    EXPECT_TRUE(player.soon([&] { return !isAmongTracks(); })) << "given up";
+    sound.refuses = false;
+    sound.cutAfter.reset();
+    waitFor(player.core->seek(12s));
+    EXPECT_TRUE(player.soon([&] { return isAmongTracks(); }));
+    EXPECT_TRUE(player.soon([&] {
+        try {
+            return waitFor(player.core->videoOutput()->property("audio-pts")).toDouble() > 12;
+        } catch (const Failure&) {
+            return false;
+        }
+    }));
+}
+
 TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     TestService service;
     for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
@@ -567,6 +601,57 @@ TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     EXPECT_TRUE(player.soon([&] { return !problem.isEmpty(); }));
     EXPECT_EQ(problem, "直播已结束或中断");
     EXPECT_EQ(player.completions, 0);
+}
+
+TEST(Playback, ABroadcastInSegmentsEndsOnceAndIsNoFilmAfterwards) {
+    // Such a list lets one go back to its beginning.
+    const auto writeList = [](bool isOver) {
+        QFile list(testMediaFolder() + "/broadcast.m3u8");
+        ASSERT_TRUE(list.open(QIODevice::WriteOnly));
+        list.write("#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXT-X-PLAYLIST-TYPE:EVENT\n");
+        for (int part = 0; part < 5; ++part)
+            list.write("#EXTINF:2,\npart" + QByteArray::number(part) + ".ts\n");
+        list.write(isOver ? "#EXT-X-ENDLIST\n" : "");
+    };
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        writeList(false);
+        MediaHost host;
+        Player player(kind);
+        int failures = 0;
+        QObject::connect(player.core.get(), &BasePlayerCore::failed, [&](const QString& text) {
+            EXPECT_EQ(text, "直播已结束或中断");
+            ++failures;
+        });
+        player.core->setRate(8);
+        player.open(host.address("broadcast.m3u8"), 5min);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_TRUE(waitUntil([&] { return player.state().position > 3s; }));
+        // Nothing more comes.
+        EXPECT_TRUE(waitUntil([&] { return player.state().buffering; }));
+        player.clock.advance(50s);
+        waitFor(player.core->pause());
+        player.clock.advance(1min);
+        EXPECT_EQ(failures, 0) << "who pauses does not wait";
+        waitFor(player.core->play());
+        EXPECT_TRUE(player.soon([&] { return failures == 1; }));
+        EXPECT_FALSE(player.state().playing || player.state().buffering);
+
+        waitFor(player.core->play());
+        EXPECT_TRUE(waitUntil([&] { return player.state().playing && !player.state().buffering; }));
+        writeList(true);
+        EXPECT_TRUE(player.soon([&] { return failures == 2; }));
+        waitFor(player.core->play());
+        EXPECT_EQ(failures, 3);
+        player.open(host.address("broadcast.m3u8"));
+        EXPECT_EQ(failures, 4);
+        EXPECT_TRUE(player.state().isLive);
+        EXPECT_EQ(player.state().duration, 0ms);
+        EXPECT_EQ(player.completions, 0);
+        player.open(host.address("film.m3u8"));
+        EXPECT_FALSE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(200ms));
+    }
 }
 
 } // namespace

@@ -1,7 +1,11 @@
+#include "app/player/hls/film_guide.h"
 #include "app/player/hls/hls_list.h"
 #include "app/player/hls/hls_playlist.h"
-#include "platform/async/failure.h"
+#include "platform/http/tests/raw_server.h"
+#include "tests/support/wait_for.h"
 
+#include <QDir>
+#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 TEST(HlsList, EachPartBetweenTwoBordersIsWholeByItself) {
@@ -116,4 +120,47 @@ high.m3u8
     EXPECT_EQ(pickHlsVariant(variants).soundUri, "http://a.org/b/zh.m3u8");
     EXPECT_EQ(variants[1].soundUri, "");
     EXPECT_THROW(pickHlsVariant({}), Failure);
+}
+
+TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
+    const auto number = [](char value) { return QByteArray(3, '\0') + value; };
+    const auto box = [&number](const char* name, const QByteArray& body) {
+        return number(char(8 + body.size())) + name + body;
+    };
+    const QByteArray value = QByteArray(12, '\0') + number(1);
+    const QByteArray header =
+        box("ftyp", "iso5") + box("moov", box("trak", box("tkhd", value) + box("mdia", box("mdhd", value))));
+    const QByteArray segment =
+        box("moof", box("traf", box("tfhd", number(0) + number(1)) + box("tfdt", number(0) + number(0))));
+    const struct {
+        const char* what;
+        QByteArray header;
+        bool isGuided;
+    } cases[] = {
+        {"a header", header, true},
+        {"a list of other files", "# mpv EDL v0\n/home/li/diary.mp4\n", false},
+        {"a header that hides one", header + "# mpv EDL v0\n/home/li/diary.mp4\n", false},
+        {"half a header", header.left(40), false},
+    };
+    for (const auto& [what, sent, isGuided] : cases) {
+        RawServer host([&sent = sent, &segment](const QByteArray& request) {
+            return answer(200, request.contains("film.m3u8")    ? "#EXTM3U\n#EXT-X-MAP:URI=\"header.mp4\"\n"
+                                                                  "#EXTINF:5,\n1.m4s\n#EXT-X-ENDLIST\n"
+                               : request.contains("header.mp4") ? sent
+                                                                : segment);
+        });
+        SystemClock clock;
+        HttpClient http(clock);
+        const QTemporaryDir folder;
+        const QString guide = waitFor(filmGuide(&http, host.url("/film.m3u8"), {}, folder.path()));
+        EXPECT_EQ(!guide.isEmpty(), isGuided) << what;
+        QByteArrayList written;
+        for (const QFileInfo& info : QDir(folder.path()).entryInfoList(QDir::Files)) {
+            QFile file(info.filePath());
+            ASSERT_TRUE(file.open(QFile::ReadOnly));
+            written += file.readAll();
+            EXPECT_FALSE(written.back().contains("header.mp4")) << what;
+        }
+        EXPECT_EQ(written.contains(header), isGuided) << what;
+    }
 }

@@ -13,7 +13,6 @@ Item {
         field.text = ""
         field.focus = false
         isOpen = false
-        searched("")
     }
 
     // Ends where the cards below do.
@@ -48,7 +47,7 @@ Item {
         width: parent.width - 8
         visible: box.isOpen
         placeholderText: AppStrings.text("搜索房间...", "Search rooms...")
-        onTextEdited: box.searched(text)
+        onFilterChanged: box.searched(filter)
         // What was found stays while the field makes way again.
         onActiveFocusChanged: if (!activeFocus) box.isOpen = false
     }

@@ -232,6 +232,24 @@ TEST_F(PeopleTest, ANewFaceAndNameShowEverywhereAtOnce) {
     EXPECT_EQ(profile->profile().tags, QStringList({"a", "b", "c", "d", "e"}));
 }
 
+TEST_F(PeopleTest, TheEditorAsksBeforeItDropsWhatWasChanged) {
+    const auto page = client.open<ProfileEditPage>();
+    const auto asks = [&](const QString& newTag = {}) {
+        page->leave(newTag);
+        const bool isAsked = client.navigator.top();
+        client.navigator.closeAll();
+        return isAsked;
+    };
+    EXPECT_FALSE(asks());
+    EXPECT_TRUE(asks("begun"));
+    page->addTag("new");
+    EXPECT_TRUE(asks());
+    page->removeTag("new");
+    EXPECT_FALSE(asks()) << "all is as it was";
+    page->setProperty("allowsSearch", !page->property("allowsSearch").toBool());
+    EXPECT_TRUE(asks());
+}
+
 TEST_F(PeopleTest, ASaveEndsWithItsSessionAndNotWithItsPage) {
     const auto save = [this](const QString& name) {
         const auto page = client.open<ProfileEditPage>();

@@ -215,4 +215,13 @@ TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
     type("bcd");
     EXPECT_EQ(typed(), QString(10, 'a') + 'b' + QString(489, 'a')) << "what does not fit is not written";
     EXPECT_EQ(field->property("cursorPosition"), 11);
+
+    const auto topAfterEscape = [&] {
+        QTest::keyClick(window, Qt::Key_Escape);
+        return client.navigator.top() ? client.navigator.top()->name() : QString();
+    };
+    EXPECT_EQ(topAfterEscape(), "ConfirmDialog") << "a comment is not thrown away by one key too many";
+    EXPECT_EQ(topAfterEscape(), "ReviewCommentsSheet");
+    field->setProperty("text", "");
+    EXPECT_EQ(topAfterEscape(), "");
 }

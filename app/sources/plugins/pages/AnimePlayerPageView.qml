@@ -34,12 +34,15 @@ PlayerAbovePage {
             id: film
 
             anchors.fill: parent
-            active: page.videoUrl !== ""
+            active: page.videoUrl !== "" || page.isGoingOn
             focus: true
             sourceComponent: VanteloVideoPlayer {
                 videoUrl: page.videoUrl
                 title: page.videoTitle
                 startPosition: page.startPosition
+                hostFindsAddresses: true
+                isAddressPending: page.isGoingOn
+                onRetryWanted: page.searchAgain()
                 showBackButton: false
             }
         },

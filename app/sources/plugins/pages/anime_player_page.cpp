@@ -116,12 +116,23 @@ bool AnimePlayerPage::restoreFromHistory() {
 }
 
 void AnimePlayerPage::playEpisode(int index) {
-    if (index < line().episodeUrls.size())
-        play(line().episodeUrls[index], line().episodeNames[index], 0ms);
+    if (index >= line().episodeUrls.size())
+        return;
+    const milliseconds start = isCurrent(index) ? place() : 0ms;
+    play(line().episodeUrls[index], line().episodeNames[index], start);
+}
+
+bool AnimePlayerPage::isCurrent(int episode) const {
+    const QStringList pages = pagesOf(line());
+    if (episodePage_.isEmpty())
+        return false;
+    return pages.contains(episodePage_) ? pages[episode] == episodePage_
+                                        : line().episodeNames[episode] == episodeName_;
 }
 
 Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     latest_.cancel();
+    isGoingOn_ = name == episodeName_ && (isGoingOn() || !videoUrl_.isEmpty());
     isParsing_ = true;
     videoUrl_.clear();
     episodeName_ = name;
@@ -131,7 +142,7 @@ Task<> AnimePlayerPage::play(QString link, QString name, milliseconds start) {
     QString problem;
     try {
         episodePage_ = pageOf(link);
-        watched_.noteEpisode(name, episodePage_);
+        watched_.noteEpisode(name, episodePage_, start);
         addLog(QStringLiteral("🔍 使用通用解析器: ") + episodePage_);
         const Task<VideoSniffResult> searching = sniffer_->sniff(episodePage_);
         const VideoSniffResult found = co_await latest_(searching);

@@ -32,6 +32,8 @@ class AnimePlayerPage : public Screen {
     Q_PROPERTY(QString episodeName READ episodeName NOTIFY changed)
     Q_PROPERTY(QString status READ status NOTIFY changed)
     Q_PROPERTY(QString videoUrl READ videoUrl NOTIFY changed)
+    /// The player that is there waits for the episode's next address.
+    Q_PROPERTY(bool isGoingOn READ isGoingOn NOTIFY changed)
     Q_PROPERTY(QString videoTitle READ videoTitle NOTIFY changed)
     /// In milliseconds.
     Q_PROPERTY(double startPosition READ startPosition NOTIFY changed)
@@ -52,13 +54,16 @@ public:
     const QString& episodeName() const { return episodeName_; }
     QString status() const;
     const QString& videoUrl() const { return videoUrl_; }
+    bool isGoingOn() const { return isParsing_ && isGoingOn_; }
     QString videoTitle() const;
     double startPosition() const { return double(startPosition_.count()); }
     AnimeLog* log() { return &log_; }
     WatchedVideo* watched() { return &watched_; }
 
-    /// Of the chosen line.
+    /// Of the chosen line. The one that plays goes on where it is, at a new address.
     Q_INVOKABLE void playEpisode(int index);
+    /// Addresses that were found on pages run out.
+    Q_INVOKABLE void searchAgain() { play(episodePage_, episodeName_, place()); }
     Q_INVOKABLE void reload() { loadEpisodes(); }
     Q_INVOKABLE void dismissProblem() { setProblem({}); }
     Q_INVOKABLE void createRoom();
@@ -81,6 +86,10 @@ private:
     bool restoreFromHistory();
     QStringList pagesOf(const EpisodeLine& line) const;
     Task<> play(QString link, QString name, milliseconds start);
+    /// Also the same one on another server.
+    bool isCurrent(int episode) const;
+    /// Where the person is in the episode that plays, or would if it could.
+    milliseconds place() const { return watched_.place().value_or(startPosition_); }
     /// The whole address of an episode's page.
     QString pageOf(const QString& link) const;
     void showVideo(const QString& address);
@@ -103,6 +112,7 @@ private:
     int lineIndex_ = 0;
     bool isLoading_ = true;
     bool isParsing_ = false;
+    bool isGoingOn_ = false;
     QString problem_;
     QString episodeName_;
     /// The whole address of the page that plays.

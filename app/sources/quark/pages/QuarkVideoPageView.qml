@@ -37,7 +37,7 @@ PlayerAbovePage {
 
             anchors.fill: parent
             active: page.isPlayable
-            focus: true
+            focus: active
             sourceComponent: VanteloVideoPlayer {
                 videoUrl: page.film.url
                 requestHeaders: page.film.headers

@@ -92,7 +92,24 @@ TEST_F(PluginsPagesTest, ATitleGoesOnWhereItStopped) {
     page->playEpisode(4);
     page->playEpisode(5);
     EXPECT_TRUE(plays(*page, "12-6")) << "the newest choice wins";
+    page->watched()->notePosition(61'000, 1'200'000);
+    page->playEpisode(4);
+    EXPECT_EQ(page->startPosition(), 0);
+    page->playEpisode(5);
+    EXPECT_EQ(page->startPosition(), 0);
+    EXPECT_TRUE(plays(*page, "12-6"));
+
     page->watched()->notePosition(95'000, 1'200'000);
+    page->searchAgain();
+    EXPECT_TRUE(page->isGoingOn());
+    EXPECT_TRUE(plays(*page, "12-6"));
+    EXPECT_EQ(page->startPosition(), 95'000);
+    for (const int line : {0, 1}) {
+        page->chooseLine(line);
+        page->playEpisode(5);
+        EXPECT_EQ(page->startPosition(), 95'000) << "also on another server";
+    }
+    EXPECT_TRUE(plays(*page, "12-6"));
     page.reset();
     page = open("hupan");
     EXPECT_TRUE(plays(*page, "12-6")) << "in the line that was chosen";

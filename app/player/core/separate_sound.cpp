@@ -1,0 +1,91 @@
+#include "app/player/core/separate_sound.h"
+
+#include "platform/text/log.h"
+
+namespace {
+
+constexpr int mostTries = 3;
+
+} // namespace
+
+SeparateSound::SeparateSound(Clock& clock, MpvHandle& mpv, std::function<bool()> isWanted)
+    : clock_(clock)
+    , mpv_(mpv)
+    , isWanted_(std::move(isWanted))
+    , watch_(clock, [this] { look(); }) {}
+
+void SeparateSound::follow(const QString& address) {
+    ++run_;
+    address_ = address;
+    silences_ = tries_ = 0;
+    isOnItsWay_ = false;
+    if (address.isEmpty())
+        watch_.stop();
+    else
+        watch_.every(1s);
+}
+
+void SeparateSound::hope() {
+    tries_ = 0;
+    isOnItsWay_ = false;
+}
+
+Task<bool> SeparateSound::isHeard() {
+    try {
+        co_await mpv_.property("audio-pts");
+    } catch (const MpvError&) {
+        co_return false;
+    }
+    co_return true;
+}
+
+Task<> SeparateSound::look() {
+    const int run = run_;
+    const bool standsStill = (co_await mpv_.property("core-idle")).toBool();
+    if (standsStill || !isWanted_())
+        co_return;
+    const bool isThere = co_await isHeard();
+    if (run != run_)
+        co_return;
+    if (isThere) {
+        // The player would stop the picture for as long as the sound was on its way.
+        if (std::exchange(isOnItsWay_, false) && silences_ > 0)
+            mpv_.command({"seek", 0, "relative+exact"});
+        silences_ = tries_ = 0;
+    } else if (++silences_ >= 2 && tries_ < mostTries && clock_.elapsed() >= nextTry_) {
+        co_await add();
+    }
+}
+
+Task<> SeparateSound::add() {
+    const int run = run_;
+    const bool isLast = ++tries_ == mostTries;
+    nextTry_ = clock_.elapsed() + 10s;
+    try {
+        const QVariantList arguments{"audio-add", address_, "select"};
+        co_await mpv_.command(arguments);
+        if (run != run_)
+            co_return;
+        logLine(QStringLiteral("单独的声音已重新打开"));
+        silences_ = 0;
+        isOnItsWay_ = true;
+        removeTracks(false);
+    } catch (const MpvError& error) {
+        if (run != run_)
+            co_return;
+        logLine(QStringLiteral("单独的声音无法重新打开: ") + error.message());
+        // Where the host gives it and it comes to nothing, it may only be shorter than the picture.
+        if (isLast)
+            removeTracks(true);
+    }
+}
+
+Task<> SeparateSound::removeTracks(bool isSelected) {
+    const QVariantList tracks = (co_await mpv_.property("track-list")).toList();
+    for (const QVariant& item : tracks) {
+        const QVariantMap track = item.toMap();
+        if (track["type"] == "audio" && track["external-filename"] == address_ &&
+            track["selected"].toBool() == isSelected)
+            mpv_.command({"audio-remove", track["id"]});
+    }
+}
