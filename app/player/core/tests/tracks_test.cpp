@@ -68,23 +68,35 @@ TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
     EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
 }
 
-TEST(Playback, SubtitlesInSegmentsDoNotPileUp) {
+TEST(Playback, EachLineOfSubtitlesIsThereOnceAfterASeekInSegments) {
     MediaHost host;
     TestPlayer player;
     player.open(host.address("spoken.m3u8"));
-    const auto timesShown = [&] {
+    const auto shown = [&] {
         try {
-            return waitFor(player.core->videoOutput()->property("sub-text")).toString().count('1');
+            return waitFor(player.core->videoOutput()->property("sub-text")).toString();
         } catch (const Failure&) {
-            return qsizetype(0);
+            return QString();
         }
     };
-    EXPECT_TRUE(waitUntil([&] { return timesShown() == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return shown().count('1') == 1; }));
     for (int seeks = 0; seeks < 2; ++seeks) {
         waitFor(player.core->seek(500ms));
         EXPECT_TRUE(player.reaches(900ms));
     }
-    EXPECT_EQ(timesShown(), 1);
+    EXPECT_EQ(shown().count('1'), 1) << "the stream brings it anew";
+
+    QFile file(testMediaFolder() + "/two.srt");
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write("1\n00:00:00,000 --> 00:00:20,000\nsign\n\n");
+    for (const QByteArray second : {"1", "2", "3", "4", "5", "6", "7", "8", "9"})
+        file.write("2\n00:00:0" + second + ",000 --> 00:00:0" + second + ",900\n" + second + "\n\n");
+    file.close();
+    waitFor(player.core->addSubtitle(file.fileName(), {}, {}));
+    EXPECT_TRUE(waitUntil([&] { return shown().contains("sign"); }));
+    waitFor(player.core->seek(5s));
+    EXPECT_TRUE(player.reaches(5200ms));
+    EXPECT_EQ(shown(), "sign\n5") << "a file does not";
 }
 
 TEST(Playback, SoundComesBackWithItsService) {
