@@ -109,6 +109,15 @@ QJsonArray namesOf(const QJsonArray& episodes) {
     return names;
 }
 
+/// What everybody may see of a room.
+QJsonObject cardOf(const QJsonObject& room) {
+    QJsonObject card{{"video_urls", namesOf(listOf(room["video_urls"]))}};
+    for (auto field = room.begin(); field != room.end(); ++field)
+        if (isPublicField(field.key()))
+            card[field.key()] = *field;
+    return card;
+}
+
 /// As many rooms as clients take, from the first on. None may fill the list alone: a card needs little, and
 /// does without the names of its episodes.
 QJsonArray cardsThatFit(const QJsonArray& rooms) {
@@ -211,12 +220,12 @@ Reply Rooms::listActive(Request request) {
 }
 
 Reply Rooms::listPublicOf(Request request) {
-    const User user = sessions_.user(request);
+    sessions_.user(request);
     QJsonArray rooms;
     for (const QVariantMap& row : database_.rows(
              selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
              {request.arguments[0].toLongLong()}))
-        rooms.append(recordFor(user, row));
+        rooms.append(cardOf(record(row)));
     return QJsonObject{{"rooms", cardsThatFit(rooms)}};
 }
 
@@ -508,13 +517,7 @@ QJsonObject Rooms::record(const QVariantMap& room) const {
 
 QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
     const QJsonObject all = record(room);
-    if (isMember(room["id"].toLongLong(), reader.id))
-        return all;
-    QJsonObject seen{{"video_urls", namesOf(listOf(all["video_urls"]))}};
-    for (auto field = all.begin(); field != all.end(); ++field)
-        if (isPublicField(field.key()))
-            seen[field.key()] = *field;
-    return seen;
+    return isMember(room["id"].toLongLong(), reader.id) ? all : cardOf(all);
 }
 
 QJsonObject Rooms::lists(const User& user, bool slim) const {
