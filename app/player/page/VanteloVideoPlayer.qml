@@ -33,7 +33,7 @@ VanteloVideoPlayerState {
 
     focus: true
     // Without its buttons it would be passed over.
-    activeFocusOnTab: controlsEnabled && !isBarShown
+    activeFocusOnTab: Window.activeFocusItem === player || (controlsEnabled && !isBarShown)
     clip: true
     coveredBelow: height > 0 ? Math.min(1, barBelow / height) : 0
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
