@@ -338,6 +338,13 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     EXPECT_TRUE(film.isAncestorOf(window.activeFocusItem()));
     field.forceActiveFocus();
 
+    // In full screen, where the field is gone, they are the film's.
+    film.toggleFullscreen();
+    EXPECT_TRUE(waitUntil([&] { return film.hasActiveFocus(); }));
+    film.toggleFullscreen();
+    EXPECT_TRUE(waitUntil([&] { return field.isVisible(); }));
+    field.forceActiveFocus();
+
     // A new player while a sheet is open takes them from nobody.
     member.page()->actions()->openMembersPage();
     member.page()->player()->rebuildPlayer({.reason = "test"});
