@@ -33,9 +33,9 @@ VanteloVideoPlayerState {
 
     focus: true
     // Without its buttons it would be passed over. Qt lets nothing leave the chain that has the focus.
-    activeFocusOnTab: controlsEnabled && (!isBarShown || Window.activeFocusItem === player)
+    activeFocusOnTab: Window.activeFocusItem === player || (controlsEnabled && !isBarShown)
     clip: true
-    coveredBelow: barBelow
+    coveredBelow: height > 0 ? Math.min(1, barBelow / height) : 0
     Keys.onPressed: event => event.accepted = handleKeyEvent(event.key, event.modifiers, Window.activeFocusItem, event.isAutoRepeat)
     Behavior on barProgress { NumberAnimation { duration: Motion.duration(150); easing.type: Easing.InOutQuad } }
 

@@ -118,12 +118,12 @@ Task<> VanteloVideoPlayerState::saveScreenshot() {
     }
 }
 
-void VanteloVideoPlayerState::setCoveredBelow(double height) {
-    if (height == coveredBelow_ || this->height() <= 0)
+void VanteloVideoPlayerState::setCoveredBelow(double part) {
+    if (part == coveredBelow_)
         return;
-    coveredBelow_ = height;
+    coveredBelow_ = part;
     if (MpvHandle* player = core().videoOutput())
-        player->setProperty("sub-pos", int(std::lround(100 - 100 * std::min(1.0, height / this->height()))));
+        player->setProperty("sub-pos", int(std::lround(100 - 100 * part)));
 }
 
 void VanteloVideoPlayerState::bindAudioController() {

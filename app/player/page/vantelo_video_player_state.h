@@ -61,7 +61,7 @@ class VanteloVideoPlayerState : public PlayerParameters {
     Q_PROPERTY(bool isSoundOnly READ isSoundOnly NOTIFY stateChanged)
     /// The window is the small one above all others.
     Q_PROPERTY(bool isMiniWindow READ isMiniWindow NOTIFY stateChanged)
-    /// The height that the bars cover below, for the subtitles to stand above.
+    /// The part of its height that the bars cover below, for the subtitles to stand above.
     Q_PROPERTY(double coveredBelow MEMBER coveredBelow_ WRITE setCoveredBelow)
 
 public:
@@ -104,7 +104,7 @@ public:
     bool isSoundOnly() const { return opening_->isInitialized() && !context_->playback().hasPicture; }
     bool isMiniWindow() const { return mini_->isActive(); }
     bool showsWholePicture() const { return fitMode_ == 1; }
-    void setCoveredBelow(double height);
+    void setCoveredBelow(double part);
     /// In pixels; empty while it is unknown.
     QSize videoSize() const;
 

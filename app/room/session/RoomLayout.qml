@@ -79,7 +79,12 @@ FocusScope {
     }
     onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
     Window.onActiveFocusItemChanged: noteWriting()
-    onIsFilmChanged: field = null
+    onIsFilmChanged: {
+        field = null
+        // A field that is gone would go on taking what is typed.
+        if (isFilm)
+            film.focus = true
+    }
     // The keys of whoever was writing there belong to the player again.
     onIsChatBesideFilmChanged: if (!isChatBesideFilm) film.forceActiveFocus()
 

@@ -4,6 +4,16 @@
 #include "app/core/navigator.h"
 #include "app/library/video_sources.h"
 
+namespace {
+
+void describe(QList<SourceOption>& options, const char* page, const QString& subtitle) {
+    for (SourceOption& option : options)
+        if (option.page == QLatin1String(page))
+            option.subtitle = subtitle;
+}
+
+} // namespace
+
 void SourcePickerPage::opened() {
     connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &SourcePickerPage::update);
     connect(&app<VideoSources>(), &VideoSources::stateChanged, this, &SourcePickerPage::update);
@@ -41,9 +51,8 @@ QString SourcePickerPage::searchCaption() const {
 
 QList<SourceOption> SourcePickerPage::listLibrary() const {
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::ownLibrary);
-    if (isMediaServerConnected() && !options.isEmpty() &&
-        options.last().page == QLatin1String("EmbyHomePage"))
-        options.last().subtitle = QStringLiteral("已连接，继续看你的媒体库");
+    if (isMediaServerConnected())
+        describe(options, "EmbyHomePage", QStringLiteral("已连接，继续看你的媒体库"));
     return options;
 }
 
@@ -52,9 +61,10 @@ QList<SourceOption> SourcePickerPage::listAnimeTools() const {
         return {};
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::animeTool);
     const auto plugins = app<VideoSources>().state("anime").ruleCount;
-    if (plugins && !options.isEmpty() && options.first().page == QLatin1String("PluginMarketPage"))
-        options.first().subtitle = *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
-                                                : QStringLiteral("还没装，装几个才能搜动漫");
+    if (plugins)
+        describe(options, "PluginMarketPage",
+                 *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
+                              : QStringLiteral("还没装，装几个才能搜动漫"));
     return options;
 }
 
