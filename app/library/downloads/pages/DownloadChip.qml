@@ -27,18 +27,28 @@ TileInk {
     onClicked: picker.toggleEpisode(index)
     Component.onCompleted: refresh()
 
+    background: Rectangle {
+        radius: Theme.radiusSmall
+        color: chip.isSelected ? Qt.alpha(Theme.primary, 0.12)
+             : chip.standing === "done" ? Theme.secondaryContainer : Tones.card
+        border.width: chip.isSelected && chip.isTappable ? 2 : 0
+        border.color: Theme.primary
+
+        StateLayer {
+            control: chip
+            radius: Theme.radiusSmall
+            color: Theme.onSurface
+        }
+        FocusRing {
+            control: chip
+            radius: Theme.radiusSmall + 3
+        }
+    }
+
     Item {
         Connections {
             target: chip.picker
             function onChanged(): void { chip.refresh() }
-        }
-        Rectangle {
-            anchors { fill: parent; leftMargin: -8; rightMargin: -8 }
-            radius: Theme.radiusSmall
-            color: chip.isSelected ? Qt.alpha(Theme.primary, 0.12)
-                 : chip.standing === "done" ? Theme.secondaryContainer : Tones.card
-            border.width: chip.isSelected && chip.isTappable ? 2 : 0
-            border.color: Theme.primary
         }
         RowLayout {
             anchors.fill: parent
