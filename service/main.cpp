@@ -62,7 +62,7 @@ struct Service {
         , mediaServer(server, KIVORA_MEDIA_FOLDER)
         , quarkDrive(server, configuration, mediaFolder)
         , shareDrives(server, configuration, mediaFolder)
-        , bilibili(server, configuration, rooms, mediaFolder) {
+        , bilibili(server, configuration, roomAddresses, mediaFolder) {
         accounts.isOpenToNewcomers = [this] {
             return boolAt(configuration.published(), "allow_registration", true);
         };
@@ -86,6 +86,7 @@ struct Service {
     PrivateChatSockets privateChatSockets{server, sessions, privateChats};
     Danmaku danmaku{server};
     Rooms rooms{server, database, sessions};
+    RoomAddresses roomAddresses{server, sessions, rooms};
     Favorites favorites{server, database, sessions};
     WatchRecords watchRecords{server, database, sessions};
     AnnualReports annualReports{server, database, sessions};
@@ -108,9 +109,9 @@ struct Service {
     Media media;
     MediaServer mediaServer;
     QuarkDrive quarkDrive;
-    DriveQualities qualities{server, sessions, rooms, quarkDrive};
+    DriveQualities qualities{server, sessions, rooms, roomAddresses, quarkDrive};
     ShareDrives shareDrives;
-    NetdiskSources netdiskSources{server, sessions, rooms};
+    NetdiskSources netdiskSources{server, sessions, roomAddresses};
     ShareSearch shareSearch{server, configuration};
     BilibiliSite bilibili;
     CmsSites cmsSites{server};

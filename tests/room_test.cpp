@@ -173,7 +173,8 @@ TEST_F(RoomTest, WhoPlaysOnWithoutALineTakesTheOthersAlong) {
     // The owner's connection before this one, which the service still believes in.
     RoomGuest before(service, owner, code);
     ASSERT_TRUE(waitUntil([&] { return before.isThere(); }));
-    before.send({{"type", "playback"}, {"op", "pause"}, {"position", 20'000}});
+    for (const char* operation : {"seek", "pause"})
+        before.send({{"type", "playback"}, {"op", operation}, {"position", 20'000}});
     ASSERT_TRUE(waitUntil([&] { return !owner.player()->isPlaying() && !member.player()->isPlaying(); }));
     qobject_cast<RoomSocket*>(owner.page()->channel())->close();
     waitFor(owner.picture()->setPlaying(true));

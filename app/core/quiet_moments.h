@@ -21,7 +21,8 @@ public:
     QuietMoments(ApiClient& api, Clock& clock, Navigator& navigator);
 
     /// Comes when nothing is open, no menu either, and the hands rest, which may take hours. Whoever waited
-    /// opens at once; the next one waits until that is closed. False when somebody has signed in or out since.
+    /// opens at once; the next one waits until that is closed. False when somebody has signed in or out
+    /// since.
     Task<bool> next();
     /// Comes when no key has been pressed for a while and no word is half composed.
     Task<> handsRest();

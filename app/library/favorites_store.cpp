@@ -307,16 +307,23 @@ Task<> FavoritesStore::syncWithServer(MayRemove mayRemove) {
     if (!isSameUser())
         co_return;
 
-    // Nothing else: what another machine has changed there since would be lost.
-    Json news = Json::array();
-    for (const LibraryItem& favorite : load())
-        if (!isOnServer(favorite) && isKnownToServer(addressOf(favorite)))
-            news.push_back(recordForServer(favorite));
-    if (!news.empty())
-        fromServer = co_await askForList("POST", "/api/favorites/sync", news);
-    if (!isSameUser())
-        co_return;
+    // First what is new there, or this machine would put its older records in its place.
     mergeServerFavorites(fromServer, before);
+    const std::vector<LibraryItem> sent = load();
+    Json records = Json::array();
+    bool hasNews = false;
+    for (const LibraryItem& favorite : sent)
+        if (isKnownToServer(addressOf(favorite))) {
+            hasNews = hasNews || !isOnServer(favorite);
+            records.push_back(recordForServer(favorite));
+        }
+    if (hasNews) {
+        // All of them: a service may take what it gets for the whole list.
+        fromServer = co_await askForList("POST", "/api/favorites/sync", records);
+        if (!isSameUser())
+            co_return;
+        mergeServerFavorites(fromServer, sent);
+    }
     joinAllSeries();
 }
 

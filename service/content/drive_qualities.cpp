@@ -1,17 +1,18 @@
 #include "service/content/drive_qualities.h"
 
-DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& rooms, const QuarkDrive& drive)
+DriveQualities::DriveQualities(HttpServer& server, Sessions& sessions, Rooms& rooms, RoomAddresses& addresses,
+                               const QuarkDrive& drive)
     : sessions_(sessions)
     , rooms_(rooms)
     , drive_(drive) {
     server.route("POST", "/rooms/{}/quark/playback", this, &DriveQualities::playback);
-    rooms_.newAddress = [this, others = rooms_.newAddress](const QJsonObject& content, int episode,
-                                                           const Request& request) {
+    addresses.newAddress = [this, others = addresses.newAddress](const QJsonObject& content, int episode,
+                                                                 const Request& request) {
         const QString address = addressOf(listOf(content["base_url"]).at(episode).toString(), {}, request);
         return address.isEmpty() ? others(content, episode, request) : address;
     };
-    rooms_.hasRunOut = [this](const QString& address) { return drive_.hasRunOut(address); };
-    rooms_.newFileAddress = [this](const QString& fid, const Request& request) {
+    addresses.hasRunOut = [this](const QString& address) { return drive_.hasRunOut(address); };
+    addresses.newFileAddress = [this](const QString& fid, const Request& request) {
         return drive_.has(fid) ? drive_.playAddress(originOf(request), fid, "original") : QString();
     };
 }

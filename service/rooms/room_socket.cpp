@@ -246,9 +246,9 @@ void RoomSockets::playback(const RoomGuest& guest, const QJsonObject& message) {
     const double position = message["position"].toDouble(-1);
     if (!guest.isOwner || !(position >= 0 && position < 1e12))
         return;
-    // A film that begins on one more machine is news to nobody.
+    // A film that begins on one more machine, or was paused on one that comes back, is news to nobody.
     const bool isFirst = !std::exchange(guests_.at(guest.socket).hasReported, true);
-    const bool isBeginning = isFirst && operation == "play";
+    const bool isBeginning = isFirst && (operation == "play" || operation == "pause");
     if ((operation == "progress" || isBeginning) && isLedByAnother(guest)) {
         if (isBeginning)
             guest.send(

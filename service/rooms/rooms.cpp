@@ -3,7 +3,6 @@
 #include "service/accounts/admin_routes.h"
 #include "service/common/shown_text.h"
 
-#include <QDateTime>
 #include <QJsonDocument>
 #include <QUrl>
 
@@ -109,6 +108,15 @@ QJsonArray namesOf(const QJsonArray& episodes) {
     return names;
 }
 
+/// What everybody may see of a room.
+QJsonObject cardOf(const QJsonObject& room) {
+    QJsonObject card{{"video_urls", namesOf(listOf(room["video_urls"]))}};
+    for (auto field = room.begin(); field != room.end(); ++field)
+        if (isPublicField(field.key()))
+            card[field.key()] = *field;
+    return card;
+}
+
 /// As many rooms as clients take, from the first on. None may fill the list alone: a card needs little, and
 /// does without the names of its episodes.
 QJsonArray cardsThatFit(const QJsonArray& rooms) {
@@ -153,10 +161,6 @@ Rooms::Rooms(HttpServer& server, Database& database, Sessions& sessions)
     server.route("POST", "/rooms/{}/leave", this, &Rooms::leave);
     server.route("PUT", "/rooms/{}", this, &Rooms::change);
     server.route("PUT", "/rooms/{}/import", this, &Rooms::import);
-    for (const char* path :
-         {"/rooms/{}/refresh_quark_url", "/rooms/{}/refresh_netdisk_url", "/rooms/{}/refresh_bilibili_url"})
-        server.route("POST", path, this, &Rooms::renewAddress);
-    server.route("POST", "/rooms/{}/update_bilibili_urls", this, &Rooms::takeAddresses);
     server.route("DELETE", "/rooms/{}", this, &Rooms::remove);
     server.route("GET", "/r/{}", this, &Rooms::invitation);
 }
@@ -211,12 +215,12 @@ Reply Rooms::listActive(Request request) {
 }
 
 Reply Rooms::listPublicOf(Request request) {
-    const User user = sessions_.user(request);
+    sessions_.user(request);
     QJsonArray rooms;
     for (const QVariantMap& row : database_.rows(
              selectRooms + "WHERE owner_id = ? AND NOT is_private ORDER BY updated_at DESC, rooms.id",
              {request.arguments[0].toLongLong()}))
-        rooms.append(recordFor(user, row));
+        rooms.append(cardOf(record(row)));
     return QJsonObject{{"rooms", cardsThatFit(rooms)}};
 }
 
@@ -252,9 +256,12 @@ Reply Rooms::change(Request request) {
     return record(room(request.arguments[0]));
 }
 
-void Rooms::apply(qint64 roomId, const QJsonObject& changes) {
+void Rooms::apply(qint64 roomId, const QJsonObject& changes, const QString& source) {
     save(roomWhere("rooms.id = ?", roomId), changes);
-    changed(roomId, changes);
+    QJsonObject news = changes;
+    if (!source.isEmpty())
+        news["source"] = source;
+    changed(roomId, news);
 }
 
 Reply Rooms::import(Request request) {
@@ -266,107 +273,6 @@ Reply Rooms::import(Request request) {
     save(found, body);
     changed(found["id"].toLongLong(), body);
     return record(room(request.arguments[0]));
-}
-
-Reply Rooms::renewAddress(Request request) {
-    const QString& code = request.arguments[0];
-    enter(code, sessions_.user(request).id);
-    const QVariantMap found = room(code);
-    const QJsonObject content = contentOf(found);
-    QJsonArray episodes = content["video_urls"].toArray();
-    const int index = request.query["target_index"].toInt();
-    if (index < 0 || index >= episodes.size())
-        throw Refusal(404, QStringLiteral("没有这一集"));
-    QJsonObject episode = episodes[index].toObject();
-    const QString old = episode["url"].toString();
-    if (request.query["force"] != "true" && !hasRunOut(old))
-        return QJsonObject{{"room", record(room(code))}, {"refreshed", false}};
-    const qint64 now = QDateTime::currentSecsSinceEpoch();
-    // Everybody in the room asks at the same moment; one new address is enough for all of them.
-    constexpr qint64 together = 3;
-    if (now - old.section("#renewed=", 1).toLongLong() > together) {
-        const QString fresh = newAddress(content, index, request);
-        episode["url"] =
-            (fresh.isEmpty() ? old.section("#renewed=", 0, 0) : fresh) + "#renewed=" + QString::number(now);
-        episodes[index] = episode;
-        QJsonObject news{{"video_urls", episodes}};
-        if (const QJsonArray subtitles = renewedSubtitles(content, index, request); !subtitles.isEmpty())
-            news["subtitles"] = subtitles;
-        saveRenewed(found, news, request.path.section('/', -1).section('_', 1, 1));
-    }
-    const QJsonObject renewed = record(room(code));
-    return QJsonObject{{"room", renewed},
-                       {"refreshed", true},
-                       {"video_urls", renewed["video_urls"]},
-                       {"video_url", renewed["video_url"]},
-                       {"subtitles", renewed["subtitles"]}};
-}
-
-QJsonArray Rooms::renewedSubtitles(const QJsonObject& content, int episode, const Request& request) const {
-    QJsonArray subtitles = listOf(content["subtitles"]);
-    const QString source = listOf(content["base_url"]).at(episode).toString();
-    const QString address = listOf(content["video_urls"]).at(episode)["url"].toString();
-    for (qsizetype index = 0; index < subtitles.size(); ++index) {
-        QJsonObject subtitle = subtitles[index].toObject();
-        const QString ownSource = subtitle["base_url"].toString();
-        const QString ownAddress = subtitle["episode_url"].toString();
-        // One that names no film is for all.
-        const bool isOther =
-            ownSource.isEmpty() ? !ownAddress.isEmpty() && ownAddress != address : ownSource != source;
-        const QString fresh = isOther ? QString() : newFileAddress(subtitle["fid"].toString(), request);
-        if (fresh.isEmpty())
-            continue;
-        subtitle["url"] = fresh;
-        subtitles[index] = subtitle;
-    }
-    return subtitles;
-}
-
-Reply Rooms::takeAddresses(Request request) {
-    const QString& code = request.arguments[0];
-    enter(code, sessions_.user(request).id);
-    const QVariantMap found = room(code);
-    const QJsonObject before = contentOf(found);
-    QJsonArray episodes = listOf(before["video_urls"]);
-    const QJsonObject body = request.json();
-    const QJsonArray renewed = body["video_urls"].toArray();
-    const QJsonArray places = body["target_indices"].toArray();
-    // Older clients do not say what they have renewed.
-    const QJsonArray sources = body["base_urls"].toArray();
-    if (renewed.isEmpty() || renewed.size() != places.size())
-        throw Refusal(422, QStringLiteral("集数不匹配"));
-    for (qsizetype item = 0; item < places.size(); ++item) {
-        const int index = places[item].toInt(-1);
-        // The room may have got another list meanwhile.
-        if (!sources.isEmpty() && listOf(before["base_url"]).at(index) != sources[item])
-            continue;
-        if (index < 0 || index >= episodes.size())
-            throw Refusal(404, QStringLiteral("没有这一集"));
-        // Only where it plays from: everything else is the owner's to say. A sound of its own belongs to the
-        // video that it came with.
-        QJsonObject episode = episodes[index].toObject();
-        for (const char* key : {"url", "audio_url"}) {
-            episode.remove(QLatin1String(key));
-            if (const QJsonValue address = renewed[item][QLatin1String(key)]; address.isString())
-                episode[QLatin1String(key)] = address;
-        }
-        episodes[index] = episode;
-    }
-    if (episodes != listOf(before["video_urls"]))
-        saveRenewed(found, {{"video_urls", episodes}}, "bilibili");
-    const QJsonObject now = record(room(code));
-    return QJsonObject{{"success", true}, {"video_urls", now["video_urls"]}, {"video_url", now["video_url"]}};
-}
-
-void Rooms::saveRenewed(const QVariantMap& found, QJsonObject news, const QString& kind) {
-    const int current = contentOf(found)["current_episode"].toInt();
-    const QJsonArray episodes = news["video_urls"].toArray();
-    news["video_url"] = episodes.at(current)["url"].toString(episodes.at(0)["url"].toString());
-    QJsonObject changes = news;
-    changes["last_url_update"] = timeText();
-    save(found, changes);
-    news["source"] = kind + "_refresh";
-    changed(found["id"].toLongLong(), news);
 }
 
 Reply Rooms::remove(Request request) {
@@ -427,6 +333,8 @@ Rooms::Entry Rooms::enter(const QString& code, qint64 userId) const {
         throw Refusal(403, QStringLiteral("您不在该房间中"));
     return {id, found["owner_id"].toLongLong()};
 }
+
+QJsonObject Rooms::record(qint64 roomId) const { return record(roomWhere("rooms.id = ?", roomId)); }
 
 QJsonObject Rooms::content(qint64 roomId) const {
     return contentOf(database_.row("SELECT content FROM rooms WHERE id = ?", {roomId}));
@@ -508,13 +416,7 @@ QJsonObject Rooms::record(const QVariantMap& room) const {
 
 QJsonObject Rooms::recordFor(const User& reader, const QVariantMap& room) const {
     const QJsonObject all = record(room);
-    if (isMember(room["id"].toLongLong(), reader.id))
-        return all;
-    QJsonObject seen{{"video_urls", namesOf(listOf(all["video_urls"]))}};
-    for (auto field = all.begin(); field != all.end(); ++field)
-        if (isPublicField(field.key()))
-            seen[field.key()] = *field;
-    return seen;
+    return isMember(room["id"].toLongLong(), reader.id) ? all : cardOf(all);
 }
 
 QJsonObject Rooms::lists(const User& user, bool slim) const {

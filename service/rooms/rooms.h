@@ -31,10 +31,12 @@ public:
     /// their playlists.
     QJsonArray find(const QString& text) const;
     /// Changes or deletes a room in the name of whoever may, and tells those who are in it. Refuses when
-    /// there is none.
-    void apply(qint64 roomId, const QJsonObject& changes);
+    /// there is none. `source` tells them why: "quark_refresh".
+    void apply(qint64 roomId, const QJsonObject& changes, const QString& source = {});
     void erase(qint64 roomId);
 
+    /// All about the room, for those who are in it.
+    QJsonObject record(qint64 roomId) const;
     /// What the room plays, as its owner has set it.
     QJsonObject content(qint64 roomId) const;
 
@@ -58,14 +60,6 @@ public:
     std::function<void(qint64 roomId)> removed = [](qint64) {};
     /// Somebody is no member any more.
     std::function<void(qint64 roomId, qint64 userId)> left = [](qint64, qint64) {};
-    /// A new address for an episode, from where it comes; empty when nobody knows one.
-    std::function<QString(const QJsonObject& content, int episode, const Request&)> newAddress =
-        [](const QJsonObject&, int, const Request&) { return QString(); };
-    /// The same for a file of a drive, by its id: a room's sub-titles run out with their film.
-    std::function<QString(const QString& fid, const Request&)> newFileAddress =
-        [](const QString&, const Request&) { return QString(); };
-    /// Nobody can play this address any more, as far as the service knows.
-    std::function<bool(const QString& address)> hasRunOut = [](const QString&) { return false; };
 
 private:
     Reply create(Request request);
@@ -80,14 +74,6 @@ private:
     Reply leave(Request request);
     Reply change(Request request);
     Reply import(Request request);
-    /// Stands in for the drives and video sites whose addresses run out: the episode gets one that looks new.
-    Reply renewAddress(Request request);
-    QJsonArray renewedSubtitles(const QJsonObject& content, int episode, const Request& request) const;
-    /// Those that a member has found.
-    Reply takeAddresses(Request request);
-    /// The whole room hears of "video_urls" and whatever else is new. `kind` is "quark", "netdisk" or
-    /// "bilibili".
-    void saveRenewed(const QVariantMap& room, QJsonObject news, const QString& kind);
     /// Where a link that was sent to a friend leads.
     Reply invitation(Request request);
     Reply remove(Request request);

@@ -6,13 +6,13 @@
 #include <QUrlQuery>
 #include <QUuid>
 
-NetdiskSources::NetdiskSources(HttpServer& server, Sessions& sessions, Rooms& rooms)
+NetdiskSources::NetdiskSources(HttpServer& server, Sessions& sessions, RoomAddresses& addresses)
     : sessions_(sessions) {
     server.route("POST", "/api/netdisk/credentials", this, &NetdiskSources::keepCredential);
     server.route("POST", "/api/netdisk/credentials/verify", this, &NetdiskSources::verify);
     server.route("POST", "/api/netdisk/resolve", this, &NetdiskSources::resolve);
-    rooms.newAddress = [this, others = rooms.newAddress](const QJsonObject& content, int episode,
-                                                         const Request& request) {
+    addresses.newAddress = [this, others = addresses.newAddress](const QJsonObject& content, int episode,
+                                                                 const Request& request) {
         const QString source = listOf(content["base_url"]).at(episode).toString();
         const QString address = addressOf(source, request);
         return address.isEmpty() ? others(content, episode, request) : address;

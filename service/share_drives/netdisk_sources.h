@@ -2,13 +2,13 @@
 
 #include "service/accounts/sessions.h"
 #include "service/common/http_server.h"
-#include "service/rooms/rooms.h"
+#include "service/rooms/room_addresses.h"
 
 /// Finds out what files of the played drives play from, for people who have told their accounts there, and
 /// for rooms whose addresses have run out. What it is told lasts as long as the service runs.
 class NetdiskSources {
 public:
-    NetdiskSources(HttpServer& server, Sessions& sessions, Rooms& rooms);
+    NetdiskSources(HttpServer& server, Sessions& sessions, RoomAddresses& addresses);
 
 private:
     Reply keepCredential(Request request);

@@ -110,7 +110,7 @@ TEST_F(RoomSocketTest, OfTheOwnersMachinesTheOneThatDidSomethingLastTellsThePlac
     Guest owner(service, "owner", code);
     tablet.play("pause", 5000);
     owner.next("playback_state");
-    owner.play("pause", 60'000);
+    owner.play("seek", 60'000);
     tablet.next("playback_state");
     tablet.next("playback_state");
     tablet.play("progress", 6000);
@@ -140,6 +140,10 @@ TEST_F(RoomSocketTest, AFilmThatBeginsOnTheOwnersSecondMachineMovesNobody) {
     tablet.play("progress", 56'000);
     EXPECT_GE(laptop.state()["position"].toInt(), 60'300);
     EXPECT_EQ(laptop.state()["speed"].toInt(), 1);
+    Guest television(service, "owner", code);
+    television.play("pause", 10'000);
+    EXPECT_TRUE(television.next("playback_state").value("state")["playing"].toBool())
+        << "it was paused before the others went on";
     const QJsonObject list{{"video_urls", QJsonArray{QJsonObject{{"url", "http://a/1"}}}}};
     service.send("PUT", "/rooms/" + code + "/import", list, laptop.token);
     EXPECT_GE(place(), 60.3);

@@ -305,7 +305,7 @@ TEST_F(ServiceTest, NoStrangerFillsTheListOfRooms) {
         QJsonArray list;
         for (int i = 0; i < episodes; ++i)
             list.append(QJsonObject{{"name", episode}, {"url", "http://a/1"}});
-        const QJsonObject room{{"name", owner}, {"video_urls", list}};
+        const QJsonObject room{{"name", owner}, {"video_urls", list}, {"subtitles", QString(70'000, 'x')}};
         EXPECT_EQ(service.send("POST", "/rooms/", room, tokenOf(owner)).status, 200);
     };
     open("li", QString("第\u0001") + "1集", 2);
@@ -317,6 +317,8 @@ TEST_F(ServiceTest, NoStrangerFillsTheListOfRooms) {
     ASSERT_EQ(rooms.size(), 3);
     EXPECT_EQ(rooms[0]["episode_count"].toInt(), 1000);
     EXPECT_EQ(rooms[2]["video_urls"][0]["name"].toString(), "第1集");
+    const QJsonObject own = service.get("/api/social/users/2/rooms", tokenOf("wang")).json();
+    EXPECT_EQ(own["rooms"].toArray().size(), 2) << "his own, too, whatever else they hold";
 }
 
 TEST_F(ServiceTest, GivesOutMediaByRanges) {

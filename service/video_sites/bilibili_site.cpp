@@ -44,7 +44,7 @@ QJsonObject hit(const QString& title, const QString& cover, const Request& reque
 
 } // namespace
 
-BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, Rooms& rooms,
+BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, RoomAddresses& addresses,
                            QString mediaFolder)
     : mediaFolder_(std::move(mediaFolder)) {
     configuration.addStandIn("bilibili_api", "/bilibili");
@@ -52,8 +52,8 @@ BilibiliSite::BilibiliSite(HttpServer& server, Configuration& configuration, Roo
     configuration.addStandIn("bilibili_short", "/bilibili/short");
     configuration.change(
         {{"bilibili_tv", {{"key", "0123456789abcdef"}, {"secret", "0123456789abcdef0123456789abcdef"}}}});
-    rooms.newAddress = [this, others = rooms.newAddress](const QJsonObject& content, int episode,
-                                                         const Request& request) {
+    addresses.newAddress = [this, others = addresses.newAddress](const QJsonObject& content, int episode,
+                                                                 const Request& request) {
         const QString source = listOf(content["base_url"]).at(episode).toString();
         const QString own = playAddress(originOf(request), source);
         return own.isEmpty() ? others(content, episode, request) : own;

@@ -2,7 +2,7 @@
 
 #include "service/common/http_server.h"
 #include "service/content/configuration.h"
-#include "service/rooms/rooms.h"
+#include "service/rooms/room_addresses.h"
 
 /// Plays bilibili under /bilibili, for demos and tests: all its hosts at a single address. There are a video
 /// (BV1Lake00001), one in three parts (BV1Parts0003), a series of two seasons (ss100, ss101) whose last
@@ -13,7 +13,8 @@
 /// long.
 class BilibiliSite {
 public:
-    BilibiliSite(HttpServer& server, Configuration& configuration, Rooms& rooms, QString mediaFolder);
+    BilibiliSite(HttpServer& server, Configuration& configuration, RoomAddresses& addresses,
+                 QString mediaFolder);
 
 private:
     /// A new address for what stands in a room's "base_url"; empty for other sources.

@@ -227,10 +227,12 @@ TEST_F(LibraryTest, WhatTheServiceHasLostStaysWhenThePersonWantsIt) {
     // What another machine has opened since.
     service.send("POST", "/api/favorites/add",
                  QJsonObject{{"title", "series"}, {"videoUrl", "第1集$a#第2集$b"}}, li);
-    const auto sync = [this](bool mayRemove) {
+    const auto sync = [&](bool mayRemove) {
         int asked = 0;
-        waitFor(favorites.syncWithServer([&asked, mayRemove](int count) {
+        waitFor(favorites.syncWithServer([&](int count) {
             asked = count;
+            // As if the service kept only what it is sent next.
+            lose();
             return readyTask(mayRemove);
         }));
         return asked;

@@ -1,8 +1,8 @@
 #include "app/player/core/mpv_player.h"
 
 #include "app/player/core/media_request.h"
-#include "app/player/core/player_options.h"
 #include "app/player/core/playback_stall_watchdog.h"
+#include "app/player/core/player_options.h"
 #include "platform/text/local_path.h"
 
 #include <mpv/client.h>
@@ -98,6 +98,10 @@ void MpvPlayer::observeAll() {
     };
     mpv_.observe("aid", [this, track](const QVariant& value) { emit chosenAudio(track(value)); });
     mpv_.observe("sid", [this, track](const QVariant& value) { emit chosenSubtitle(track(value)); });
+    mpv_.observe("current-tracks/sub/external", [this](const QVariant& isFile) {
+        // A stream in segments brings its lines anew after each seek, a file only the last ones.
+        mpv_.setProperty("sub-clear-on-seek", isHls_ && !isFile.toBool());
+    });
 }
 
 void MpvPlayer::followFiles() {
@@ -181,8 +185,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
     }
-    // It brings its lines anew after each seek.
-    mpv_.setProperty("sub-clear-on-seek", isHls);
+    isHls_ = isHls;
     ownTracks_ = ownTracks;
     // Always both: a number that was chosen for the film before may be none of this one's.
     for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})

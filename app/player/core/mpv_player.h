@@ -88,6 +88,8 @@ private:
     Timer surfaceLimit_;
     /// The host sends the media only from its beginning.
     bool isSeekingForced_ = false;
+    /// The media comes as a list of segments.
+    bool isHls_ = false;
     /// The media began without a surface.
     bool isPictureMissing_ = false;
     Timer seekLimit_;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int mostRefusals = 3;
+constexpr int mostTries = 3;
 
 } // namespace
 
@@ -17,7 +17,7 @@ SeparateSound::SeparateSound(Clock& clock, MpvHandle& mpv, std::function<bool()>
 void SeparateSound::follow(const QString& address) {
     ++run_;
     address_ = address;
-    silences_ = refusals_ = 0;
+    silences_ = tries_ = 0;
     isOnItsWay_ = false;
     if (address.isEmpty())
         watch_.stop();
@@ -26,7 +26,7 @@ void SeparateSound::follow(const QString& address) {
 }
 
 void SeparateSound::hope() {
-    refusals_ = 0;
+    tries_ = 0;
     isOnItsWay_ = false;
 }
 
@@ -51,14 +51,15 @@ Task<> SeparateSound::look() {
         // The player would stop the picture for as long as the sound was on its way.
         if (std::exchange(isOnItsWay_, false) && silences_ > 0)
             mpv_.command({"seek", 0, "relative+exact"});
-        silences_ = refusals_ = 0;
-    } else if (++silences_ >= 2 && !isOnItsWay_ && refusals_ < mostRefusals && clock_.elapsed() >= nextTry_) {
+        silences_ = tries_ = 0;
+    } else if (++silences_ >= 2 && tries_ < mostTries && clock_.elapsed() >= nextTry_) {
         co_await add();
     }
 }
 
 Task<> SeparateSound::add() {
     const int run = run_;
+    const bool isLast = ++tries_ == mostTries;
     nextTry_ = clock_.elapsed() + 10s;
     try {
         const QVariantList arguments{"audio-add", address_, "select"};
@@ -67,14 +68,14 @@ Task<> SeparateSound::add() {
             co_return;
         logLine(QStringLiteral("单独的声音已重新打开"));
         silences_ = 0;
-        // Where it comes to nothing although the host gives it, the sound is shorter than the picture.
         isOnItsWay_ = true;
         removeTracks(false);
     } catch (const MpvError& error) {
         if (run != run_)
             co_return;
         logLine(QStringLiteral("单独的声音无法重新打开: ") + error.message());
-        if (++refusals_ == mostRefusals)
+        // Where the host gives it and it comes to nothing, it may only be shorter than the picture.
+        if (isLast)
             removeTracks(true);
     }
 }

@@ -29,9 +29,9 @@ private:
     QString address_;
     Timer watch_;
     int run_ = 0;
-    /// How often it was looked for in vain, and when it may be asked for again.
+    /// How often there was nothing to hear, how often its host was asked since, and when it may be again.
     int silences_ = 0;
-    int refusals_ = 0;
+    int tries_ = 0;
     milliseconds nextTry_{};
     /// The host has given it once more, and it is not to be heard yet.
     bool isOnItsWay_ = false;

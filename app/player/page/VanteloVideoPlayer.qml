@@ -32,7 +32,7 @@ VanteloVideoPlayerState {
     signal backPressed()
 
     focus: true
-    // Without its buttons it would be passed over.
+    // Without its buttons it would be passed over. Qt lets nothing leave the chain that has the focus.
     activeFocusOnTab: Window.activeFocusItem === player || (controlsEnabled && !isBarShown)
     clip: true
     coveredBelow: height > 0 ? Math.min(1, barBelow / height) : 0

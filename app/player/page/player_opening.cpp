@@ -78,8 +78,7 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     if (!source.signIn && mayNeedGuide(source.url)) {
         if (!guides_)
             guides_.emplace();
-        source.guide =
-            co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_->path());
+        source.guide = co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_->path());
     }
     mustBeNewest(run);
     QString problem;

@@ -65,7 +65,7 @@ AppPage {
 
     hasBar: hasTitleBar && !isFullscreen
     scroller: list
-    onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
+    onActiveFocusChanged: if (activeFocus && owesKeys) Qt.callLater(returnKeys)
 
     // After a click on a button beside the film the space bar still pauses it, and does not press that button again.
     data: Item {

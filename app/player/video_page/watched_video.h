@@ -27,7 +27,8 @@ public:
         : page_(page) {}
     ~WatchedVideo() override;
 
-    /// The record that favourites and history get ("title", "videoUrl", "sourceType"…), which enters the
+    /// The record that favourites and history get ("title", "videoUrl", "sourceType"; their cards also show
+    /// "imageUrl" and "subtitle", and what else it holds comes back when it is opened), which enters the
     /// history; once more when the page has learnt more of the video. The place lies under `placeKey`, where
     /// it is not the "videoUrl". Nothing is kept of a video that has neither.
     void open(Json record, const QString& placeKey = {});

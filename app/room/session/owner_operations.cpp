@@ -29,7 +29,7 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
 void OwnerOperations::tellState() {
     lastSentPlaying_.reset();
     lastSentSpeed_.reset();
-    takesTheLead_ = isRoomPaused_;
+    takesTheLead_ = heard_ && (heard_->isPlaying != player_.isPlaying() || steeredAt_ > heard_->at);
     // A film that broke off with the line is about to go on.
     if (state_.isOwner() && player_.isReady() && !player_.hasFailed())
         sendPlayPause(player_.isPlaying());
@@ -37,7 +37,7 @@ void OwnerOperations::tellState() {
 
 bool OwnerOperations::follow(const Json& snapshot) {
     const bool isPlaying = valueAt(valueAt(snapshot, "state"), "playing") == true;
-    isRoomPaused_ = !isPlaying;
+    heard_ = {isPlaying, clock_.elapsed()};
     if (valueAt(snapshot, "from_other_device") != true)
         return false;
     const QString operation = textAt(snapshot, "op");
@@ -121,6 +121,8 @@ bool OwnerOperations::sendSeek(milliseconds position) {
 
 void OwnerOperations::onSpeedChanged(double speed) {
     const bool isNews = speed != state_.player.speed;
+    if (isNews)
+        steeredAt_ = clock_.elapsed();
     state_.player.speed = speed;
     tracker_.changeRestore([&](PlaybackAnchor& restore) { restore.speed = speed; });
     if (state_.isOwner() && isNews && sendSpeed())

@@ -55,9 +55,15 @@ private:
     bool isArrivalNews_ = false;
     /// When the person did something here.
     std::optional<milliseconds> steeredAt_;
-    bool isRoomPaused_ = false;
-    /// The service may still believe in the connection before this one. Then it takes a film that plays for
-    /// one that begins on a second machine, which ends no pause; but who jumps steers.
+    struct Heard {
+        bool isPlaying;
+        milliseconds at;
+    };
+    /// What the service said last of the room's film.
+    std::optional<Heard> heard_;
+    /// The person has steered without being heard, and the connection is new. To the service, its first word
+    /// may come from a machine that was away while another one steered, and has to follow that one; but who
+    /// jumps steers.
     bool takesTheLead_ = false;
     /// What the room has been told last.
     std::optional<bool> lastSentPlaying_;

@@ -152,7 +152,7 @@ FocusScope {
         colours: colours
         hint: "发消息…"
         hasClearButton: false
-        canSend: area.chat.isConnected && text.trim() !== "" && draft.text.length <= 100
+        canSend: area.chat.isConnected && text.trim() !== "" && text.length <= 100
         onStickersWanted: area.stickersWanted()
         onEntered: timeline.glideToNewest()
     }

@@ -51,9 +51,11 @@ ListView {
             currentIndex = next
         return next >= 0 || isOneStop
     }
-    /// The keys stay at the same film, wherever it stands then.
+    /// The view and the keys stay at the same films, wherever these stand then.
     function setColumns(): void {
         const film = rows.fileAt(currentIndex, column)
+        const isFilmShown = currentItem?.y < contentY + height && currentItem?.y + currentItem?.height > contentY
+        const first = contentY > originY ? rows.fileAt(indexAt(sideMargin, contentY + spacing), 0) : ""
         rows.setColumns(DriveRows.Poster, posterColumns)
         rows.setColumns(DriveRows.VideoPoster, posterColumns)
         rows.setColumns(DriveRows.EpisodeChip, chipColumns)
@@ -61,6 +63,10 @@ ListView {
             return
         column = rows.columnOf(film)
         currentIndex = rows.rowOf(film)
+        if (first !== "")
+            positionViewAtIndex(rows.rowOf(first), ListView.Beginning)
+        if (isFilmShown)
+            positionViewAtIndex(currentIndex, ListView.Contain)
         if (activeFocus)
             (currentItem as DriveListRow)?.takeFocus()
     }
@@ -98,7 +104,11 @@ ListView {
             list.column = by > 0 ? 0 : columns - 1
             list.step(by)
         }
-        onOpened: entry => list.opened(entry)
+        onOpened: entry => {
+            list.column = list.rows.columnOf(entry.fid)
+            list.currentIndex = list.rows.rowOf(entry.fid)
+            list.opened(entry)
+        }
         onMenuRequested: entry => list.menuRequested(entry)
     }
 }

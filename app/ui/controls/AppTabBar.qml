@@ -14,6 +14,8 @@ T.TabBar {
 
     implicitWidth: Math.max(count * minimumTabWidth, 200)
     implicitHeight: 48
+    // A lower bar would cut off the line below the current tab.
+    contentHeight: height
     Accessible.role: Accessible.PageTabList
 
     contentItem: ListView {

@@ -49,7 +49,8 @@ void Sight::watchWindow(QQuickWindow* window) {
 
 void Sight::look() {
     const bool isWindowSeen = window_ && window_->isVisible() && window_->visibility() != QWindow::Minimized;
-    const bool isSeen = isWindowSeen && item_ && item_->isVisible() && item_->opacity() > 0 && isInView(item_);
+    const bool isSeen =
+        isWindowSeen && item_ && item_->isVisible() && item_->opacity() > 0 && isInView(item_);
     if (std::exchange(isSeen_, isSeen) != isSeen)
         emit changed();
 }

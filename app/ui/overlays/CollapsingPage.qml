@@ -54,7 +54,7 @@ AppPage {
             Item {
                 width: view.width
                 height: page.expandedHeight
-                clip: page.backdropRatio > 0
+                clip: true
 
                 RemoteImage {
                     // It moves half as fast as the page.

@@ -1,53 +1,10 @@
-#include "app/player/core/base_player_core.h"
 #include "app/player/core/media_request.h"
-#include "app/player/core/media_tracks.h"
-#include "app/player/core/tests/sound_service.h"
-#include "app/player/core/tests/test_media.h"
-#include "platform/mpv/mpv_handle.h"
+#include "app/player/core/tests/test_player.h"
 #include "service/test_service.h"
-#include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-constexpr PlayerCore allCores[] = {PlayerCore::mediaKit, PlayerCore::videoPlayer, PlayerCore::fvp};
-
-struct Player {
-    explicit Player(PlayerCore kind = PlayerCore::mediaKit)
-        : folder(testMediaFolder())
-        , core(createPlayerCore(kind, clock)) {
-        QObject::connect(core.get(), &BasePlayerCore::completedStream, [this](bool completed) {
-            if (completed)
-                ++completions;
-        });
-        QObject::connect(core.get(), &BasePlayerCore::bufferingStream, [this](bool buffering) {
-            if (buffering)
-                ++waits;
-        });
-    }
-    void open(const QString& address, std::optional<milliseconds> start = {},
-              QMap<QString, QString> headers = {}) {
-        waitFor(core->open({.url = address, .headers = headers, .start = start}));
-    }
-    const PlayerCoreState& state() const { return core->state(); }
-    bool reaches(milliseconds position) {
-        return waitUntil([&] { return state().position >= position && state().position < position + 4s; });
-    }
-    /// The same for a player whose waits are long: its clock runs faster than ours.
-    template <class Condition> bool soon(Condition condition) {
-        return waitUntil([&] {
-            clock.advance(20ms);
-            return condition();
-        });
-    }
-
-    TestClock clock;
-    QString folder;
-    std::unique_ptr<BasePlayerCore> core;
-    int completions = 0;
-    int waits = 0;
-};
 
 TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
     const QMap<QString, QString> headers{
@@ -61,7 +18,7 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             for (auto header = headers.begin(); header != headers.end(); ++header)
                 if (!header.value().isEmpty())
                     host.wanted[header.key().toLower()] = header.value();
-            Player player(kind);
+            TestPlayer player(kind);
             player.open(host.address(file), 5s, headers);
             EXPECT_TRUE(player.reaches(5200ms));
             EXPECT_TRUE(player.state().playing);
@@ -88,7 +45,7 @@ TEST(Playback, ARedirectTellsTheNextHostNothingAboutThePerson) {
         MediaHost next;
         MediaHost host;
         host.movedTo = next.address({});
-        Player player;
+        TestPlayer player;
         player.open(host.address(file), {}, {{"Cookie", "id=1"}, {"Authorization", "Basic Zm9vOmJhcg=="}});
         EXPECT_TRUE(player.reaches(200ms));
         EXPECT_EQ(host.requests.front().headers["cookie"], "id=1");
@@ -105,7 +62,7 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
     ASSERT_TRUE(list.open(QIODevice::WriteOnly));
     list.write("file://" + film.toUtf8() + "\n");
     list.close();
-    Player player;
+    TestPlayer player;
     for (const QString& address :
          {QStringLiteral("av://lavfi:testsrc"), "edl://" + film, QStringLiteral("fdclose://99"),
           QStringLiteral("memory://#EXTM3U"), host.address("list.m3u")})
@@ -127,7 +84,7 @@ TEST(Playback, AnAddressOfAStrangerLeadsToNothingButFilms) {
 TEST(Playback, EndsOnceAndBeginsAnew) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
-        Player player(kind);
+        TestPlayer player(kind);
         player.open(testMediaFolder() + "/film.mp4", 19s);
         EXPECT_TRUE(waitUntil([&] { return player.state().completed; }));
         EXPECT_TRUE(waitUntil([&] { return !player.state().playing; }));
@@ -153,180 +110,13 @@ TEST(Playback, EndsOnceAndBeginsAnew) {
     }
 }
 
-TEST(Playback, GoesOnWhereTheConnectionBroke) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
-        Player player(kind);
-        player.open(host.address("film.mp4"));
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
-        const milliseconds broke = player.state().position;
-        host.streams = false;
-        host.cutAfter.reset();
-        EXPECT_TRUE(player.soon([&] { return player.state().position > broke + 2s; }));
-        EXPECT_EQ(player.state().rate, 8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().completed; }));
-        EXPECT_EQ(player.completions, 1);
-    }
-}
-
-TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
-        Player player(kind);
-        player.open(host.address("film.mp4"));
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
-        const milliseconds broke = player.state().position;
-        host.refuses = true;
-        const size_t before = host.requests.size();
-        EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
-        EXPECT_EQ(host.requests.size(), before + 3);
-        EXPECT_EQ(player.state().position, broke);
-        host.refuses = host.streams = false;
-        host.cutAfter.reset();
-        waitFor(player.core->play());
-        EXPECT_TRUE(waitUntil([&] { return player.state().position > broke + 1s; }));
-    }
-}
-
-TEST(Playback, ABrokenConnectionIsAWaitThatFollowsThePerson) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
-        Player player(kind);
-        player.open(host.address("film.mp4"));
-        EXPECT_TRUE(player.reaches(100ms));
-        QList<bool> playing;
-        QObject::connect(player.core.get(), &BasePlayerCore::playingStream,
-                         [&](bool isPlaying) { playing << isPlaying; });
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
-        EXPECT_TRUE(player.state().playing);
-        EXPECT_TRUE(playing.isEmpty());
-        host.streams = false;
-        host.cutAfter.reset();
-        waitFor(player.core->pause());
-        const Task<> sought = player.core->seek(2s);
-        EXPECT_EQ(player.state().position, 2s);
-        EXPECT_TRUE(player.soon([&] { return !player.state().buffering; }));
-        waitFor(sought);
-        EXPECT_EQ(playing, QList<bool>{false});
-        EXPECT_NEAR(double(player.state().position.count()), 2000, 150);
-        waitFor(player.core->play());
-        EXPECT_TRUE(player.reaches(2500ms));
-    }
-}
-
-TEST(Playback, AnotherPlaceInAFilmWhoseLinkHasRunOutIsNotItsEnd) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.holdsAfter = 1'000'000;
-        Player player(kind);
-        player.open(host.address("long.mp4"));
-        EXPECT_TRUE(player.reaches(300ms));
-        host.refuses = true;
-        const Task<> sought = player.core->seek(5min);
-        EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
-        EXPECT_EQ(player.state().position, 5min);
-        EXPECT_EQ(player.completions, 0);
-        host.refuses = false;
-        host.holdsAfter.reset();
-        waitFor(player.core->play());
-        EXPECT_TRUE(player.reaches(5min + 1s));
-    }
-}
-
-TEST(Playback, AFilmThatCannotBeReadHasFailed) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        Player player(kind);
-        QString error;
-        QObject::connect(player.core.get(), &BasePlayerCore::failed,
-                         [&](const QString& text) { error = text; });
-        try {
-            player.open(host.address("late.mp4"));
-        } catch (const Failure& failure) {
-            error = failure.message();
-        }
-        EXPECT_TRUE(player.soon([&] { return !error.isEmpty(); }));
-        EXPECT_FALSE(player.state().buffering);
-        EXPECT_FALSE(player.state().playing);
-        EXPECT_EQ(player.completions, 0);
-    }
-}
-
-TEST(Playback, AHostThatSendsFilmsOnlyFromTheirBeginningIsReadFromTheWantedPlace) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        Player player(kind);
-        player.open(host.address("film.mp4"), 12s);
-        EXPECT_TRUE(player.reaches(12200ms));
-        waitFor(player.core->seek(15s));
-        EXPECT_TRUE(player.reaches(15200ms));
-        waitFor(player.core->seek(3s));
-        EXPECT_TRUE(player.reaches(3200ms));
-        EXPECT_TRUE(player.state().playing);
-        waitFor(player.core->seek(19s));
-        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
-        waitFor(player.core->play());
-        EXPECT_TRUE(player.reaches(300ms));
-        EXPECT_EQ(player.completions, 1);
-    }
-}
-
-TEST(Playback, AFilmThatEndsBeforeItsStartBeginsAtItsBeginning) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        Player player(kind);
-        player.open(testMediaFolder() + "/film.mp4", 90s);
-        EXPECT_TRUE(player.reaches(700ms));
-        EXPECT_EQ(player.completions, 0);
-        waitFor(player.core->seek(19s));
-        EXPECT_TRUE(waitUntil([&] { return player.completions == 1; }));
-    }
-}
-
-TEST(Playback, AnEndBeforeAnythingWasSeenIsAFailure) {
-    for (const PlayerCore kind : allCores) {
-        SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.missing.setPattern("part[5-9].ts");
-        Player player(kind);
-        QString error;
-        QObject::connect(player.core.get(), &BasePlayerCore::failed,
-                         [&](const QString& text) { error = text; });
-        try {
-            player.open(host.address("film.m3u8"), 12s);
-        } catch (const Failure& failure) {
-            error = failure.message();
-        }
-        EXPECT_TRUE(player.soon([&] { return !error.isEmpty(); }));
-        EXPECT_EQ(player.state().position, 12s);
-        EXPECT_EQ(player.completions, 0);
-    }
-}
-
 TEST(Playback, SignsInAsTheHostAsks) {
     for (const char* way : {"Basic", "Digest"})
         for (const char* file : {"film.mp4", "film.m3u8"}) {
             SCOPED_TRACE(QStringLiteral("%1 %2").arg(way, file).toStdString());
             MediaHost host;
             host.signIn = way;
-            Player player;
+            TestPlayer player;
             waitFor(player.core->open(
                 {.url = host.address(file), .signIn = HttpSignIn{"li", "a:b @"}, .start = 5s}));
             EXPECT_TRUE(player.reaches(5200ms));
@@ -342,7 +132,7 @@ TEST(Playback, AListOfTheWebPlaysNoFilesOfThisMachine) {
                "/part0.ts\n#EXT-X-ENDLIST\n");
     list.close();
     MediaHost host;
-    Player player;
+    TestPlayer player;
     EXPECT_THROW(player.open(host.address("thief.m3u8")), Failure);
     player.open(list.fileName());
     EXPECT_TRUE(player.reaches(200ms));
@@ -381,7 +171,7 @@ TEST(Playback, KnowsThePositionBetweenReports) {
 TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
-        Player player(kind);
+        TestPlayer player(kind);
         player.open(player.folder + "/film.mp4");
         ASSERT_TRUE(player.reaches(200ms));
         player.core->hold(true);
@@ -412,7 +202,7 @@ TEST(Playback, StandsStillWhileItIsHeldAndKnowsWhatThePersonWantsMeanwhile) {
 
 TEST(Playback, ReportsWaitingForData) {
     MediaHost host;
-    Player player;
+    TestPlayer player;
     player.open(host.address("film.mp4"));
     EXPECT_TRUE(player.reaches(200ms));
     EXPECT_FALSE(player.state().buffering);
@@ -429,7 +219,7 @@ TEST(Playback, ReportsWaitingForData) {
 TEST(Playback, SaysWhyAMediaDoesNotOpen) {
     MediaHost host;
     for (const PlayerCore kind : allCores) {
-        Player player(kind);
+        TestPlayer player(kind);
         EXPECT_THROW(player.open(host.address("missing.mp4")), Failure);
         EXPECT_THROW(player.open(testMediaFolder() + "/lock"), Failure);
         EXPECT_FALSE(player.state().buffering);
@@ -443,136 +233,11 @@ TEST(Playback, SaysWhyAMediaDoesNotOpen) {
     }
 }
 
-TEST(Playback, ChoosesTracksAndSubtitles) {
-    QFile subtitle(testMediaFolder() + "/words.srt");
-    ASSERT_TRUE(subtitle.open(QIODevice::WriteOnly));
-    subtitle.write("1\n00:00:00,000 --> 00:00:20,000\n你好\n");
-    subtitle.close();
-    Player player;
-    waitFor(player.core->open(
-        {.url = testMediaFolder() + "/film.mp4", .audioUrl = testMediaFolder() + "/song.m4a"}));
-    EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 4; }));
-    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
-    waitFor(player.core->selectAudioTrack("1"));
-    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "1"; }));
-    waitFor(player.core->addSubtitle(subtitle.fileName(), "中文", "zh"));
-    EXPECT_TRUE(waitUntil([&] { return player.core->currentSubtitleTrack() == "1"; }));
-    EXPECT_EQ(player.core->subtitleTracks().back(), (MediaTrack{"1", "中文", "zh", subtitle.fileName()}));
-    // Whoever opens it once more, after a broken connection, finds it as it was.
-    waitFor(player.core->reopenAt(5s));
-    EXPECT_TRUE(player.reaches(5200ms));
-    EXPECT_EQ(player.core->currentAudioTrack(), "1");
-    EXPECT_EQ(player.core->currentSubtitleTrack(), "1");
-
-    Player simple(PlayerCore::fvp);
-    simple.open(testMediaFolder() + "/film.mp4");
-    waitFor(simple.core->selectAudioTrack("no"));
-    EXPECT_TRUE(waitUntil([&] { return simple.core->currentAudioTrack() == "no"; }));
-    EXPECT_EQ(simple.core->audioTracks().size(), 2u);
-    waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
-    waitFor(simple.core->addSubtitle(subtitle.fileName(), {}, {}));
-    waitFor(simple.core->selectSubtitleTrack("no"));
-
-    // A separate sound does not stay for the next media.
-    player.open(testMediaFolder() + "/film.mp4");
-    EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
-}
-
-TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
-    struct Track {
-        const char* language;
-        QStringList flags;
-    };
-    const auto first = [](const std::vector<Track>& tracks) {
-        QVariantList all{QVariantMap{{"type", "audio"}, {"id", 1}, {"lang", "chi"}}};
-        for (const Track& track : tracks) {
-            QVariantMap map{{"type", "sub"}, {"id", int(all.size())}, {"lang", track.language}};
-            for (const QString& flag : track.flags)
-                map[flag] = true;
-            all << map;
-        }
-        return firstSubtitles(all);
-    };
-    EXPECT_EQ(first({}), "auto");
-    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-Hant", {}}, {"chi", {}}}), "2");
-    EXPECT_EQ(first({{"chi", {"forced"}}, {"eng", {}}, {"jpn", {"default"}}}), "3");
-    EXPECT_EQ(first({{"", {}}, {"zha", {}}}), "1");
-    EXPECT_EQ(first({{"chi", {"default"}}, {"", {"external"}}}), "2") << "a file beside the film";
-    EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
-}
-
-TEST(Playback, SubtitlesInSegmentsDoNotPileUp) {
-    MediaHost host;
-    Player player;
-    player.open(host.address("spoken.m3u8"));
-    const auto timesShown = [&] {
-        try {
-            return waitFor(player.core->videoOutput()->property("sub-text")).toString().count('1');
-        } catch (const Failure&) {
-            return qsizetype(0);
-        }
-    };
-    EXPECT_TRUE(waitUntil([&] { return timesShown() == 1; }));
-    for (int seeks = 0; seeks < 2; ++seeks) {
-        waitFor(player.core->seek(500ms));
-        EXPECT_TRUE(player.reaches(900ms));
-    }
-    EXPECT_EQ(timesShown(), 1);
-}
-
-TEST(Playback, SoundComesBackWithItsService) {
-    const QString film = testMediaFolder() + "/film.mp4";
-    SoundService sound;
-    Player player;
-    player.open(film);
-    QString output;
-    player.core->videoOutput()->observe("current-ao",
-                                        [&](const QVariant& value) { output = value.toString(); });
-    ASSERT_TRUE(waitUntil([&] { return output == "pulse"; }));
-    sound.stop();
-    EXPECT_TRUE(waitUntil([&] { return output == "null"; }));
-    sound.start();
-    waitFor(player.core->pause());
-    waitFor(player.core->play());
-    EXPECT_TRUE(waitUntil([&] { return output == "pulse"; }));
-}
-
-TEST(Playback, ASoundWhoseHostRefusesForAWhileComesBack) {
-    MediaHost host;
-    MediaHost sound;
-    sound.cutAfter = 40'000;
-    Player player;
-    waitFor(player.core->open({.url = host.address("film.mp4"), .audioUrl = sound.address("song.m4a")}));
-    const auto isAmongTracks = [&] {
-        return std::ranges::any_of(player.core->audioTracks(),
-                                   [](const MediaTrack& track) { return !track.file.isEmpty(); });
-    };
-    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
-    sound.refuses = true;
-    waitFor(player.core->selectAudioTrack("no"));
-    EXPECT_TRUE(player.soon([&] { return player.clock.elapsed() > 30s; }));
-    EXPECT_TRUE(isAmongTracks()) << "nobody wants to hear it";
-
-    waitFor(player.core->selectAudioTrack("2"));
-    EXPECT_TRUE(player.soon([&] { return !isAmongTracks(); })) << "given up";
-    sound.refuses = false;
-    sound.cutAfter.reset();
-    waitFor(player.core->seek(12s));
-    EXPECT_TRUE(player.soon([&] { return isAmongTracks(); }));
-    EXPECT_TRUE(player.soon([&] {
-        try {
-            return waitFor(player.core->videoOutput()->property("audio-pts")).toDouble() > 12;
-        } catch (const Failure&) {
-            return false;
-        }
-    }));
-}
-
 TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
     TestService service;
     for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
         SCOPED_TRACE(int(kind));
-        Player player(kind);
+        TestPlayer player(kind);
         player.open(service.origin() + "/live/520", 5min);
         EXPECT_TRUE(player.state().isLive);
         EXPECT_TRUE(player.reaches(1s)) << "from now on, wherever somebody was";
@@ -585,7 +250,7 @@ TEST(Playback, ALiveStreamShowsWhatIsOnNow) {
         waitFor(player.core->play());
         EXPECT_LT(player.state().position, paused) << "opened anew";
     }
-    Player player;
+    TestPlayer player;
     QString problem;
     QObject::connect(player.core.get(), &BasePlayerCore::failed,
                      [&](const QString& text) { problem = text; });
@@ -614,7 +279,7 @@ TEST(Playback, ABroadcastInSegmentsEndsOnceAndIsNoFilmAfterwards) {
         SCOPED_TRACE(int(kind));
         writeList(false);
         MediaHost host;
-        Player player(kind);
+        TestPlayer player(kind);
         int failures = 0;
         QObject::connect(player.core.get(), &BasePlayerCore::failed, [&](const QString& text) {
             EXPECT_EQ(text, "直播已结束或中断");

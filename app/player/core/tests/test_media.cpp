@@ -62,14 +62,15 @@ QString testMediaFolder() {
             tracks << "-i" << name;
             maps << "-map" << QString::number(number);
         }
-        make("tracks.mkv", tracks + maps +
-                               QStringList{"-c", "copy", "-c:s", "srt", "-metadata:s:a:2", "language=jpn",
-                                           "tracks.mkv"});
-        make("spoken.m3u8", {"-i", "film.mp4", "-i", "words1.srt", "-map", "0:v", "-map", "0:a", "-map", "1",
-                             "-c:v", "copy", "-c:a", "copy", "-c:s", "webvtt", "-f", "hls", "-hls_time", "2",
-                             "-hls_list_size", "0", "-master_pl_name", "spoken.m3u8", "-var_stream_map",
-                             "v:0,a:0,s:0,sgroup:s", "-hls_segment_filename", "spoken%v_%d.ts",
-                             "spoken%v.m3u8"});
+        make("tracks.mkv",
+             tracks + maps +
+                 QStringList{"-c", "copy", "-c:s", "srt", "-metadata:s:a:2", "language=jpn", "tracks.mkv"});
+        make("spoken.m3u8",
+             QStringLiteral("-i film.mp4 -i words1.srt -map 0:v -map 0:a -map 1 -c copy -c:s webvtt -f hls "
+                            "-hls_time 2 -hls_list_size 0 -master_pl_name spoken.m3u8 "
+                            "-var_stream_map v:0,a:0,s:0,sgroup:s -hls_segment_filename spoken%v_%d.ts "
+                            "spoken%v.m3u8")
+                 .split(' '));
         return dir.path();
     }();
     return folder;

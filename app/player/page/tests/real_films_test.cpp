@@ -77,6 +77,7 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
         QTest::keyClick(window, Qt::Key_Tab);
         return isOnButton();
     }));
+    EXPECT_FALSE(player->activeFocusOnTab()) << "the film is no stop beside its buttons";
     EXPECT_TRUE(waitUntil([&] { return !player->overlay()->isHeld(); })) << "the menu fades";
     client.clock.advance(4s);
     EXPECT_FALSE(player->overlay()->isShown());

@@ -56,7 +56,7 @@ TEST(Subtitles, WhatIsDamagedCostsNoOtherLine) {
         ASSERT_EQ(lines.size(), wanted.size() - 1) << charset;
         EXPECT_EQ(lines.mid(3, lines.size() - 4), wanted.mid(3, lines.size() - 4)) << charset;
     }
-    EXPECT_EQ(decodeSubtitleBytes("\xEF\xBB\xBF" "a\xE5" "b", {}), "a?b");
+    EXPECT_EQ(decodeSubtitleBytes("\xEF\xBB\xBF(\xE5)", {}), "(?)");
 }
 
 TEST(Subtitles, AnErrorPageIsNone) {

@@ -10,9 +10,6 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property bool isEmpty: !page.canSearch && page.linkTools.length === 0 && page.library.length === 0
-                                    && page.animeTools.length === 0
-
     title: "片源"
     hasBar: false
 
@@ -68,7 +65,7 @@ AppPage {
             }
             HomeSectionHeading {
                 width: parent.width
-                visible: page.linkTools.length > 0
+                visible: linkTools.count > 0
                 title: "解析链接"
             }
             Grid {
@@ -76,18 +73,19 @@ AppPage {
 
                 x: 20
                 width: parent.width - 40
-                visible: page.linkTools.length > 0
+                visible: linkTools.count > 0
                 columns: 2
                 spacing: 12
 
                 Repeater {
+                    id: linkTools
                     model: page.linkTools
 
                     LinkToolTile {
-                        required property var modelData
+                        required property var item
 
                         width: (tools.width - tools.spacing) / 2
-                        option: modelData
+                        option: item
                     }
                 }
             }
@@ -106,7 +104,7 @@ AppPage {
     }
     EmptyStateView {
         anchors { fill: parent; topMargin: 80 }
-        visible: view.isEmpty
+        visible: page.isEmpty
         iconName: "explore"
         title: "片源还没有开放"
         message: "已经有视频直链的话，可以直接开个房间"

@@ -8,11 +8,12 @@ Column {
     id: group
 
     required property string title
+    /// Each a SourceOption.
     required property var options
     /// The page of a source that still has to be connected.
     property string unconnectedPage
 
-    visible: options.length > 0
+    visible: rows.count > 0
     spacing: 8
 
     HomeSectionHeading {
@@ -24,23 +25,23 @@ Column {
         width: parent.width - 40
 
         Repeater {
-            model: group.options
+            id: rows
+            // Rows that come before it lies in the list could not be put in order.
+            model: parent ? group.options : null
 
             SegmentedListItem {
-                id: item
+                id: row
 
-                required property var modelData
+                required property var item
 
                 FeatureRow {
-                    id: row
-
-                    title: item.modelData.title
-                    subtitle: item.modelData.subtitle
-                    iconName: item.modelData.iconName
-                    onClicked: Navigator.show(item.modelData.page, item.modelData.arguments)
+                    title: row.item.title
+                    subtitle: row.item.subtitle
+                    iconName: row.item.iconName
+                    onClicked: Navigator.show(row.item.page, row.item.arguments)
 
                     AppText {
-                        visible: item.modelData.page === group.unconnectedPage
+                        visible: row.item.page === group.unconnectedPage
                         text: "连接"
                         color: Theme.primary
                         font: Theme.labelLarge

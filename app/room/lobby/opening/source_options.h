@@ -15,6 +15,8 @@ struct SourceOption {
     Q_PROPERTY(QString subtitle MEMBER subtitle CONSTANT)
 
 public:
+    bool operator==(const SourceOption&) const = default;
+
     QString page, iconName, title, subtitle;
     QVariantMap arguments;
 };

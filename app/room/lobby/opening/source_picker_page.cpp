@@ -4,9 +4,30 @@
 #include "app/core/navigator.h"
 #include "app/library/video_sources.h"
 
+namespace {
+
+void describe(QList<SourceOption>& options, const char* page, const QString& subtitle) {
+    for (SourceOption& option : options)
+        if (option.page == QLatin1String(page))
+            option.subtitle = subtitle;
+}
+
+} // namespace
+
 void SourcePickerPage::opened() {
-    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &SourcePickerPage::changed);
-    connect(&app<VideoSources>(), &VideoSources::stateChanged, this, &SourcePickerPage::changed);
+    connect(&app<AppConfigProvider>(), &AppConfigProvider::changed, this, &SourcePickerPage::update);
+    connect(&app<VideoSources>(), &VideoSources::stateChanged, this, &SourcePickerPage::update);
+    update();
+}
+
+void SourcePickerPage::update() {
+    const auto show = [](SteadyRows<SourceOption>& rows, const QList<SourceOption>& options) {
+        rows.show({options.begin(), options.end()});
+    };
+    show(linkTools_, listLinkTools(context()));
+    show(library_, listLibrary());
+    show(animeTools_, listAnimeTools());
+    emit changed();
 }
 
 bool SourcePickerPage::isOn(const char* feature) const {
@@ -28,23 +49,27 @@ QString SourcePickerPage::searchCaption() const {
     return parts.isEmpty() ? QString() : QStringLiteral("同时搜 ") + parts.join(" + ");
 }
 
-QList<SourceOption> SourcePickerPage::library() const {
+QList<SourceOption> SourcePickerPage::listLibrary() const {
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::ownLibrary);
-    if (isMediaServerConnected() && !options.isEmpty() &&
-        options.last().page == QLatin1String("EmbyHomePage"))
-        options.last().subtitle = QStringLiteral("已连接，继续看你的媒体库");
+    if (isMediaServerConnected())
+        describe(options, "EmbyHomePage", QStringLiteral("已连接，继续看你的媒体库"));
     return options;
 }
 
-QList<SourceOption> SourcePickerPage::animeTools() const {
+QList<SourceOption> SourcePickerPage::listAnimeTools() const {
     if (!isOn("anime_search"))
         return {};
     QList<SourceOption> options = sourceOptions(context(), SourceGroup::animeTool);
     const auto plugins = app<VideoSources>().state("anime").ruleCount;
-    if (plugins && !options.isEmpty() && options.first().page == QLatin1String("PluginMarketPage"))
-        options.first().subtitle = *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
-                                                : QStringLiteral("还没装，装几个才能搜动漫");
+    if (plugins)
+        describe(options, "PluginMarketPage",
+                 *plugins > 0 ? QStringLiteral("已装 %1 个").arg(*plugins)
+                              : QStringLiteral("还没装，装几个才能搜动漫"));
     return options;
+}
+
+bool SourcePickerPage::isEmpty() const {
+    return !canSearch() && linkTools_.rowCount() + library_.rowCount() + animeTools_.rowCount() == 0;
 }
 
 bool SourcePickerPage::isMediaServerConnected() const {

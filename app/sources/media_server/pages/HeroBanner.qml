@@ -17,6 +17,8 @@ Item {
     ListView {
         id: list
 
+        readonly property bool isOneStop: true
+
         anchors.fill: parent
         orientation: ListView.Horizontal
         snapMode: ListView.SnapOneItem
@@ -25,9 +27,7 @@ Item {
         boundsBehavior: Flickable.StopAtBounds
         cacheBuffer: 0
         clip: true
-        activeFocusOnTab: true
         model: banner.films
-        Keys.onReturnPressed: banner.chosen(banner.films[currentIndex].card)
 
         delegate: T.AbstractButton {
             id: slide
@@ -40,6 +40,7 @@ Item {
             onClicked: banner.chosen(modelData.card)
 
             HandCursor {}
+            EnterPresses {}
 
             RemoteImage {
                 anchors.fill: parent
@@ -102,6 +103,7 @@ Item {
                     maximumLineCount: banner.width < 600 ? 2 : 3
                 }
             }
+            FocusRing { control: slide; anchors.margins: 4; radius: 8 }
         }
     }
     Row {

@@ -15,7 +15,8 @@ AppPage {
             title: "网盘账号"
 
             Repeater {
-                model: page.drives
+                // Rows that come before it lies in the list could not be put in order.
+                model: parent ? page.drives : null
 
                 SegmentedListItem {
                     id: row

@@ -76,3 +76,25 @@ TEST(VideoPage, PlaysOnceItsCoverIsPressedAndRemembersThePlace) {
     EXPECT_EQ(textAt(saved, "currentEpisode"), "第2集");
     EXPECT_GE(intAt(saved, "position"), 1);
 }
+
+TEST(VideoPage, TheKeysAreTheFilmsOnceAMenuBesideItIsClosed) {
+    TestClient client{addLibrary, addPlayer};
+    auto root =
+        client.create("import Kivora.VideoPage\nimport Kivora.Player\n"
+                      "Window { width: 1000; height: 700; visible: true\n"
+                      "PlayerAbovePage { anchors.fill: parent; player: film; hasTitleBar: false\n"
+                      "stage: VanteloVideoPlayer { id: film; objectName: 'film'; anchors.fill: parent }\n"
+                      "OptionMenuButton { objectName: 'menu'; label: '线路'; selected: 0\n"
+                      "options: [{index: 0, name: '一'}, {index: 1, name: '二'}] } } }");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    window->requestActivate();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(window));
+    const auto hasKeys = [&](const char* name) {
+        return root->findChild<QQuickItem*>(name)->hasActiveFocus();
+    };
+    QTest::mouseClick(window, Qt::LeftButton, {},
+                      root->findChild<QQuickItem*>("menu")->mapToScene({20, 20}).toPoint());
+    ASSERT_TRUE(waitUntil([&] { return !hasKeys("menu") && !hasKeys("film"); }));
+    QTest::keyClick(window, Qt::Key_Escape);
+    EXPECT_TRUE(waitUntil([&] { return hasKeys("film"); }));
+}

@@ -1,7 +1,9 @@
 #include "app/core/home_tabs.h"
 #include "app/library/library.h"
+#include "app/library/video_sources.h"
 #include "app/room/lobby/opening/create_room_from_link_sheet.h"
 #include "app/room/lobby/opening/room_opening.h"
+#include "app/room/lobby/opening/source_picker_page.h"
 #include "app/room/lobby/room_lobby.h"
 #include "app/room/making/room_making.h"
 #include "app/room/record/room_record.h"
@@ -11,6 +13,7 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QSignalSpy>
 #include <gtest/gtest.h>
 
 /// With a link in the clipboard, into a room: the shortest way there is.
@@ -55,4 +58,19 @@ TEST(RoomOpening, LeadsFromACopiedLinkIntoTheRoom) {
     EXPECT_EQ(room["name"].toString(), "周五");
     EXPECT_EQ(room["max_members"].toInt(), 10);
     EXPECT_TRUE(room["is_private"].toBool());
+}
+
+/// Whoever comes back from a source that has changed its line is still on it.
+TEST(SourcePickerPage, KeepsTheRowThatSaysSomethingElse) {
+    TestClient client{{}, {addLibrary, addRoomRecord, addRoomMaking, addRoomLobby, addRoomOpening}};
+    client.navigator.add("PluginMarketPage", QUrl("qrc:/rules"));
+    auto& sources = client.context.get<VideoSources>();
+    sources.setState("anime", {.ruleCount = 0});
+    const auto page = client.create<SourcePickerPage>("Kivora.RoomOpening");
+    const auto* rows = page->animeTools();
+    ASSERT_EQ(rows->rowCount(), 1);
+    const QSignalSpy removals(rows, &QAbstractItemModel::rowsRemoved);
+    sources.setState("anime", {.ruleCount = 2});
+    EXPECT_EQ(rows->index(0, 0).data(Qt::UserRole).value<SourceOption>().subtitle, "已装 2 个");
+    EXPECT_TRUE(removals.empty());
 }
