@@ -147,7 +147,9 @@ bool Socket::send(const QString& text) {
 void Socket::ping(milliseconds limit) {
     if (state_ != State::Connected)
         return;
-    limit_.once(limit);
+    // Asked again, it has no more time.
+    if (!limit_.isActive())
+        limit_.once(limit);
     connection_->ping();
 }
 

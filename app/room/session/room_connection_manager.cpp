@@ -7,6 +7,8 @@
 namespace {
 
 constexpr milliseconds tickInterval = 5s;
+/// What an owner does over a dead line reaches nobody, so one that is quiet is soon asked for a sign of life.
+constexpr milliseconds quietTime = 5s;
 
 /// What the service closes all sockets of a room with that its owner has deleted.
 constexpr int roomGoneCode = 4404;
@@ -40,7 +42,7 @@ RoomConnectionManager::RoomConnectionManager(Clock& clock, AuthSession& session,
     , silence_(clock,
                [this] {
                    socket_.ping();
-                   silence_.once(longSilence);
+                   silence_.once(quietTime);
                })
     , tick_(clock, [this] { watchForSleep(); }) {
     connect(&socket_, &RoomSocket::frameReceived, this, &RoomConnectionManager::onFrame);
@@ -77,14 +79,14 @@ Task<> RoomConnectionManager::connectRoom(bool isReconnect) {
         co_return;
     logLine(QStringLiteral("WebSocket连接和监听设置完成"));
     isRestored_ = isReconnect;
-    silence_.once(longSilence);
+    silence_.once(quietTime);
     setConnectionStatus(Status::connected, false, 0);
     emit socket_.opened();
 }
 
 void RoomConnectionManager::onFrame(const QString& text) {
     lastMessageAt_ = clock_.now();
-    silence_.once(longSilence);
+    silence_.once(quietTime);
     attempts_ = 0;
     // A service that lets somebody in only to send him away again restores nothing.
     if (std::exchange(isRestored_, false) && !state_.isInBackground)

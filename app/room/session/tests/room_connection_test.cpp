@@ -100,9 +100,9 @@ TEST_F(RoomConnectionTest, GivesUpAfterTenAttemptsButNotForGood) {
 
 TEST_F(RoomConnectionTest, NoticesALineThatWentDeadInSilence) {
     service.freeze(true);
-    clock.advance(15s);
+    clock.advance(14s);
     EXPECT_TRUE(state->isConnected()) << "it is only asked";
-    clock.advance(10s);
+    clock.advance(1s);
     EXPECT_TRUE(becomes(Status::reconnecting));
     service.freeze(false);
     clock.advance(3s);
