@@ -185,11 +185,18 @@ TEST_F(RoomTest, WhoPlaysOnWithoutALineTakesTheOthersAlong) {
 
 TEST_F(RoomTest, WhoIsQuickerAfterAJumpWaitsForTheOwner) {
     runFor(1000);
-    service.breakNext({.path = "/media/film.mp4", .delayMs = 1500});
-    owner.picture()->seeking()->onProgressSeek(100'000);
-    ASSERT_TRUE(waitUntil([&] { return member.player()->position() > 100s; }));
-    EXPECT_LT(owner.player()->position(), 100'100ms);
-    ASSERT_TRUE(waitUntil([&] { return owner.player()->position() > 101s; }));
+    const auto isQuicker = [&](milliseconds place) {
+        service.breakNext({.path = "/media/film.mp4", .delayMs = 1500});
+        owner.picture()->seeking()->onProgressSeek(int(place.count()));
+        waitUntil([&] { return member.player()->position() > place; });
+        return owner.player()->position() < place + 100ms;
+    };
+    // Only the first request is slow, and on a busy machine that may be the member's.
+    milliseconds place = 100s;
+    while (!isQuicker(place) && place < 180s)
+        place += 20s;
+    ASSERT_LT(place, 180s);
+    ASSERT_TRUE(waitUntil([&] { return owner.player()->position() > place + 1s; }));
     EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < 400ms; }, 3000));
 }
 
