@@ -53,26 +53,37 @@ Task<> FavoritesPage::confirmRemove(QString key) {
 }
 
 Task<> FavoritesPage::syncWithServer() {
-    if (std::exchange(isSyncing_, true))
+    if (isSyncing_)
         co_return;
-    emit changed();
-    const Finally done(this, [this] {
-        isSyncing_ = false;
-        emit changed();
-    });
+    setSyncing(true);
+    const Finally done(this, [this] { setSyncing(false); });
     auto& notices = app<Notices>();
-    const auto mayRemove = [&notices](int count) {
-        const QString message = QStringLiteral("服务器上少了 %1 个收藏，这里也删除吗？").arg(count);
-        return notices.confirm({.title = QStringLiteral("确认删除"),
-                                .message = message,
-                                .confirmLabel = QStringLiteral("删除"),
-                                .cancelLabel = QStringLiteral("保留"),
-                                .isDestructive = true});
-    };
     try {
-        co_await app<FavoritesStore>().syncWithServer(mayRemove);
+        // The synchronising goes on when the page closes, and removes nothing that nobody was asked about.
+        co_await app<FavoritesStore>().syncWithServer([page = QPointer(this)](int count) {
+            return page ? page->mayRemove(count) : readyTask(false);
+        });
         notices.showSnackBar(QStringLiteral("收藏同步成功"));
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("同步失败: ") + failure.message());
     }
+}
+
+Task<bool> FavoritesPage::mayRemove(int count) {
+    Notices::Question question{.title = QStringLiteral("确认删除"),
+                               .message =
+                                   QStringLiteral("服务器上少了 %1 个收藏，这里也删除吗？").arg(count),
+                               .confirmLabel = QStringLiteral("删除"),
+                               .cancelLabel = QStringLiteral("保留"),
+                               .isDestructive = true};
+    // Whoever is asked sees them.
+    setSyncing(false);
+    const bool isWanted = co_await app<Notices>().confirm(std::move(question));
+    setSyncing(true);
+    co_return isWanted;
+}
+
+void FavoritesPage::setSyncing(bool isSyncing) {
+    isSyncing_ = isSyncing;
+    emit changed();
 }

@@ -37,6 +37,8 @@ signals:
 private:
     void opened() override;
     Task<PagedList<FavoriteCard>::Page> load();
+    Task<bool> mayRemove(int count);
+    void setSyncing(bool isSyncing);
 
     PagedList<FavoriteCard> favorites_;
     QString query_;
