@@ -4,19 +4,33 @@
 
 namespace {
 
+/// Its films break off in the middle, which looks like their end.
+struct BreakingHost : MediaHost {
+    BreakingHost() {
+        streams = true;
+        cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+    }
+    void mend() {
+        streams = false;
+        cutAfter.reset();
+    }
+};
+
+/// Plays on until the film breaks off, and tells where.
+milliseconds placeOfBreak(TestPlayer& player) {
+    player.core->setRate(8);
+    EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
+    return player.state().position;
+}
+
 TEST(Playback, GoesOnWhereTheConnectionBroke) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        BreakingHost host;
         TestPlayer player(kind);
         player.open(host.address("film.mp4"));
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
-        const milliseconds broke = player.state().position;
-        host.streams = false;
-        host.cutAfter.reset();
+        const milliseconds broke = placeOfBreak(player);
+        host.mend();
         EXPECT_TRUE(player.soon([&] { return player.state().position > broke + 2s; }));
         EXPECT_EQ(player.state().rate, 8);
         EXPECT_TRUE(waitUntil([&] { return player.state().completed; }));
@@ -27,21 +41,17 @@ TEST(Playback, GoesOnWhereTheConnectionBroke) {
 TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        BreakingHost host;
         TestPlayer player(kind);
         player.open(host.address("film.mp4"));
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
-        const milliseconds broke = player.state().position;
+        const milliseconds broke = placeOfBreak(player);
         host.refuses = true;
         const size_t before = host.requests.size();
         EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
         EXPECT_EQ(host.requests.size(), before + 3);
         EXPECT_EQ(player.state().position, broke);
-        host.refuses = host.streams = false;
-        host.cutAfter.reset();
+        host.refuses = false;
+        host.mend();
         waitFor(player.core->play());
         EXPECT_TRUE(waitUntil([&] { return player.state().position > broke + 1s; }));
     }
@@ -50,21 +60,17 @@ TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
 TEST(Playback, ABrokenConnectionIsAWaitThatFollowsThePerson) {
     for (const PlayerCore kind : allCores) {
         SCOPED_TRACE(int(kind));
-        MediaHost host;
-        host.streams = true;
-        host.cutAfter = QFileInfo(testMediaFolder() + "/film.mp4").size() / 2;
+        BreakingHost host;
         TestPlayer player(kind);
         player.open(host.address("film.mp4"));
         EXPECT_TRUE(player.reaches(100ms));
         QList<bool> playing;
         QObject::connect(player.core.get(), &BasePlayerCore::playingStream,
                          [&](bool isPlaying) { playing << isPlaying; });
-        player.core->setRate(8);
-        EXPECT_TRUE(waitUntil([&] { return player.state().buffering && player.state().position > 5s; }));
+        placeOfBreak(player);
         EXPECT_TRUE(player.state().playing);
         EXPECT_TRUE(playing.isEmpty());
-        host.streams = false;
-        host.cutAfter.reset();
+        host.mend();
         waitFor(player.core->pause());
         const Task<> sought = player.core->seek(2s);
         EXPECT_EQ(player.state().position, 2s);
