@@ -31,8 +31,8 @@ struct ClientTest : testing::Test {
         // A client takes the links of whoever it runs for.
         qputenv("XDG_DATA_HOME", profile.filePath("data").toUtf8());
         qputenv("XDG_CONFIG_HOME", profile.filePath("config").toUtf8());
-        // Without a screen nobody clicks, and the system would not look for who takes links. One that is somebody
-        // else's could go away, and would end the test with it.
+        // Without a screen nobody clicks, and the system would not look for who takes links. One that is
+        // somebody else's could go away, and would end the test with it.
         if (qEnvironmentVariableIsEmpty("DISPLAY"))
             qputenv("DISPLAY", ":59999");
     }

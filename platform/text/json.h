@@ -36,8 +36,8 @@ double numberAt(const Json& record, const char* key, double fallback = 0);
 bool boolAt(const Json& record, const char* key, bool fallback = false);
 /// For services that say yes with true or with 1.
 bool flagAt(const Json& record, const char* key);
-/// The member itself: null when it is missing. It lives as long as its record, and the compiler warns of a loop
-/// over a member whose record is gone.
+/// The member itself: null when it is missing. It lives as long as its record, and the compiler warns of a
+/// loop over a member whose record is gone.
 const Json& valueAt(const Json& record [[clang::lifetimebound]], const char* key);
 /// The member when it is an object or a list, else an empty one.
 const Json& objectAt(const Json& record [[clang::lifetimebound]], const char* key);

@@ -60,9 +60,8 @@ Task<> FavoritesPage::syncWithServer() {
     auto& notices = app<Notices>();
     try {
         // The synchronising goes on when the page closes, and removes nothing that nobody was asked about.
-        co_await app<FavoritesStore>().syncWithServer([page = QPointer(this)](int count) {
-            return page ? page->mayRemove(count) : readyTask(false);
-        });
+        co_await app<FavoritesStore>().syncWithServer(
+            [page = QPointer(this)](int count) { return page ? page->mayRemove(count) : readyTask(false); });
         notices.showSnackBar(QStringLiteral("收藏同步成功"));
     } catch (const Failure& failure) {
         notices.showSnackBar(QStringLiteral("同步失败: ") + failure.message());
@@ -71,8 +70,7 @@ Task<> FavoritesPage::syncWithServer() {
 
 Task<bool> FavoritesPage::mayRemove(int count) {
     Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message =
-                                   QStringLiteral("服务器上少了 %1 个收藏，这里也删除吗？").arg(count),
+                               .message = QStringLiteral("服务器上少了 %1 个收藏，这里也删除吗？").arg(count),
                                .confirmLabel = QStringLiteral("删除"),
                                .cancelLabel = QStringLiteral("保留"),
                                .isDestructive = true};

@@ -31,7 +31,8 @@ struct SourceRoom {
     /// What the dialog says of a private room and of a public one, where the usual sentence does not do.
     QString privateText = {};
     QString publicText = {};
-    /// What whoever enters gets along with the video: "你的网盘登录状态". The dialog says so of a public room.
+    /// What whoever enters gets along with the video: "你的网盘登录状态". The dialog says so of a public
+    /// room.
     QString secret = {};
 
     /// Stands below the fields.

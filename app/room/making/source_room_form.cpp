@@ -12,9 +12,8 @@ QString shortened(const QString& name) {
 }
 
 QString publicTextOf(const SourceRoom& room) {
-    return room.secret.isEmpty()
-               ? room.publicText
-               : QStringLiteral("所有人都能在房间列表看到并进入，也就能得到") + room.secret;
+    return room.secret.isEmpty() ? room.publicText
+                                 : QStringLiteral("所有人都能在房间列表看到并进入，也就能得到") + room.secret;
 }
 
 } // namespace

@@ -7,8 +7,8 @@
 ///     FilteredList<Room> rooms_{[this] { return loadRooms(); }, &Room::id};
 ///     rooms_.narrow([](const Room& room) { return room.isPrivate; });
 ///
-/// Another part is there at once, also while the list is loaded anew. PagedListView shows it. The order is the
-/// service's; for another one there are Loading and SteadyRows.
+/// Another part is there at once, also while the list is loaded anew. PagedListView shows it. The order is
+/// the service's; for another one there are Loading and SteadyRows.
 template <class Item> class FilteredList : public PagedListModel {
 public:
     FilteredList(std::function<Task<std::vector<Item>>()> load, std::function<QString(const Item&)> key,
