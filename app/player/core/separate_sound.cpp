@@ -18,17 +18,13 @@ void SeparateSound::follow(const QString& address) {
     ++run_;
     address_ = address;
     silences_ = tries_ = 0;
-    isOnItsWay_ = false;
     if (address.isEmpty())
         watch_.stop();
     else
         watch_.every(1s);
 }
 
-void SeparateSound::hope() {
-    tries_ = 0;
-    isOnItsWay_ = false;
-}
+void SeparateSound::hope() { tries_ = 0; }
 
 Task<bool> SeparateSound::isHeard() {
     try {
@@ -48,9 +44,6 @@ Task<> SeparateSound::look() {
     if (run != run_)
         co_return;
     if (isThere) {
-        // The player would stop the picture for as long as the sound was on its way.
-        if (std::exchange(isOnItsWay_, false) && silences_ > 0)
-            mpv_.command({"seek", 0, "relative+exact"});
         silences_ = tries_ = 0;
     } else if (++silences_ >= 2 && tries_ < mostTries && clock_.elapsed() >= nextTry_) {
         co_await add();
@@ -68,7 +61,9 @@ Task<> SeparateSound::add() {
             co_return;
         logLine(QStringLiteral("单独的声音已重新打开"));
         silences_ = 0;
-        isOnItsWay_ = true;
+        // The player would read it from its first byte, and stop the picture for as long as it was on its
+        // way.
+        mpv_.command({"seek", 0, "relative+exact"});
         removeTracks(false);
     } catch (const MpvError& error) {
         if (run != run_)

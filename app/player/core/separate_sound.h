@@ -33,6 +33,4 @@ private:
     int silences_ = 0;
     int tries_ = 0;
     milliseconds nextTry_{};
-    /// The host has given it once more, and it is not to be heard yet.
-    bool isOnItsWay_ = false;
 };
