@@ -292,9 +292,13 @@ QString MpvPlayer::setRequest(const MediaSource& source) {
 Task<> MpvPlayer::open(MediaSource source) {
     // The player library would also record the screen, or read from a device: all by an address that somebody
     // else may have chosen.
-    for (const QString& address : {source.url, source.audioUrl})
-        if (!address.isEmpty() && !isWebAddress(address) && !isLocalFilePath(address))
+    for (QString* address : {&source.url, &source.audioUrl}) {
+        if (!address->isEmpty() && !isWebAddress(*address) && !isLocalFilePath(*address))
             throw openingFailure(MPV_ERROR_LOADING_FAILED);
+        // It knows "HTTP://…", as phones write it, in small letters only.
+        if (isWebAddress(*address))
+            address->replace(0, address->indexOf(':'), address->section(':', 0, 0).toLower());
+    }
     std::exchange(opening_, Completer<>()).cancel();
     const Task<> opened = opening_.task();
     arrive();
