@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/player/hls/film_guide.h"
 #include "platform/clock/clock.h"
 #include "platform/http/http_message.h"
 
@@ -20,8 +21,6 @@ struct MediaSource {
     /// None is the very beginning.
     std::optional<milliseconds> start;
     bool autoPlay = true;
-    /// A file on this machine that leads through what lies at the address; it is opened in its place.
-    QString guide;
-
-    bool operator==(const MediaSource&) const = default;
+    /// Leads through what lies at the address.
+    FilmGuide guide;
 };

@@ -1,5 +1,6 @@
 #include "app/player/hls/media_start.h"
 
+#include <QDataStream>
 #include <QHash>
 #include <QtEndian>
 
@@ -102,6 +103,24 @@ std::optional<double> startOfMp4(const QByteArray& header, const QByteArray& pie
         });
     });
     return start && std::isfinite(*start) ? start : std::nullopt;
+}
+
+QByteArray mp4Index(const QByteArray& header, double start, const std::vector<HlsSegment>& pieces) {
+    constexpr quint32 units = 1'000'000;
+    constexpr quint32 beginsWithPicture = 0x90000000;
+    quint32 track = 0;
+    forEachBox(header, "moov/trak/tkhd", [&track](QByteArrayView box) {
+        track = track ? track : quint32(numberAt(box, isSecondVersion(box) ? 20 : 12, 4));
+    });
+    QByteArray box;
+    QDataStream stream(&box, QIODevice::WriteOnly);
+    // Its size and name, and its second version, which has long numbers.
+    stream << quint32(40 + 12 * pieces.size()) << quint32(0x73696478) << quint32(1 << 24);
+    stream << track << units << quint64(start * units) << quint64(pieces.front().range->start);
+    stream << quint32(pieces.size());
+    for (const HlsSegment& piece : pieces)
+        stream << quint32(piece.range->length) << quint32(piece.duration * units) << beginsWithPicture;
+    return box;
 }
 
 std::optional<double> startOfTransportStream(const QByteArray& piece) {
