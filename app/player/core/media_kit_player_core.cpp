@@ -155,7 +155,12 @@ Task<> MediaKitPlayerCore::selectAudioTrack(QString id) {
 }
 
 Task<> MediaKitPlayerCore::showTrackOfMedia(QString id) {
-    co_await player().selectTrack(TrackKind::subtitles, id);
+    try {
+        co_await player().selectTrack(TrackKind::subtitles, id);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("无法切换字幕: ") + error.message());
+        emit subtitlesMissing();
+    }
 }
 
 Task<> MediaKitPlayerCore::showSubtitle(QString address, QString title, QString language) {

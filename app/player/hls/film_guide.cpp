@@ -38,9 +38,7 @@ Task<std::vector<FilmSound>> readSounds(Reader reader, Clock* clock, std::vector
     for (const HlsRendition& about : wanted)
         answers.push_back(readSound(reader, about));
     // The film begins with this one, and hardly waits for the others.
-    const auto usual = std::ranges::find(wanted, true, &HlsRendition::isDefault);
-    const std::optional<FilmSound> first =
-        co_await answers[usual == wanted.end() ? 0 : size_t(usual - wanted.begin())];
+    const std::optional<FilmSound> first = co_await answers.front();
     co_await doneWithin(*clock, allOf(answers), first ? 500ms : 10s);
     for (const SoundAnswer& answer : answers)
         if (answer.isDone())
@@ -69,6 +67,8 @@ Task<FilmGuide> readGuide(Reader reader, Clock* clock, QString address, QString 
     HlsVariant variant;
     if (isHlsMaster(list.first))
         variant = pickHlsVariant(parseHlsMasterPlaylist(list.first, list.second));
+    // The player takes the first.
+    std::ranges::stable_partition(variant.sounds, &HlsRendition::isDefault);
     Film film;
     if (variant.sounds.empty())
         film.ownSound.emplace();

@@ -22,8 +22,12 @@ bool isPlainMp4(const HlsMediaPlaylist& list) {
 }
 
 Task<FilmPart> withHeader(std::shared_ptr<const HlsReader> reader, FilmPart part) {
-    if (isPlainMp4(part.playlist))
-        part.header = co_await reader->mp4Header(*part.playlist.segments.front().map);
+    if (!isPlainMp4(part.playlist))
+        co_return part;
+    const HlsSegment first = part.playlist.segments.front();
+    part.header = co_await reader->mp4Header(*first.map);
+    if (part.isOneFile())
+        part.lead = leadOfMp4(co_await reader->start(first.uri, first.range));
     co_return part;
 }
 

@@ -9,6 +9,8 @@ struct FilmPart {
     HlsMediaPlaylist playlist;
     /// What its segments share where the player can be led through them one by one, which it can in MP4.
     QByteArray header;
+    /// See mp4Index().
+    qint64 lead = 0;
     /// When its own times begin.
     std::optional<double> start;
 

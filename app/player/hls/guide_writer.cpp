@@ -16,8 +16,7 @@ constexpr char lateSound[] = "!delay_open,media_type=audio,codec=aac\n";
 QString quoted(const QString& text) { return '%' + QString::number(text.toUtf8().size()) + '%' + text; }
 
 QString nameOf(const HlsRendition& sound) {
-    return "!track_meta,title=" + quoted(sound.name) + ",lang=" + quoted(sound.language) +
-           (sound.isDefault ? ",flags=default\n" : "\n");
+    return "!track_meta,title=" + quoted(sound.name) + ",lang=" + quoted(sound.language) + '\n';
 }
 
 } // namespace
@@ -70,7 +69,7 @@ QString GuideWriter::writePart(const FilmPart& part, std::optional<double> start
 QString GuideWriter::segments(const FilmPart& part, double start) {
     const std::vector<HlsSegment>& all = part.playlist.segments;
     const QByteArray header =
-        part.isOneFile() ? part.header + mp4Index(part.header, start, all) : part.header;
+        part.isOneFile() ? part.header + mp4Index(part.header, start, all, part.lead) : part.header;
     QString text = "!mp4_dash,init=" + quoted(save(".mp4", header)) + '\n';
     const auto add = [&text](const HlsSegment& segment, double seconds) {
         text += QStringLiteral("%1,length=%2\n").arg(quoted(segment.uri)).arg(seconds, 0, 'f', 6);

@@ -66,23 +66,21 @@ Task<QByteArray> HlsReader::bytes(QString address, HlsRange range) const {
     request.headers.set("Range",
                         QStringLiteral("bytes=%1-%2").arg(range.start).arg(range.start + range.length - 1));
     // Some hosts send the whole all the same.
-    const auto bytes = std::make_shared<QByteArray>();
-    const auto take = [bytes, range](const HttpReply&, QByteArrayView piece) {
-        bytes->append(piece);
-        if (bytes->size() > range.length)
+    const auto reply = std::make_shared<HttpReply>();
+    const auto take = [reply, range](const HttpReply& head, QByteArrayView piece) {
+        reply->status = head.status;
+        reply->body.append(piece);
+        if (reply->body.size() > range.length)
             throw Failure(QStringLiteral("enough"));
     };
-    long status = 206;
     try {
-        const HttpReply reply = co_await http_->receive(std::move(request), take);
-        status = reply.status;
+        co_await http_->receive(std::move(request), take);
     } catch (const Failure&) {
-        if (bytes->size() <= range.length)
+        if (reply->body.size() <= range.length)
             throw;
-        status = 200;
     }
-    const bool isWanted = status == 206 || range.start == 0;
-    co_return isWanted ? bytes->first(std::min(bytes->size(), range.length)) : QByteArray();
+    const bool isWanted = reply->status == 206 || range.start == 0;
+    co_return isWanted ? reply->body.first(std::min(reply->body.size(), range.length)) : QByteArray();
 }
 
 Task<HttpReply> HlsReader::whole(QString address, qint64 mostBytes, std::optional<CancelToken> cancel) const {

@@ -11,6 +11,9 @@ bool isMp4Header(QByteArrayView bytes);
 /// `header` is what all pieces of the film share, "#EXT-X-MAP" in a list.
 std::optional<double> startOfMp4(const QByteArray& header, const QByteArray& piece);
 /// The box that tells where the pieces of a film in one file lie, for files that lack it. It goes between the
-/// film's header and a copy of the file.
-QByteArray mp4Index(const QByteArray& header, double start, const std::vector<HlsSegment>& pieces);
+/// film's header and a copy of the file. Each piece has `lead` bytes before what it is about.
+QByteArray mp4Index(const QByteArray& header, double start, const std::vector<HlsSegment>& pieces,
+                    qint64 lead);
+/// How many, read from the first bytes of one.
+qint64 leadOfMp4(QByteArrayView piece);
 std::optional<double> startOfTransportStream(const QByteArray& piece);
