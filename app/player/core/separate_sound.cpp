@@ -5,6 +5,8 @@
 namespace {
 
 constexpr int mostTries = 3;
+/// How many seconds the picture may wait for the sound.
+constexpr int mostWaits = 5;
 
 } // namespace
 
@@ -17,7 +19,7 @@ SeparateSound::SeparateSound(Clock& clock, MpvHandle& mpv, std::function<bool()>
 void SeparateSound::follow(const QString& address) {
     ++run_;
     address_ = address;
-    silences_ = tries_ = 0;
+    silences_ = tries_ = waits_ = 0;
     if (address.isEmpty())
         watch_.stop();
     else
@@ -35,9 +37,28 @@ Task<bool> SeparateSound::isHeard() {
     co_return true;
 }
 
+Task<bool> SeparateSound::isPictureHeldUp() {
+    try {
+        const QVariant isPaused = co_await mpv_.property("pause");
+        const QVariant secondsThere = co_await mpv_.property("demuxer-cache-duration");
+        co_return !isPaused.toBool() && secondsThere.toDouble() > 1;
+    } catch (const MpvError&) {
+        co_return false;
+    }
+}
+
 Task<> SeparateSound::look() {
     const int run = run_;
     const bool standsStill = (co_await mpv_.property("core-idle")).toBool();
+    const bool isHeldUp = standsStill && isWanted_() && co_await isPictureHeldUp();
+    if (run != run_)
+        co_return;
+    waits_ = isHeldUp ? waits_ + 1 : 0;
+    if (waits_ == mostWaits) {
+        // Its host says nothing more, and the player would wait for as long.
+        logLine(QStringLiteral("单独的声音没有回应，先播放画面"));
+        mpv_.setProperty("aid", QStringLiteral("no"));
+    }
     if (standsStill || !isWanted_())
         co_return;
     const bool isThere = co_await isHeard();
