@@ -11,8 +11,8 @@ namespace {
 
 const QString storedAs = QStringLiteral("favorites");
 const QString removalsStoredAs = QStringLiteral("favorites_removed");
-/// So many at once are what somebody removed on another machine. More may be what the service has lost, and so
-/// may be all that there were.
+/// So many at once are what somebody removed on another machine. More may be what the service has lost, and
+/// so may be all that there were.
 constexpr int mostUnasked = 3;
 constexpr int mostUnaskedOfAll = 1;
 /// Servers take no longer addresses than a few thousand characters.

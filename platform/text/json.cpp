@@ -87,7 +87,8 @@ double numberAt(const Json& record, const char* key, double fallback) {
 std::optional<bool> flagIn(const Json& value) {
     if (value == Json(true) || value == Json(1))
         return true;
-    if (value == Json(false) || value == Json(0))
+    // A text "1" gives nobody a right, but "0" takes one away.
+    if (value == Json(false) || numberIn(value) == 0.0)
         return false;
     return std::nullopt;
 }

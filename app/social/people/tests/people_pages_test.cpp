@@ -253,7 +253,8 @@ TEST_F(PeopleTest, TheEditorAsksBeforeItDropsWhatWasChanged) {
 }
 
 TEST_F(PeopleTest, WhoChangesOnlyTheSignatureStaysAsHiddenAsBefore) {
-    const auto page = client.open<ProfileEditPage>(R"(profile: ({config: {allow_search: 0, allow_private_chat: 1}}))");
+    const auto page =
+        client.open<ProfileEditPage>(R"(profile: ({config: {allow_search: 0, allow_private_chat: 1}}))");
     page->signature()->setText("new");
     waitFor(page->save());
     const QString path = "/api/social/users/1/profile";
