@@ -75,11 +75,11 @@ QByteArray pictureFormat(const QByteArray& file, PictureWish wish) {
     return isTiff && wish != PictureWish::none ? "tiff" : QByteArray();
 }
 
-int longestSideOfPhoto(PictureWish wish) {
-    // The library takes up to 25 bytes for a pixel.
+int longestSideOfPhoto(const QByteArray& file, PictureWish wish) {
     switch (wish) {
     case PictureWish::none:
-        return 4096;
+        // Of an HEIC each pixel takes up to 15 bytes, of an AVIF 25. Phones take only the former.
+        return file.contains("av01") ? 3072 : 4096;
     case PictureWish::opened:
         return 8192;
     case PictureWish::ownFile:

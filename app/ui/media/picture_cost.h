@@ -22,8 +22,8 @@ enum class PictureWish {
 /// The name that the reader has for a file's format; none for those that are not read. Their libraries are
 /// not even asked: some open files of this computer or unpack all to tell the size.
 QByteArray pictureFormat(const QByteArray& file, PictureWish wish);
-/// How long a side of a photo in the format of phones may be: its library is told before it reads the head.
-int longestSideOfPhoto(PictureWish wish);
+/// How long a side of an HEIC or AVIF may be: their library is told before it reads the head.
+int longestSideOfPhoto(const QByteArray& file, PictureWish wish);
 /// A PNG without its texts and profiles, of which a few kilobytes unpack to megabytes each.
 QByteArray onlyWhatIsShown(const QByteArray& file);
 /// Whether a file ends in the midst of its picture, as one that was copied in part does.

@@ -71,7 +71,7 @@ QImage partOfPng(const QByteArray& bytes) {
 QImage readPicture(const QByteArray& file, const PictureShape& shape, PictureWish wish) {
     if (isHeifPicture(file)) {
         const auto turn = turnOfLargePicture();
-        const QImage picture = readHeifPicture(file, longestSideOfPhoto(wish));
+        const QImage picture = readHeifPicture(file, longestSideOfPhoto(file, wish));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
