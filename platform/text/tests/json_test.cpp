@@ -15,7 +15,8 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_EQ(intAt(record, "t", 5), 5);
     EXPECT_DOUBLE_EQ(numberAt(record, "a"), 2.0);
     EXPECT_TRUE(flagAt(record, "f"));
-    const Json flags = *parseJson(QByteArray(R"({"yes":[true,1,1.0],"no":[false,0,"0"],"unsaid":[7,"1",null]})"));
+    const Json flags =
+        *parseJson(QByteArray(R"({"yes":[true,1,1.0],"no":[false,0,"0"],"unsaid":[7,"1",null]})"));
     for (const Json& value : flags["yes"])
         EXPECT_TRUE(flagAt({{"is", value}}, "is", false)) << value;
     for (const Json& value : flags["no"])
