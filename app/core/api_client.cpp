@@ -72,7 +72,7 @@ Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, Ht
     co_return withStatusInside(co_await sendWithFreshToken(std::move(request)));
 }
 
-/// Of an error like {"code": 500, "data": null}. Only a status of 401 itself ends the session.
+/// Errors like {"code": 500, "data": null} may come with status 200. Only a real 401 ends the session.
 HttpReply ApiClient::withStatusInside(HttpReply reply) const {
     if (reply.status != 200 || reply.body.size() > longestError || !isApiHost(reply.url))
         return reply;
