@@ -14,7 +14,10 @@ AppPage {
     actions: TextButton {
         text: "保存"
         isBusy: page.isSaving
-        onClicked: page.submit()
+        onClicked: {
+            tag.add()
+            page.submit(tag.text)
+        }
     }
 
     ProfileEditPage {
