@@ -82,6 +82,8 @@ AppPage {
                 function add(): void {
                     if (page.addTag(text))
                         clear()
+                    else if (text !== "")
+                        forceActiveFocus()
                 }
 
                 Layout.fillWidth: true

@@ -80,6 +80,7 @@ AppPage {
                 focus: !view.hasTitle
                 text: page.title
                 validator: SingleLine { maximumLength: page.longestTitle }
+                verticalAlignment: TextInput.AlignVCenter
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
                 font.weight: Font.Bold
