@@ -128,7 +128,8 @@ Task<> CoupleSpacePage::setShowInRanking(bool isShown) {
         co_await sending;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("更新排行榜显示设置失败: ") + failure.message());
-        co_return app<Notices>().showErrorToast(QStringLiteral("设置失败，请稍后重试"));
+        app<Notices>().showErrorToast(QStringLiteral("设置失败，请稍后重试"));
+        co_return reload();
     }
     couple_.isRanked = isShown;
     emit changed();
