@@ -16,7 +16,7 @@ std::string downloadsFolder();
 std::string picturesFolder();
 
 /// The program's own folder in the person's profile, created when it is missing. Where that fails it is named
-/// all the same: the program starts, and says what it cannot save.
+/// all the same: the program does without what it cannot save.
 std::string applicationSupportFolder(const std::string& name);
 
 struct SignatureCheck {
