@@ -42,7 +42,8 @@ Task<> CoupleSpacePage::loadCoupleInfo() {
         if (stage_ == Loading) {
             errorText_ = failure.message();
             stage_ = Failed;
-        } else {
+        } else if (!app<Notices>().isShown()) {
+            // Else the person still reads how the change went that this follows.
             app<Notices>().showErrorToast(failure.message());
         }
     }
