@@ -28,6 +28,12 @@ struct Stage {
     }
     QObject* find(const char* name) const { return root->findChild<QObject*>(name); }
     void press(int key) const { QTest::keyClick(window, Qt::Key(key)); }
+    /// Whether input methods make words of what is typed.
+    bool composes() const {
+        QInputMethodQueryEvent query(Qt::ImHints);
+        QCoreApplication::sendEvent(window->activeFocusItem(), &query);
+        return !Qt::InputMethodHints(query.value(Qt::ImHints).toInt()).testFlag(Qt::ImhHiddenText);
+    }
     /// As an input method does.
     void compose(const QString& preedit, const QString& written = {}) const {
         QInputMethodEvent event(preedit, {});
@@ -305,18 +311,23 @@ TEST(SingleLine, WhatIsPastedCanBeUndone) {
     EXPECT_EQ(text(), "ax yb") << "what had no room is nothing to undo";
 }
 
+TEST(Controls, WordsAreComposedAndAddressesAreNot) {
+    for (const char* field : {"AppTextField", "AppTextArea", "SearchField"})
+        for (const bool isAddress : {false, true}) {
+            const Stage stage(QByteArray(field) +
+                              " { Component.onCompleted: forceActiveFocus(); characters: " +
+                              (isAddress ? "Qt.ImhUrlCharactersOnly }" : "Qt.ImhNone }"));
+            EXPECT_EQ(stage.composes(), !isAddress) << field;
+        }
+}
+
 TEST(Controls, APasswordIsNotComposed) {
     Stage stage(R"(AppTextField { objectName: "field"; isPassword: true; property string wanted: "secret"
         property string told; text: wanted; onTextEdited: told = text
         Component.onCompleted: forceActiveFocus() })");
-    const auto isHidden = [&] {
-        QInputMethodQueryEvent query(Qt::ImHints);
-        QCoreApplication::sendEvent(stage.window->activeFocusItem(), &query);
-        return Qt::InputMethodHints(query.value(Qt::ImHints).toInt()).testFlag(Qt::ImhHiddenText);
-    };
-    EXPECT_TRUE(isHidden());
+    EXPECT_FALSE(stage.composes());
     stage.find("field")->setProperty("isRevealed", true);
-    EXPECT_TRUE(isHidden()) << "nor while it is shown";
+    EXPECT_FALSE(stage.composes()) << "nor while it is shown";
     stage.find("field")->setProperty("wanted", "other\n");
     EXPECT_EQ(stage.find("field")->property("text"), "other");
     stage.find("field")->setProperty("wanted", "third");
