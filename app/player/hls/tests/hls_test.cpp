@@ -1,6 +1,7 @@
 #include "app/player/hls/film_guide.h"
 #include "app/player/hls/hls_list.h"
 #include "app/player/hls/hls_playlist.h"
+#include "app/player/hls/web_vtt.h"
 #include "platform/http/tests/raw_server.h"
 #include "tests/support/wait_for.h"
 
@@ -122,6 +123,31 @@ high.m3u8
     EXPECT_THROW(pickHlsVariant({}), Failure);
 }
 
+TEST(JoinedSubtitles, StandWhereTheFilmIs) {
+    const QString line = "00:01.500 --> 00:02.000\nhi";
+    const QString map = "X-TIMESTAMP-MAP=LOCAL:00:00:01.000,MPEGTS:%1";
+    const struct {
+        const char* what;
+        QString head;
+        std::optional<double> start;
+        double place;
+        const char* seen;
+    } cases[] = {
+        {"times of their own", {}, 10, 0, "00:00:01.500"},
+        {"times of the film", map.arg(12 * 90000), 10, 0, "00:00:02.500"},
+        {"behind a border", map.arg(12 * 90000), 10, 60, "00:01:02.500"},
+        {"a film that does not tell when it begins", map.arg(12 * 90000), {}, 0, "00:00:00.500"},
+        {"the clock of the broadcast began anew", map.arg(0), double(1LL << 33) / 90000 - 5, 0,
+         "00:00:05.500"},
+    };
+    for (const auto& [what, head, start, place, seen] : cases) {
+        JoinedSubtitles subtitles;
+        subtitles.add("WEBVTT\n" + head + "\n\nNOTE none\n\n" + line, start, place);
+        EXPECT_TRUE(subtitles.text().startsWith(QStringLiteral("WEBVTT\n\n%1 --> ").arg(seen)))
+            << what << ": " << subtitles.text().toStdString();
+    }
+}
+
 TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
     const auto number = [](char value) { return QByteArray(3, '\0') + value; };
     const auto box = [&number](const char* name, const QByteArray& body) {
@@ -152,8 +178,7 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
         SystemClock clock;
         HttpClient http(clock);
         const QTemporaryDir folder;
-        const FilmGuide guide =
-            waitFor(filmGuide(&http, &clock, host.url("/film.m3u8"), {}, folder.path()));
+        const FilmGuide guide = waitFor(filmGuide(&http, &clock, host.url("/film.m3u8"), {}, folder.path()));
         EXPECT_EQ(!guide.address.isEmpty(), isGuided) << what;
         QByteArrayList written;
         for (const QFileInfo& info : QDir(folder.path()).entryInfoList(QDir::Files)) {
