@@ -18,10 +18,13 @@ void Route::close(const QVariant& answer) {
 }
 
 void Route::back() {
+    if (isClosing_)
+        return;
     if (holdsBack_)
         emit backRequested();
     else
         close();
+    isLeft_ = isClosing_;
 }
 
 void Navigator::add(const QString& name, const QUrl& view, Route::Kind kind) {
@@ -51,6 +54,9 @@ Task<QVariant> Navigator::open(const QString& name, const QVariantMap& arguments
 }
 
 bool Navigator::back() {
+    // Who has just gone back goes on with the next one. Whatever leaves by itself was what they meant.
+    if (!routes_.empty() && routes_.back()->isClosing() && !routes_.back()->isLeft_)
+        return true;
     Route* route = top();
     if (route)
         route->back();

@@ -75,6 +75,7 @@ AppPage {
         id: page
 
         onFolderShown: row => {
+            DoubleClickGuard.swallowSecondPress()
             list.positionViewAtBeginning()
             if (row >= 0)
                 list.positionViewAtIndex(row, ListView.Contain)
@@ -135,7 +136,6 @@ AppPage {
             verticalPadding: 10
             text: "返回上级目录"
             onClicked: page.goUp()
-            onDoubleClicked: {}
 
             RowLayout {
                 spacing: 14

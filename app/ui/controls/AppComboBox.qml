@@ -117,6 +117,8 @@ T.ComboBox {
         }
     }
     popup: T.Popup {
+        modal: true
+        dim: false
         y: root.height - root.bottomInset + 4
         width: root.width
         height: Math.min(contentItem.implicitHeight + 16, 320)

@@ -110,6 +110,8 @@ FocusScope {
         anchors.fill: parent
         z: layers.count
         acceptedButtons: Qt.BackButton
+        // What lies below decides what the pointer looks like.
+        cursorShape: undefined
         onClicked: Navigator.back()
     }
 }

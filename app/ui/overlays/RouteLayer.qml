@@ -62,6 +62,7 @@ FocusLayer {
     // Nothing below gets the pointer, whatever the view leaves free.
     MouseArea {
         anchors.fill: parent
+        enabled: layer.isThere
         acceptedButtons: Qt.AllButtons & ~Qt.BackButton
         hoverEnabled: true
         // A right click in the view comes through as well.
@@ -101,9 +102,13 @@ FocusLayer {
         }
     }
 
-    // A double click opens one thing: its second press is not for what comes up below the pointer.
+    // What leaves has its answer. A click beside it is for what lies below.
     MouseArea {
-        anchors.fill: parent
-        visible: !layer.isPage && layer.isThere && layer.progress < 0.98
+        x: slot.x
+        y: slot.y
+        width: slot.width
+        height: slot.height
+        visible: !layer.isThere
+        acceptedButtons: Qt.AllButtons & ~Qt.BackButton
     }
 }

@@ -67,15 +67,32 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     Stage stage(R"(id: stage; property string opened
         Repeater { model: [1, 2]; FilledButton {
             required property int modelData
-            text: "x"; width: 200; height: 60; z: -modelData
-            onClicked: { stage.opened += modelData; visible = modelData !== 1 || stage.opened === "" }
-            DoubleClickGuard {}
+            text: "x"; width: 600; height: 60; z: -modelData
+            onClicked: {
+                stage.opened += modelData
+                visible = modelData === 2
+                if (!visible)
+                    DoubleClickGuard.swallowSecondPress()
+            }
         } })");
+    const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
+    const auto opened = [&] {
+        const QString taken = stage.root->property("opened").toString();
+        stage.root->setProperty("opened", "");
+        for (QQuickItem* button : stage.window->contentItem()->childItems())
+            button->setVisible(true);
+        return taken;
+    };
     QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(stage.root->property("opened").toString(), "1");
-    QTest::qWait(10);
+    click({30, 30});
+    EXPECT_EQ(opened(), "12") << "a later click is for it";
+    click({30, 30});
+    QTest::lastMouseTimestamp -= 400;
+    click({300, 30});
+    EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
+    click({30, 30});
     QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(stage.root->property("opened").toString(), "122") << "on one button it stays two";
+    EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
 TEST(Controls, AHiddenButtonExplainsNothing) {
