@@ -11,14 +11,17 @@ constexpr double slop = 16;
 
 DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWindow& window) {
     connect(&navigator, &Navigator::topChanged, this, &DoubleClickGuard::swallowSecondPress);
-    connect(&window, &DesktopWindow::stateChanged, this, &DoubleClickGuard::swallowSecondPress);
+    connect(&window, &DesktopWindow::stateChanged, this, [this] {
+        pressedPlace_.reset();
+        swallowSecondPress();
+    });
     QCoreApplication::instance()->installEventFilter(this);
 }
 
 bool DoubleClickGuard::isSecond(const QMouseEvent& press) const {
     // By the times at which the hand pressed: a busy client hears of it later.
     return press.timestamp() - pressedAt_ < quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval()) &&
-           (press.globalPosition() - pressedPlace_).manhattanLength() < slop;
+           (!pressedPlace_ || (press.globalPosition() - *pressedPlace_).manhattanLength() < slop);
 }
 
 bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {

@@ -26,7 +26,8 @@ private:
     bool isSecond(const QMouseEvent& press) const;
 
     quint64 pressedAt_ = 0;
-    QPointF pressedPlace_;
+    /// Nowhere after the window has changed, which may have moved below the pointer.
+    std::optional<QPointF> pressedPlace_;
     bool isSecondForNobody_ = false;
     bool isSwallowing_ = false;
 };
