@@ -98,7 +98,7 @@ FocusScope {
             z: index
             width: host.width
             height: host.height
-            visible: index >= host.lowestDrawn
+            visible: index >= host.lowestDrawn && !isGone
             onCoversAllChanged: host.findLowestDrawn()
         }
     }

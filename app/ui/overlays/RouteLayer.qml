@@ -21,6 +21,8 @@ FocusLayer {
     readonly property bool isThere: isOpened && route !== null && !route.isClosing
     /// From 0, not there, to 1.
     property real progress: isThere ? 1 : 0
+    /// Nothing of it can be seen any more, so it must not take a click either.
+    readonly property bool isGone: isOpened && !isThere && progress === 0
     onProgressChanged: if (progress === 1) route.cameIntoView()
 
     Behavior on progress {
