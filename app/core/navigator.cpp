@@ -54,7 +54,7 @@ Task<QVariant> Navigator::open(const QString& name, const QVariantMap& arguments
 }
 
 bool Navigator::back() {
-    // Who has just gone back goes on with the next one. Whatever leaves by itself was what they meant.
+    // Two steps back in a row are meant. But what closes by itself is still in sight, and the key was for that.
     if (!routes_.empty() && routes_.back()->isClosing() && !routes_.back()->isLeft_)
         return true;
     Route* route = top();

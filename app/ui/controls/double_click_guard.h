@@ -9,7 +9,7 @@
 ///
 ///     onFolderShown: DoubleClickGuard.swallowSecondPress()
 ///
-/// Presses elsewhere and later ones get through, and so do those of keys and fingers. App-wide.
+/// Quick hands elsewhere, later clicks, keys, wheels and fingers lose nothing. App-wide.
 class DoubleClickGuard : public QObject {
     Q_OBJECT
     QML_ELEMENT
