@@ -1,6 +1,7 @@
 #include "app/room/session/room_page.h"
 
 #include "app/core/app_config_provider.h"
+#include "app/core/quiet_moments.h"
 #include "app/room/record/room_media_item.h"
 #include "app/room/session/room_parts.h"
 #include "app/settings/player_settings_provider.h"
@@ -252,6 +253,7 @@ Task<> RoomPage::showWatchFinished() {
     if (const auto report = parts_->watch->takePendingResult()) {
         const QVariantMap arguments{{"report", report->toVariant()}};
         const Task<QVariant> closed = navigator.open(card, arguments);
+        app<QuietMoments>().holdHandsBack();
         // It would lie over the next episode.
         const RoomState& state = parts_->state;
         connect(&state, &RoomState::episodesChanged, navigator.top(),

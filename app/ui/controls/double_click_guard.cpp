@@ -20,8 +20,8 @@ DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWind
 
 bool DoubleClickGuard::isSecond(const QMouseEvent& press) const {
     // By the times at which the hand pressed: a busy client hears of it later.
-    return press.timestamp() - pressedAt_ <
-               quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval()) &&
+    const auto interval = quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+    return pressedAt_ && press.timestamp() - *pressedAt_ < interval &&
            (!pressedPlace_ || (press.globalPosition() - *pressedPlace_).manhattanLength() < slop);
 }
 

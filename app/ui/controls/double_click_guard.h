@@ -25,7 +25,7 @@ private:
     bool eventFilter(QObject* receiver, QEvent* event) override;
     bool isSecond(const QMouseEvent& press) const;
 
-    quint64 pressedAt_ = 0;
+    std::optional<quint64> pressedAt_;
     /// Nowhere after the window has changed, which may have moved below the pointer.
     std::optional<QPointF> pressedPlace_;
     bool isSecondForNobody_ = false;
