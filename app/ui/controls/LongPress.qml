@@ -7,6 +7,12 @@ Item {
 
     signal requested(point position)
 
+    /// Else the parent would take the finger that is lifted for a click.
+    function endPress(): void {
+        pause.when = true;
+        pause.when = false;
+    }
+
     anchors.fill: parent
     Component.onCompleted: parent.Keys.pressed.connect(event => {
         if (event.key !== Qt.Key_Menu || !enabled)
@@ -17,11 +23,25 @@ Item {
 
     TapHandler {
         acceptedButtons: Qt.RightButton
+        // A finger has no buttons, and each tap would count.
+        acceptedDevices: PointerDevice.AllDevices & ~PointerDevice.TouchScreen
         gesturePolicy: TapHandler.ReleaseWithinBounds
         onTapped: point => root.requested(point.position)
     }
     TapHandler {
         acceptedDevices: PointerDevice.TouchScreen
-        onLongPressed: root.requested(point.position)
+        onLongPressed: {
+            const place = point.position;
+            root.endPress();
+            root.requested(place);
+        }
+    }
+    Binding {
+        id: pause
+
+        target: root.parent
+        property: "enabled"
+        value: false
+        when: false
     }
 }

@@ -8,6 +8,7 @@
 #include <QQuickItem>
 #include <QScreen>
 #include <QtGui/private/qhighdpiscaling_p.h>
+#include <qpa/qplatformwindow.h>
 
 namespace {
 constexpr milliseconds betweenSaves = 1s;
@@ -137,11 +138,26 @@ bool DesktopWindow::setPlace(const QRect& place) {
     return true;
 }
 
+Task<> DesktopWindow::keepSize() {
+    if (!QGuiApplication::platformName().startsWith(QLatin1String("wayland")))
+        co_return;
+    // The system cuts a new size down to the picture that it has, which is the old one for a frame or two, and
+    // it is told only once.
+    for (int frame = 0; frame < 4 && window_; ++frame) {
+        co_await doneWithin(clock_, nextSignal(window_.data(), &QQuickWindow::frameSwapped), 100ms);
+        if (QPlatformWindow* const handle = window_ ? window_->handle() : nullptr) {
+            handle->setGeometry(handle->geometry());
+            window_->requestUpdate();
+        }
+    }
+}
+
 bool DesktopWindow::setInnerSize(QSize size) {
     if (!window_)
         return false;
     if (!host()) {
         window_->resize(size);
+        keepSize();
         return true;
     }
     QRect outer = place();
