@@ -19,8 +19,21 @@ Item {
     anchors.fill: parent
 
     LongPress {
+        property int start
+        property int end
+
+        parent: root.editor
+        // A finger that comes down takes away the selection, which may be what it wants to copy.
+        onIsTouchedChanged: {
+            if (isTouched) {
+                start = root.editor.selectionStart;
+                end = root.editor.selectionEnd;
+            }
+        }
         onRequested: point => {
             root.editor.forceActiveFocus();
+            if (isTouched && start < end)
+                root.editor.select(start, end);
             loader.active = true;
             loader.item.popup(root, point);
         }

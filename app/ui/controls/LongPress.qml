@@ -1,17 +1,15 @@
 import QtQuick
+import Kivora.Ui
 
 /// Asks for what else can be done with its parent: a long press of a finger, a right click or the menu key.
 /// LongPress { onRequested: point => menu.popup(point) }. While it is disabled, the menu key asks what lies around.
 Item {
     id: root
 
-    signal requested(point position)
+    /// It turns true before the parent hears of the finger.
+    readonly property bool isTouched: finger.pressed
 
-    /// Else the parent would take the finger that is lifted for a click.
-    function endPress(): void {
-        pause.when = true;
-        pause.when = false;
-    }
+    signal requested(point position)
 
     anchors.fill: parent
     Component.onCompleted: parent.Keys.pressed.connect(event => {
@@ -29,19 +27,12 @@ Item {
         onTapped: point => root.requested(point.position)
     }
     TapHandler {
+        id: finger
+
         acceptedDevices: PointerDevice.TouchScreen
         onLongPressed: {
-            const place = point.position;
-            root.endPress();
-            root.requested(place);
+            Presses.cancel(root.parent);
+            root.requested(point.position);
         }
-    }
-    Binding {
-        id: pause
-
-        target: root.parent
-        property: "enabled"
-        value: false
-        when: false
     }
 }
