@@ -43,15 +43,15 @@ struct KivoraEngine {
 
 namespace {
 /// Under Wayland, where the system reports gestures, the only pointing device that Qt knows is a finger on a
-/// touchpad. A finger has no buttons, so each click would count for all of them. Once there is a mouse, clicks are
-/// taken for that one's.
+/// touchpad. A finger has no buttons, so each click would count as one with any of them. Once there is a
+/// mouse, they are taken for that one's.
 void addMouse(QGuiApplication* application) {
     using Can = QInputDevice::Capability;
     if (QGuiApplication::platformName().startsWith(QLatin1String("wayland")))
-        QWindowSystemInterface::registerInputDevice(new QPointingDevice(
-            QStringLiteral("mouse"), 1, QInputDevice::DeviceType::Mouse,
-            QPointingDevice::PointerType::Generic, Can::Position | Can::Hover | Can::Scroll, 1, 16, {}, {},
-            application));
+        QWindowSystemInterface::registerInputDevice(
+            new QPointingDevice(QStringLiteral("mouse"), 1, QInputDevice::DeviceType::Mouse,
+                                QPointingDevice::PointerType::Generic,
+                                Can::Position | Can::Hover | Can::Scroll, 1, 16, {}, {}, application));
 }
 } // namespace
 

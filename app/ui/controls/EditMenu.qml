@@ -11,7 +11,7 @@ Item {
     readonly property bool isSecret: editor.echoMode !== undefined && editor.echoMode !== TextInput.Normal
 
     function act(name: string): void {
-        // The menu still has the focus, and what changes without it counts as not written by the person.
+        // The menu still has the focus, and what changes in a field without it counts as not typed.
         editor.forceActiveFocus();
         editor[name]();
     }

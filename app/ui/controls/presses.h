@@ -3,8 +3,8 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 
-/// Takes back a press that has turned out to mean something else: Presses.cancel(button). The button does nothing
-/// when the finger is lifted.
+/// Takes back the press of a finger that has turned out to mean something else: Presses.cancel(button). The
+/// button does nothing once the finger is lifted.
 class Presses : public QObject {
     Q_OBJECT
     QML_ELEMENT

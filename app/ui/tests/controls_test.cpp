@@ -337,7 +337,8 @@ TEST(NumberField, GivesOnlyNumbersThatFit) {
 TEST(Controls, ALongPressIsNoClickAndATapNoRightClick) {
     const Finger finger;
     for (const char* type : {"FilledButton { text: 'x'", "MouseArea { width: 60; height: 60"}) {
-        Stage stage(QByteArray(type) + R"(; objectName: "button"; property int clicks: 0; property int requests: 0
+        Stage stage(QByteArray(type) +
+                    R"(; objectName: "button"; property int clicks: 0; property int requests: 0
             onClicked: ++clicks; LongPress { onRequested: ++parent.requests } })");
         const auto counts = [&](const char* name) { return stage.find("button")->property(name).toInt(); };
         const QPoint place{20, 20};

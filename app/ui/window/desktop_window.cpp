@@ -141,8 +141,8 @@ bool DesktopWindow::setPlace(const QRect& place) {
 Task<> DesktopWindow::keepSize() {
     if (!QGuiApplication::platformName().startsWith(QLatin1String("wayland")))
         co_return;
-    // The system cuts a new size down to the picture that it has, which is the old one for a frame or two, and
-    // it is told only once.
+    // The system cuts a new size down to the picture that it has, which is the old one for a frame or two,
+    // and it would be told only once.
     for (int frame = 0; frame < 4 && window_; ++frame) {
         co_await doneWithin(clock_, nextSignal(window_.data(), &QQuickWindow::frameSwapped), 100ms);
         if (QPlatformWindow* const handle = window_ ? window_->handle() : nullptr) {
