@@ -31,11 +31,12 @@ void DesktopWindow::manage(QQuickWindow* window) {
     connect(window, &QWindow::windowStateChanged, this, &DesktopWindow::readState);
     // A host tells nothing of its window's state; each change of it changes the size.
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::readState);
-    connect(window, &QWindow::widthChanged, this, &DesktopWindow::saveSizeSoon);
-    connect(window, &QWindow::heightChanged, this, &DesktopWindow::saveSizeSoon);
-    // The system resizes by any edge; the width decides.
-    connect(window, &QWindow::widthChanged, this, [this] { shapeTimer_.once(0ms); });
-    connect(window, &QWindow::heightChanged, this, [this] { shapeTimer_.once(0ms); });
+    for (const auto sizeChanged : {&QWindow::widthChanged, &QWindow::heightChanged}) {
+        connect(window, sizeChanged, this, &DesktopWindow::keepSize);
+        connect(window, sizeChanged, this, &DesktopWindow::saveSizeSoon);
+        // The system resizes by any edge; the width decides.
+        connect(window, sizeChanged, this, [this] { shapeTimer_.once(0ms); });
+    }
     // By then it may be no more than a plain window, half destroyed.
     const QWindow* const plain = window;
     connect(window, &QWindow::visibleChanged, this, [this, plain](bool isVisible) {
@@ -157,7 +158,6 @@ bool DesktopWindow::setInnerSize(QSize size) {
         return false;
     if (!host()) {
         window_->resize(size);
-        keepSize();
         return true;
     }
     QRect outer = place();
