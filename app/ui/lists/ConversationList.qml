@@ -34,6 +34,11 @@ ListView {
     /// a text is broken elsewhere. To new lines it glides.
     function settle(): void {
         const size = Qt.size(width, height)
+        // In a narrow window the chat may be left without room, and has it again later.
+        if (height <= 0) {
+            settled.size = size
+            return
+        }
         const hasGrown = contentY === settled.contentY && count === settled.count
         if (settled.distance < 1 && (size !== settled.size || hasGrown))
             positionViewAtBeginning()

@@ -223,8 +223,8 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
 
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     ListStage stage(40, R"(ConversationList {
-        objectName: "list"; anchors.fill: parent; model: rows
-        property real rowHeight: 50
+        objectName: "list"; anchors { fill: parent; bottomMargin: covered } model: rows
+        property real rowHeight: 50; property real covered: 0
         delegate: Text { required property string display; text: display; height: ListView.view.rowHeight }
     })");
     EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
@@ -233,6 +233,11 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
         QTest::qWait(50);
         EXPECT_LT(stage.number("distance"), 1) << "lines may grow and shrink";
     }
+    for (const int covered : {700, 0}) {
+        stage.find("list")->setProperty("covered", covered);
+        QTest::qWait(50);
+    }
+    EXPECT_LT(stage.number("distance"), 1) << "there may be no room for it for a while";
     stage.add(0);
     EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     QTest::qWait(250);
