@@ -76,6 +76,7 @@ FocusScope {
     }
     Item {
         anchors { top: input.top; bottom: parent.bottom }
+        width: parent.width
 
         ToastFloor {}
     }

@@ -18,9 +18,7 @@ AppPage {
     }
 
     StickerGrid {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.forms)
-        height: parent.height
+        anchors.fill: parent
         pages: page.stickers
         errorIcon: "cloud_off"
         emptyIcon: "photo_library"

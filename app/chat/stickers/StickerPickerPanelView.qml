@@ -21,9 +21,9 @@ Item {
         id: field
 
         objectName: "sticker-discover-search"
-        x: 16
+        anchors.horizontalCenter: parent.horizontalCenter
         y: 12
-        width: parent.width - 32
+        width: Math.min(parent.width, Columns.forms) - 32
         placeholderText: "搜索表情，如：猫猫、开心"
         pause: 500
         onSearched: panel.search(text)
@@ -44,8 +44,9 @@ Item {
         pages: panel.albums
         errorIcon: "cloud_off"
         endText: "没有更多了"
-        minimumTileWidth: Math.max(1, (width - 2 * padding - 2 * spacing) / 3 - 1)
+        minimumTileWidth: Math.max(1, (width - 2 * sideMargin - 2 * spacing) / 3 - 1)
         maximumColumns: 3
+        maximumWidth: Columns.forms
         tileAspectRatio: 0.78
         tileExtraHeight: 0
         spacing: 12

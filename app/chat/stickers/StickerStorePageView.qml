@@ -32,8 +32,7 @@ AppPage {
         AppTabButton { text: "发现" }
     }
     Item {
-        anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.forms)
+        anchors { top: tabs.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
 
         Item {
             anchors.fill: parent
@@ -42,7 +41,7 @@ AppPage {
             Row {
                 id: hint
 
-                x: 16
+                x: featured.sideMargin
                 topPadding: 12
                 height: visible ? implicitHeight : 0
                 visible: store.featured.count > 0
@@ -60,6 +59,8 @@ AppPage {
                 }
             }
             StickerGrid {
+                id: featured
+
                 anchors { top: hint.bottom; bottom: parent.bottom }
                 width: parent.width
                 pages: store.featured

@@ -54,9 +54,10 @@ SheetFrame {
         id: grid
 
         x: 16
-        width: sheet.width - 32
+        // Its bar stands in the margin.
+        width: sheet.width - 16
         height: Math.min(contentHeight, sheet.availableHeight)
-        cellWidth: width / 4
+        cellWidth: (width - 16) / 4
         cellHeight: 52
         clip: true
         boundsBehavior: Flickable.StopAtBounds
