@@ -36,9 +36,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: field.bottom; topMargin: 8; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
+        anchors { top: field.bottom; topMargin: 12; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
         sideMargin: 16
-        topMargin: 4
         bottomMargin: 16
         spacing: 8
         pages: page.users

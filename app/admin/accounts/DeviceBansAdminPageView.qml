@@ -50,9 +50,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: summary.bottom; topMargin: 4; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
+        anchors { top: summary.bottom; topMargin: 12; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
         sideMargin: 16
-        topMargin: 8
         // The button that floats there covers no card.
         bottomMargin: 88
         spacing: 8

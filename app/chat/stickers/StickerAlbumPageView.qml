@@ -9,6 +9,7 @@ AppPage {
     required property stickerAlbum album
 
     title: album.name || "表情专辑"
+    scroller: grid.view
 
     StickerAlbumPage {
         id: page
@@ -18,6 +19,8 @@ AppPage {
     }
 
     StickerGrid {
+        id: grid
+
         anchors.fill: parent
         pages: page.stickers
         errorIcon: "cloud_off"

@@ -7,6 +7,7 @@ Item {
     id: view
 
     required property StickerSourceClient source
+    readonly property Flickable scroller: panel.keyword === "" ? stickers.view : albums.view
 
     signal picked(stickerRecord sticker)
 
@@ -29,6 +30,8 @@ Item {
         onSearched: panel.search(text)
     }
     StickerGrid {
+        id: stickers
+
         anchors { top: field.bottom; bottom: parent.bottom }
         width: parent.width
         visible: panel.keyword === ""
@@ -38,6 +41,8 @@ Item {
         onPicked: sticker => view.picked(sticker)
     }
     PagedGridView {
+        id: albums
+
         anchors { top: field.bottom; bottom: parent.bottom }
         width: parent.width
         visible: panel.keyword !== ""

@@ -6,6 +6,7 @@ AppPage {
     id: view
 
     title: "表情商店"
+    scroller: tabs.currentIndex === 0 ? featured.view : (discovery.item as StickerPickerPanelView)?.scroller ?? null
     actions: IconButton {
         enabled: !store.featured.isLoading
         iconName: enabled ? "refresh" : ""
@@ -81,6 +82,8 @@ AppPage {
         }
         // It stays alive while the other tab is shown.
         Loader {
+            id: discovery
+
             anchors.fill: parent
             active: store.source !== null
             visible: tabs.currentIndex === 1

@@ -137,7 +137,7 @@ AppPage {
         id: grid
 
         anchors { top: head.bottom; left: parent.left; right: parent.right; bottom: parent.bottom }
-        padding: view.sideMargin
+        maximumWidth: head.width
         visible: page.loading.isThere
         view.focus: true
         minimumTileWidth: 100

@@ -53,11 +53,11 @@ SheetFrame {
     GridView {
         id: grid
 
-        x: 16
-        // Its bar stands in the margin.
-        width: sheet.width - 16
+        width: sheet.width
         height: Math.min(contentHeight, sheet.availableHeight)
-        cellWidth: (width - 16) / 4
+        leftMargin: 16
+        rightMargin: 16
+        cellWidth: (width - 32) / 4
         cellHeight: 52
         clip: true
         boundsBehavior: Flickable.StopAtBounds
