@@ -36,7 +36,11 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: field.bottom; topMargin: 12; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
+        anchors {
+            top: field.bottom; topMargin: 12
+            bottom: pager.visible ? pager.top : parent.bottom
+            left: parent.left; right: parent.right
+        }
         sideMargin: 16
         bottomMargin: 16
         spacing: 8

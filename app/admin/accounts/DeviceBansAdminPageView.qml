@@ -50,7 +50,11 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: summary.bottom; topMargin: 12; bottom: pager.visible ? pager.top : parent.bottom; left: parent.left; right: parent.right }
+        anchors {
+            top: summary.bottom; topMargin: 12
+            bottom: pager.visible ? pager.top : parent.bottom
+            left: parent.left; right: parent.right
+        }
         sideMargin: 16
         // The button that floats there covers no card.
         bottomMargin: 88

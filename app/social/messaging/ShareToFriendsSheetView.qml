@@ -48,7 +48,11 @@ AppPage {
 
         property real lastY: 0
 
-        anchors { top: head.bottom; topMargin: 4; bottom: send.top; bottomMargin: 12; left: parent.left; right: parent.right }
+        anchors {
+            top: head.bottom; topMargin: 4
+            bottom: send.top; bottomMargin: 12
+            left: parent.left; right: parent.right
+        }
         sideMargin: 16
         bottomMargin: 64
         // Whoever chooses somebody stays with the pointer on the same row while the strip opens.

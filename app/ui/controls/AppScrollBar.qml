@@ -4,9 +4,9 @@ import Kivora.Ui
 
 /// The bar of everything that scrolls: ListView { T.ScrollBar.vertical: AppScrollBar {} }
 ///
-/// It is a thin line that tells how much more follows, and grows below the pointer; beside a row it fades when nothing
-/// moves, since cards that are cut off tell as much. It stands clear of the window's
-/// edge, where a press would resize the window.
+/// It is a thin line that tells how much more follows, and grows below the pointer. Below a row of cards it fades when
+/// nothing moves: one that is cut off tells as much. It stands clear of the window's edge, where a press would resize
+/// the window.
 T.ScrollBar {
     id: root
 

@@ -19,7 +19,7 @@ Item {
     property real spacing: 8
     property int maximumColumns: 8
     property real padding: 0
-    /// The tiles stand in a column of this width. Beside it the wheel turns the grid, too.
+    /// Of the column that the tiles stand in.
     property real maximumWidth: Infinity
     readonly property real sideMargin: padding + Math.max(0, Math.floor((width - maximumWidth) / 2))
     /// What scrolls it, when it is part of a longer page: it is as high as its content then, and still has tiles only
@@ -72,6 +72,7 @@ Item {
             policy: grid.scroller ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
         }
 
+        // Beside the tiles the wheel turns the grid, too.
         Item {
             id: reach
 
