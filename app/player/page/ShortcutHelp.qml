@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -55,6 +56,7 @@ Rectangle {
         contentHeight: column.implicitHeight
         interactive: contentHeight > height
         clip: interactive
+        T.ScrollBar.vertical: AppScrollBar { color: PlayerColours.content }
 
         Column {
             id: column
