@@ -29,8 +29,8 @@ void addRoomLobby(AppContext& context) {
     QObject::connect(&context.get<RoomApi>(), &RoomApi::perhapsCreated, &tabs,
                      &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
-    context.get<DeepLinkRouter>().add(QStringLiteral("room"),
-                                      [&context](const QString& code) { joinRoomByCode(context, code); });
+    context.get<DeepLinkRouter>().add(
+        QStringLiteral("room"), [&context](const QString& code) { return followRoomLink(context, code); });
     VideoSource rooms{
         .id = "room", .name = "房间", .icon = "meeting_room", .tone = "room", .scheme = "room://"};
     rooms.records.open = &openRoomLibraryItem;

@@ -9,6 +9,8 @@
 
 /// Joins the room with that code, however it was typed, and opens its page. Ends when the person is back.
 Task<> joinRoomByCode(AppContext& context, QString code);
+/// The same, but ends once the person is there.
+Task<> followRoomLink(AppContext& context, QString code);
 /// Opens the page of a room that one is a member of, and then of each room that the page sends one on to.
 Task<> enterRoom(AppContext& context, Json room);
 

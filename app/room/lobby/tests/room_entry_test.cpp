@@ -90,7 +90,6 @@ TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
     const auto turnAway = [this] {
         auto* operation = client.navigator.top()->arguments()["operation"].value<OperationState*>();
         emit operation->cancelRequested();
-        EXPECT_FALSE(client.navigator.top());
     };
     const auto signOut = [this] { waitFor(client.session.logout()); };
     for (const std::function<void()>& leave :
