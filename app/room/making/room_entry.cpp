@@ -44,8 +44,11 @@ Task<> joinRoomByCode(AppContext& context, QString code) {
         co_await enterRoom(context, *room);
 }
 
-Task<> followRoomLink(AppContext& context, QString code) {
-    const std::optional<Json> room = co_await joinRoom(context, code);
+Task<> followRoomLink(AppContext& context, QString code, CancelToken cancel) {
+    const auto joining = joinRoom(context, code);
+    if (Route* dialog = context.get<Navigator>().top(); dialog && !joining.isDone())
+        cancel.whenCancelled(dialog, [dialog] { dialog->close(); });
+    const std::optional<Json> room = co_await joining;
     if (room)
         enterRoom(context, *room);
 }

@@ -1,3 +1,4 @@
+#include "app/core/deep_link_router.h"
 #include "app/core/home_tabs.h"
 #include "app/library/library.h"
 #include "app/room/lobby/room_departure.h"
@@ -64,6 +65,16 @@ TEST_F(RoomEntryTest, LeavesOneRoomBeforeItEntersAnother) {
     waitFor(visit);
     client.navigator.top()->close();
     EXPECT_EQ(client.navigator.top(), nullptr);
+}
+
+TEST_F(RoomEntryTest, TheNewestLinkWins) {
+    auto& links = client.context.get<DeepLinkRouter>();
+    joinRoomByCode(client.context, first);
+    ASSERT_TRUE(waitUntil([&] { return shownRoom() == first; }));
+    service.breakNext({.path = "/rooms/" + second, .delayMs = 200});
+    links.handleLink("kivora://room/" + first);
+    links.handleLink("kivora://room/" + second);
+    EXPECT_TRUE(waitUntil([&] { return shownRoom() == second; }));
 }
 
 TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
