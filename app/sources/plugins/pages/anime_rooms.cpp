@@ -18,8 +18,10 @@ struct SeriesSearch {
     Clock& clock;
     // Beside that of the page, so that what plays is not disturbed.
     VideoSniffSession session{clock};
-    /// Shared by all episodes: a site that is gone is waited for only once.
+    // Both begin anew with each video that is found: a site that is gone, or has none, is waited for only
+    // once.
     Retries retries{14s};
+    bool hasTimedOut = false;
 };
 
 Task<QString> findVideo(std::shared_ptr<SeriesSearch> search, AnimeEpisodes anime, Json episode,
@@ -35,10 +37,11 @@ Task<QString> findVideo(std::shared_ptr<SeriesSearch> search, AnimeEpisodes anim
             const Task<VideoSniffResult> searching = search->session.sniff(page, patience);
             const VideoSniffResult found = co_await searching;
             search->retries.startOver();
+            search->hasTimedOut = false;
             co_return normalizeMediaUrl(found.url);
         } catch (const VideoSourceParseTimeout&) {
-            // The page is there, but no video on it.
-            throw;
+            if (std::exchange(search->hasTimedOut, true))
+                throw;
         } catch (const Failure&) {
             if (search->retries.areOver())
                 throw;
