@@ -46,6 +46,7 @@ Task<> joinRoomByCode(AppContext& context, QString code) {
 
 Task<> followRoomLink(AppContext& context, QString code, CancelToken cancel) {
     const auto joining = joinRoom(context, code);
+    // Its dialog is open by now, and with that the joining ends.
     if (Route* dialog = context.get<Navigator>().top(); dialog && !joining.isDone())
         cancel.whenCancelled(dialog, [dialog] { dialog->close(); });
     const std::optional<Json> room = co_await joining;
