@@ -140,6 +140,12 @@ bool ProfileEditPage::hasEdits() const {
            now.settings != before_.settings;
 }
 
+void ProfileEditPage::submit(const QString& newTag) {
+    const QString tag = newTag.trimmed();
+    if (tag.isEmpty() || tags_.contains(tag))
+        save();
+}
+
 Task<> ProfileEditPage::save() {
     if (isSaving_ || !FormField::checkAll({&username_, &signature_}))
         co_return;

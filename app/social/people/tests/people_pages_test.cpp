@@ -242,6 +242,8 @@ TEST_F(PeopleTest, TheEditorAsksBeforeItDropsWhatWasChanged) {
     };
     EXPECT_FALSE(asks());
     EXPECT_TRUE(asks("begun"));
+    page->submit("begun");
+    EXPECT_FALSE(page->isSaving()) << "nor is it sent without it";
     page->addTag("new");
     EXPECT_TRUE(asks());
     page->removeTag("new");
