@@ -115,18 +115,18 @@ TEST_F(Http, LeavesAConnectionThatDiedWithoutAWord) {
 
 TEST_F(Http, WaitsOnlyOnceForConnectionsThatNeverAnswer) {
     RawServer server([](const QByteArray&) { return RawAnswer{answer(200).bytes, false}; });
-    std::vector<Task<HttpReply>> together;
-    for (int request = 0; request < 3; ++request)
-        together.push_back(http.send({.url = server.url()}));
-    for (const Task<HttpReply>& reply : together)
-        waitFor(reply);
-    server.ignore();
-    const auto unanswered = http.send({.url = server.url(), .timeout = 15s});
-    waitFor(SystemClock().wait(100ms));
-    clock.advance(15s);
-    EXPECT_THROW(waitFor(unanswered), HttpTimeoutError);
-    const auto next = http.send({.url = server.url()});
-    EXPECT_EQ(waitFor(next, 5000).status, 200);
+    for (int time = 0; time < 3; ++time) {
+        std::vector<Task<HttpReply>> together;
+        for (int request = 0; request < 3; ++request)
+            together.push_back(http.send({.url = server.url()}));
+        for (const Task<HttpReply>& reply : together)
+            EXPECT_EQ(waitFor(reply, 5000).status, 200);
+        server.ignore();
+        const auto unanswered = http.send({.url = server.url(), .timeout = 15s});
+        waitFor(SystemClock().wait(100ms));
+        clock.advance(15s);
+        EXPECT_THROW(waitFor(unanswered), HttpTimeoutError);
+    }
 }
 
 TEST_F(Http, SendsEachKindOfBody) {
