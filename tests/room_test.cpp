@@ -268,7 +268,10 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
         return waitUntil([&] { return !member.page(); }, 5000);
     };
     ASSERT_TRUE(leave());
-    const int playing = playingThreads();
+    int playing = playingThreads();
+    // Those of the member's player may still be ending.
+    while (waitUntil([&] { return playingThreads() < playing; }, 500))
+        playing = playingThreads();
     ASSERT_GT(playing, 0) << "the owner's film";
     const QString token = owner.context().get<ApiClient>().accessToken();
     const auto peopleInside = [&] {

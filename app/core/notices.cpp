@@ -95,6 +95,11 @@ Task<bool> Notices::confirmDiscarding(const QString& message) {
                     .isDestructive = true});
 }
 
+Task<bool> Notices::confirmDeleting(const QString& title, const QString& message) {
+    return confirm(
+        {.title = title, .message = message, .confirmLabel = QStringLiteral("删除"), .isDestructive = true});
+}
+
 Task<> Notices::inform(Question news) { co_await openDialog(std::move(news), false); }
 
 Task<bool> Notices::openDialog(Question question, bool hasCancel) {

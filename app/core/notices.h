@@ -68,6 +68,8 @@ public:
     Task<bool> confirm(Question question);
     /// Asks before something is dropped that was typed or changed: "放弃修改？". The message says what of.
     Task<bool> confirmDiscarding(const QString& message);
+    /// Asks before something is deleted that cannot be had back.
+    Task<bool> confirmDeleting(const QString& title, const QString& message = {});
     /// Says something in the same dialog that the person is to have read; labels for "cancel" count for
     /// nothing.
     Task<> inform(Question news);

@@ -47,7 +47,7 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     qputenv("QSG_ATLAS_WIDTH", "1024");
     qputenv("QSG_ATLAS_HEIGHT", "512");
     // A small picture may claim to be huge, and some are kept in memory as a whole while they are read.
-    qputenv("JPEGMEM", "256M");
+    qputenv("JPEGMEM", "512M");
     prepareGraphicsDriver();
     keepActivation();
     // Dialogs for files are then the person's own. Not as a variable: programs that the client opens would

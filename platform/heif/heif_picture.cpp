@@ -23,8 +23,11 @@ bool isHeifPicture(const QByteArray& bytes) {
                        [brand = bytes.mid(8, 4)](const char* known) { return brand == known; });
 }
 
-QImage readHeifPicture(const QByteArray& bytes, qint64 mostPixels) {
+QImage readHeifPicture(const QByteArray& bytes, int longestSide) {
     const Owned<heif_context> context(heif_context_alloc());
+    // Holds for all that is coded in the file or put together from it, whatever its head says. Pictures made
+    // of tiles must stay below it.
+    heif_context_set_maximum_image_size_limit(context.get(), longestSide + 1);
     if (heif_context_read_from_memory_without_copy(context.get(), bytes.constData(), size_t(bytes.size()),
                                                    nullptr)
             .code != heif_error_Ok)
@@ -32,9 +35,7 @@ QImage readHeifPicture(const QByteArray& bytes, qint64 mostPixels) {
     heif_image_handle* found = nullptr;
     heif_context_get_primary_image_handle(context.get(), &found);
     const Owned<heif_image_handle> handle(found);
-    if (!handle ||
-        qint64(heif_image_handle_get_width(handle.get())) * heif_image_handle_get_height(handle.get()) >
-            mostPixels)
+    if (!handle)
         return {};
     heif_image* decoded = nullptr;
     heif_decode_image(handle.get(), &decoded, heif_colorspace_RGB, heif_chroma_interleaved_RGBA, nullptr);

@@ -50,8 +50,9 @@ struct HttpRequest {
     std::function<HttpHeaders(const QString& url)> headersFor;
     /// With 0 the redirecting reply itself is the result.
     int maxRedirects = 10;
-    /// The size at which a body ends the request with an error.
-    qint64 maxBytes = std::numeric_limits<qint64>::max();
+    /// The size at which a body ends the request with an error. What is kept in memory has one anyway, of
+    /// 16 MB: 1 MB can unpack to 2 GB, and JSON takes twenty times its size once it is read.
+    std::optional<qint64> maxBytes;
     /// The body comes as it lies on the server, never packed for the way: so its size is known, and the rest
     /// of it can be asked for later.
     bool isFile = false;

@@ -10,6 +10,8 @@
 namespace {
 
 constexpr milliseconds defaultConnectTimeout = 60s;
+constexpr qint64 mostKeptBytes = 16 << 20;
+constexpr qint64 anySize = std::numeric_limits<qint64>::max();
 
 /// Every later request to the same server would go out on a connection that is dead.
 int endWhenDead(void*, curl_socket_t socket, curlsocktype) {
@@ -194,12 +196,13 @@ bool HttpTransfer::take(const char* data, qint64 size) {
         return false;
     received_ += size;
     restartIdle();
-    if (received_ > request_.maxBytes) {
+    curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
+    const bool isKept = !settings_.sink || !reply_.isSuccess();
+    if (received_ > request_.maxBytes.value_or(isKept ? mostKeptBytes : anySize)) {
         fail(std::make_exception_ptr(Failure(QStringLiteral("内容过大"))));
         return false;
     }
-    curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &reply_.status);
-    if (!settings_.sink || !reply_.isSuccess()) {
+    if (isKept) {
         reply_.body.append(data, size);
         return true;
     }

@@ -13,6 +13,7 @@ namespace {
 constexpr int kDeepest = 200;     // the library reads nested groups recursively
 constexpr double kHeaviest = 1e6; // parts of the file, each as often as it is drawn
 constexpr size_t kFrames = 100'000;
+constexpr qsizetype kMostBytes = 8 << 20; // of which each may take twenty once they are read
 
 /// How many copies a repeater makes at most, also while the number is animated.
 double largestNumber(const Json& value, int depth) {
@@ -60,9 +61,14 @@ private:
 } // namespace
 
 std::shared_ptr<LottieAnimation> LottieAnimation::fromBytes(const QByteArray& json) {
-    const std::optional<Json> content = parseJson(json);
+    std::optional<Json> content = json.size() > kMostBytes ? std::nullopt : parseJson(json);
     if (!content || !content->is_object() || Weight(*content).isTooMuch())
         return nullptr;
+    // The library unpacks pictures within the file to any size: a few kilobytes could take all memory.
+    if (content->contains("assets"))
+        for (Json& asset : (*content)["assets"])
+            if (asset.is_object() && asset.contains("p"))
+                asset["p"] = "";
     // What was checked is what the library reads: members that occur twice are gone, and it takes the
     // character 0 for the end of a name. Without a folder for resources it finds no picture outside the file.
     const std::string checked = content->dump();

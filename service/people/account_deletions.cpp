@@ -59,8 +59,10 @@ void AccountDeletions::erase(qint64 userId) {
     accounts_.setActive(userId, false);
     for (const QVariantMap& room : database_.rows("SELECT id FROM rooms WHERE owner_id = ?", {userId}))
         rooms_.erase(room["id"].toLongLong());
-    for (const QString table : {"profiles", "favorites", "watch_records", "room_members", "activity"})
+    for (const QString table :
+         {"profiles", "favorites", "watch_records", "room_members", "activity", "check_ins"})
         database_.run("DELETE FROM " + table + " WHERE user_id = ?", {userId});
+    database_.run("DELETE FROM reviews WHERE user_id = ? AND visibility = 'private'", {userId});
     database_.run("DELETE FROM follows WHERE ? IN (follower_id, followed_id)", {userId});
     // The client knows deleted accounts by this address.
     database_.run("UPDATE users SET username = '已注销用户' || id, password_hash = '', is_admin = 0, "

@@ -96,7 +96,11 @@ TEST_F(RoomSocketTest, OnlyTheOwnerMovesTheFilm) {
     owner.play("play", 7000);
     member.next("playback_state");
     owner.socket.close();
-    EXPECT_EQ(member.next("online_users_update")["online_users"].toArray().size(), 1);
+    qsizetype inside;
+    do // News of who came may still be on their way.
+        inside = member.next("online_users_update")["online_users"].toArray().size();
+    while (inside > 1);
+    EXPECT_EQ(inside, 1);
     const QJsonObject left = member.state();
     EXPECT_EQ(left["paused_reason"].toString(), "owner_offline");
     EXPECT_EQ(left["episode"].toInt(), 2);

@@ -98,6 +98,11 @@ TEST_F(StrangersTest, WhoWantsNoChatsIsLeftAlone) {
 
 TEST_F(StrangersTest, DeletedAccountsAreNotMet) {
     const QString demo = tokenOf("demo");
+    EXPECT_EQ(service.send("POST", "/api/check_in/daily", {}, tokenOf("前排靠左")).status, 200);
+    const auto isListed = [&](const QString& name) {
+        return service.get("/api/check_in/leaderboard", demo).body.contains(name.toUtf8());
+    };
+    EXPECT_TRUE(isListed("前排靠左"));
     EXPECT_EQ(
         service.send("POST", "/admin/deletion-requests/1/process", {{"action", "approve"}}, demo).status,
         200);
@@ -105,6 +110,7 @@ TEST_F(StrangersTest, DeletedAccountsAreNotMet) {
     ASSERT_EQ(gone.size(), 1);
     const QString path = "/api/social/users/" + QString::number(gone[0]["id"].toInt()) + "/follow";
     EXPECT_EQ(service.send("POST", path, {}, demo).status, 404);
+    EXPECT_FALSE(isListed(gone[0]["username"].toString()));
 }
 
 TEST_F(StrangersTest, AnUnreadableReportSpoilsNoFigures) {

@@ -25,8 +25,9 @@ const std::vector<Shot>& shots();
 
 /// The screens of one feature, each feature's in a file of its own in screens/:
 ///
-///     const ScreensOfFeature screens([]() -> std::vector<Shot> { return {{.name = "diary", .page =
-///     "DiaryPage"}}; });
+///     const ScreensOfFeature screens([]() -> std::vector<Shot> {
+///         return {{.name = "diary", .page = "DiaryPage"}};
+///     });
 ///
 /// They are made when they are first asked for: by then the local service runs.
 class ScreensOfFeature {

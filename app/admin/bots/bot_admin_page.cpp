@@ -210,11 +210,8 @@ Task<> BotAdminPage::createBotAccount() {
 }
 
 Task<> BotAdminPage::deleteBot(QPointer<BotEditor> bot) {
-    Notices::Question question{.title = QStringLiteral("删除这个 Bot？"),
-                               .message = QStringLiteral("删除后保存，Bot「%1」将停止运行。").arg(bot->id()),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const bool isSure = co_await app<Notices>().confirm(std::move(question));
+    const bool isSure = co_await app<Notices>().confirmDeleting(
+        QStringLiteral("删除这个 Bot？"), QStringLiteral("删除后保存，Bot「%1」将停止运行。").arg(bot->id()));
     if (isSure && bot)
         bots_.remove(bot);
 }

@@ -8,12 +8,3 @@ Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap argu
         context.get<Notices>().showSnackBar(news);
     co_return outcome.toBool();
 }
-
-Task<bool> confirmDeletion(AppContext& context, QString message) {
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = std::move(message),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true,
-                               .icon = QStringLiteral("warning")};
-    return context.get<Notices>().confirm(std::move(question));
-}

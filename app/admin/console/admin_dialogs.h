@@ -6,6 +6,3 @@
 /// Opens an editor. Once something was saved there it shows the news, if there are any, and gives true; also
 /// when nobody knows whether it was, so that the list is loaded anew.
 Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap arguments, QString news);
-
-/// Asks before something is deleted for good.
-Task<bool> confirmDeletion(AppContext& context, QString message);

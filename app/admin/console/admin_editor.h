@@ -3,6 +3,9 @@
 #include "app/admin/console/admin_request.h"
 #include "app/core/screen.h"
 
+/// What a sheet closes with whose request got no answer.
+inline const QString perhapsSaved = QStringLiteral("perhaps");
+
 /// The state of an EditorSheet that sends what was filled in. It is busy until the service has answered, and
 /// only an accepted answer closes it. When a request got none, the sheet closes with perhapsSaved, however it
 /// is left:
@@ -11,8 +14,7 @@
 ///         isBusy: editor.isSending
 ///         onAccepted: editor.save()
 ///         TitleEditor { id: editor; onSaved: sheet.route.close(true) }
-inline const QString perhapsSaved = QStringLiteral("perhaps");
-
+///     }
 class AdminEditor : public Screen {
     Q_OBJECT
     QML_ANONYMOUS

@@ -1,6 +1,5 @@
 #include "app/admin/releases/admin_app_versions_page.h"
 
-#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/console/admin_request.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
@@ -66,7 +65,7 @@ Task<> AdminAppVersionsPage::openVersionEditor(AppVersion version) {
 Task<bool> AdminAppVersionsPage::deleteVersion(QString id) {
     auto& notices = app<Notices>();
     const QString question = QStringLiteral("确定要删除这个版本吗？\n\n此操作不可恢复");
-    const bool isConfirmed = co_await confirmDeletion(context(), question);
+    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return false;
     try {

@@ -1,6 +1,5 @@
 #include "app/admin/stickers/gif_sticker_admin_page.h"
 
-#include "app/admin/console/admin_dialogs.h"
 #include "app/admin/stickers/gif_sticker_edit_dialog.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
@@ -54,7 +53,7 @@ Task<> GifStickerAdminPage::openEditor(StickerRecord item) {
 Task<> GifStickerAdminPage::deleteItem(StickerRecord item) {
     auto& notices = app<Notices>();
     const QString question = QStringLiteral("确定要删除这个表情吗？\n名称: ") + item.name;
-    const bool isConfirmed = co_await confirmDeletion(context(), question);
+    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return;
     try {

@@ -60,11 +60,8 @@ Task<> SurveyAdminPage::toggleActive(ListedSurvey survey) {
 
 Task<> SurveyAdminPage::confirmDelete(ListedSurvey survey) {
     const QString title = survey.title.isEmpty() ? QStringLiteral("该调查") : survey.title;
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = QStringLiteral("确定要删除「%1」吗？").arg(title),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
+    const bool isConfirmed = co_await app<Notices>().confirmDeleting(
+        QStringLiteral("确认删除"), QStringLiteral("确定要删除「%1」吗？").arg(title));
     if (!isConfirmed)
         co_return;
     const AdminRequest request{.method = "DELETE"};

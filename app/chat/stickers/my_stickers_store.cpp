@@ -24,11 +24,8 @@ void MyStickersStore::addToMyStickers(const StickerRecord& sticker) {
 Task<> MyStickersStore::removeFromMyStickers(QString url) {
     if (!contains(url))
         co_return;
-    Notices::Question question{.title = QStringLiteral("删除表情"),
-                               .message = QStringLiteral("确定要从\"我的表情\"中移除此表情吗？"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const bool isConfirmed = co_await notices_.confirm(std::move(question));
+    const bool isConfirmed = co_await notices_.confirmDeleting(
+        QStringLiteral("删除表情"), QStringLiteral("确定要从\"我的表情\"中移除此表情吗？"));
     const int row = find(url);
     if (!isConfirmed || row < 0)
         co_return;

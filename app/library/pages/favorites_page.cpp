@@ -42,12 +42,8 @@ Task<> FavoritesPage::openEntry(QString key) {
 }
 
 Task<> FavoritesPage::confirmRemove(QString key) {
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = QStringLiteral("确定要删除这个收藏吗？"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .cancelLabel = QStringLiteral("取消"),
-                               .isDestructive = true};
-    const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
+    const bool isConfirmed = co_await app<Notices>().confirmDeleting(
+        QStringLiteral("确认删除"), QStringLiteral("确定要删除这个收藏吗？"));
     if (isConfirmed)
         app<FavoritesStore>().remove(key);
 }

@@ -61,12 +61,8 @@ Task<PagedList<WatchRecord>::Page> ViewingArchivePage::load() {
 
 Task<> ViewingArchivePage::confirmDeleteRecord(QString id) {
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("删除记录"),
-                               .message = QStringLiteral("确定要删除这条观影记录吗？此操作无法撤销。"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .cancelLabel = QStringLiteral("取消"),
-                               .isDestructive = true};
-    const bool isConfirmed = co_await notices.confirm(std::move(question));
+    const bool isConfirmed = co_await notices.confirmDeleting(
+        QStringLiteral("删除记录"), QStringLiteral("确定要删除这条观影记录吗？此操作无法撤销。"));
     if (!isConfirmed)
         co_return;
     try {

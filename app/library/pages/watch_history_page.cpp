@@ -115,13 +115,8 @@ void WatchHistoryPage::deleteGroups(QStringList keys) {
 Task<> WatchHistoryPage::confirmDeleteSelected() {
     if (selected_.isEmpty())
         co_return;
-    Notices::Question question{.title = QStringLiteral("删除历史记录"),
-                               .message =
-                                   QStringLiteral("确定删除选中的 %1 组记录吗？").arg(selected_.size()),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .cancelLabel = QStringLiteral("取消"),
-                               .isDestructive = true};
-    const bool isConfirmed = co_await app<Notices>().confirm(std::move(question));
+    const bool isConfirmed = co_await app<Notices>().confirmDeleting(
+        QStringLiteral("删除历史记录"), QStringLiteral("确定删除选中的 %1 组记录吗？").arg(selected_.size()));
     if (isConfirmed)
         deleteGroups(selected_);
 }

@@ -8,8 +8,9 @@
 /// A new room for what a page is playing, or could. The person is asked for its name, how many may come and
 /// who may find it; whatever else a source wants to know stands here:
 ///
-///     SourceRoom room{.name = title, .video = {{"video_url", url}, {"video_urls", episodes}, {"tag",
-///     "webdav"}}}; co_await createSourceRoom(context, std::move(room));
+///     SourceRoom room{.name = title,
+///                     .video = {{"video_url", url}, {"video_urls", episodes}, {"tag", "webdav"}}};
+///     co_await createSourceRoom(context, std::move(room));
 struct SourceRoom {
     QString title;
     /// Below the title: "将使用 3 个视频".

@@ -2,6 +2,7 @@
 
 #include "app/core/notices.h"
 #include "app/core/process_settings.h"
+#include "app/ui/media/picture_decoder.h"
 #include "app/ui/media/picture_upload.h"
 #include "platform/saved_file/saved_file.h"
 
@@ -9,22 +10,14 @@
 #include <QDateTime>
 #include <QDir>
 #include <QFile>
-#include <QImageReader>
 
 namespace {
 
-constexpr int widest = 1920;
+constexpr QSize most{1920, 16'000};
 
 /// The picture in a size that fits behind a window. The room's code comes from outside and names no folder.
 QString storePicture(const QString& file, const QString& folder, const QString& roomCode) {
-    QImageReader reader(file);
-    reader.setAutoTransform(true);
-    const QSize size = reader.size();
-    if (size.width() > widest)
-        reader.setScaledSize(size.scaled(widest, size.height(), Qt::KeepAspectRatio));
-    const QImage picture = reader.read();
-    if (picture.isNull())
-        throw Failure(QStringLiteral("无法读取这张图片"));
+    const QImage picture = decodePicture(readPictureFile(file), {most, false}, true);
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);

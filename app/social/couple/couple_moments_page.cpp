@@ -25,11 +25,8 @@ Task<> CoupleMomentsPage::deleteMoment(qint64 id) {
     if (std::exchange(isDeleting_, true))
         co_return;
     const Finally over(this, [this] { isDeleting_ = false; });
-    Notices::Question question{.title = QStringLiteral("删除这条记录？"),
-                               .message = QStringLiteral("删除后无法恢复。"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const Task<bool> asking = app<Notices>().confirm(std::move(question));
+    const Task<bool> asking =
+        app<Notices>().confirmDeleting(QStringLiteral("删除这条记录？"), QStringLiteral("删除后无法恢复。"));
     if (!co_await asking)
         co_return;
     try {

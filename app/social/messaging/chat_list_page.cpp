@@ -95,12 +95,9 @@ Task<> ChatListPage::confirmDelete(qint64 chatId) {
     const std::optional<Conversation> chat = find(chatId);
     if (!chat)
         co_return;
-    Notices::Question question{
-        .title = QStringLiteral("删除聊天"),
-        .message = QStringLiteral("确定要删除与 %1 的聊天记录吗？\n此操作不可恢复。").arg(chat->name),
-        .confirmLabel = QStringLiteral("删除"),
-        .isDestructive = true};
-    if (co_await app<Notices>().confirm(std::move(question)))
+    if (co_await app<Notices>().confirmDeleting(
+            QStringLiteral("删除聊天"),
+            QStringLiteral("确定要删除与 %1 的聊天记录吗？\n此操作不可恢复。").arg(chat->name)))
         deleteChat(*chat);
 }
 

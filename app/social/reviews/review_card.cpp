@@ -22,11 +22,8 @@ Task<> ReviewCard::editReview() {
 
 Task<> ReviewCard::deleteReview() {
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("删除影评"),
-                               .message = QStringLiteral("确定要删除这条影评吗？此操作不可撤销。"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    if (!co_await notices.confirm(std::move(question)))
+    if (!co_await notices.confirmDeleting(QStringLiteral("删除影评"),
+                                          QStringLiteral("确定要删除这条影评吗？此操作不可撤销。")))
         co_return;
     try {
         co_await app<Reviews>().remove(review_);

@@ -147,10 +147,7 @@ Task<> ReviewCommentsSheet::post(QString text) {
 }
 
 Task<> ReviewCommentsSheet::deleteComment(QString key) {
-    Notices::Question question{.title = QStringLiteral("删除这条评论？"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    if (!co_await app<Notices>().confirm(std::move(question)))
+    if (!co_await app<Notices>().confirmDeleting(QStringLiteral("删除这条评论？")))
         co_return;
     try {
         const HttpReply reply =

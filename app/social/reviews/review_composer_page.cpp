@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr QSize largestPicture{1600, 1600};
+/// High enough for a long screenshot to stay readable.
+constexpr QSize largestPicture{1600, 16000};
 
 QString describeFailure(const HttpReply& reply) {
     return extractErrorDetail(reply, QStringLiteral("服务异常，请稍后重试（%1）").arg(reply.status));

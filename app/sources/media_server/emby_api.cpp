@@ -17,6 +17,8 @@ struct EmbyApi::Operation {
 namespace {
 
 const QString notSignedIn = QStringLiteral("未登录，请先登录");
+/// Of a large library, on a server that the person has chosen.
+constexpr qint64 mostBytes = 64 << 20;
 
 /// "A=1&B=2", written by us, so there is nothing to decode.
 EmbyApi::Query parsed(const char* text) {
@@ -79,7 +81,8 @@ HttpRequest EmbyApi::request(const QString& method, const QString& path, const Q
             .url = server_ + path + (pairs.isEmpty() ? QString() : '?' + pairs.join('&')),
             .headers = headers(),
             .connectTimeout = 30s,
-            .idleTimeout = 30s};
+            .idleTimeout = 30s,
+            .maxBytes = mostBytes};
 }
 
 Task<Json> EmbyApi::ask(Operation operation, QString itemId, Query more, Json body) {

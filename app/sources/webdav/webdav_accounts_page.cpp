@@ -32,11 +32,8 @@ void WebDavAccountsPage::editAccount(const QString& id) {
 }
 
 Task<> WebDavAccountsPage::deleteAccount(QString id) {
-    Notices::Question question{.title = QStringLiteral("删除账号"),
-                               .message = QStringLiteral("确定要删除此账号吗？此操作不可恢复。"),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const bool isSure = co_await app<Notices>().confirm(std::move(question));
+    const bool isSure = co_await app<Notices>().confirmDeleting(
+        QStringLiteral("删除账号"), QStringLiteral("确定要删除此账号吗？此操作不可恢复。"));
     if (!isSure)
         co_return;
     app<WebDavService>().deleteAccount(id);

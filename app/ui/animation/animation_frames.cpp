@@ -1,6 +1,7 @@
 #include "app/ui/animation/animation_frames.h"
 
 #include "app/ui/animation/frame_delays.h"
+#include "app/ui/media/picture_cost.h"
 #include "app/ui/media/picture_decoder.h"
 #include "platform/async/failure.h"
 #include "platform/lottie/lottie_animation.h"
@@ -29,12 +30,13 @@ private:
     std::shared_ptr<LottieAnimation> animation_;
 };
 
-/// What an animation may keep of its frames, and how large a picture may be that a stranger sends.
+/// What an animation may keep of its frames.
 constexpr qint64 mostKeptBytes = 8 << 20;
-constexpr qint64 mostPixels = 25'000'000;
 /// What unpacks larger frames than this must not stay in memory, and all of them together may have so many.
 constexpr qint64 mostPixelsAtHand = 2'500'000;
 constexpr qint64 mostPixelsTogether = 400'000'000;
+/// Of frames on the way to the one that is wanted.
+constexpr qint64 mostPixelsAtOnce = 100'000'000;
 
 qint64 areaOf(QSize size) { return qint64(size.width()) * size.height(); }
 
@@ -43,17 +45,16 @@ qint64 areaOf(QSize size) { return qint64(size.width()) * size.height(); }
 class PictureFrames : public AnimationFrames {
 public:
     explicit PictureFrames(const QByteArray& bytes)
-        : bytes_(bytes) {
-        rewind();
-        // Other formats, SVG among them, may refer to files of this computer, and do so already when asked
-        // for their size.
-        static const QList<QByteArray> known = {"gif", "webp", "png", "jpeg"};
-        if (!known.contains(reader_->format()))
+        : bytes_(onlyWhatIsShown(bytes))
+        , format_(pictureFormat(bytes, PictureWish::none)) {
+        if (format_.isEmpty())
             return;
-        const qint64 area = areaOf(sizeToRead(*reader_, bytes_));
-        isLarge_ = area > mostPixelsAtHand;
+        rewind();
+        const PictureCost cost = pictureCost(*reader_, bytes_);
+        cost.check(PictureWish::none, true);
+        isLarge_ = areaOf(cost.size) > mostPixelsAtHand;
         const auto turn = isLarge_ ? turnOfLargePicture() : std::unique_lock<std::mutex>();
-        if (area > mostPixels || !readNext())
+        if (!readNext())
             return;
         size_ = image_.size();
         if (isLarge_)
@@ -90,7 +91,9 @@ public:
             return kept_[size_t(frame)];
         if (!reader_ || frame < current_)
             rewind();
-        while (current_ < frame && readNext())
+        // A frame that lies far ahead is never reached when there are thousands: an earlier one is shown.
+        for (qint64 read = 0; current_ < frame && read < mostPixelsAtOnce && readNext();
+             read += areaOf(size_))
             keep();
         const QImage shown = kept_.empty() ? shrunk() : keep();
         if (!kept_.empty() && missing_ == 0)
@@ -119,7 +122,8 @@ private:
         reader_.reset();
         buffer_ = std::make_unique<QBuffer>(&bytes_);
         buffer_->open(QIODevice::ReadOnly);
-        reader_ = std::make_unique<QImageReader>(buffer_.get());
+        reader_ = std::make_unique<QImageReader>(buffer_.get(), format_);
+        reader_->setAutoDetectImageFormat(false);
         current_ = -1;
     }
     bool readNext() {
@@ -146,6 +150,7 @@ private:
     }
 
     QByteArray bytes_;
+    QByteArray format_;
     std::unique_ptr<QBuffer> buffer_;
     std::unique_ptr<QImageReader> reader_;
     QImage image_;

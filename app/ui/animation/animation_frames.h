@@ -8,8 +8,8 @@
 /// and rendering take long enough to belong on a worker.
 class AnimationFrames {
 public:
-    /// Reads Lottie JSON, GIF, WebP, PNG and JPEG; throws a Failure for anything else. A still picture is one
-    /// frame.
+    /// Reads Lottie JSON, GIF, WebP, PNG, JPEG and BMP; throws a Failure for anything else, and for what
+    /// would take too much memory. A still picture is one frame.
     static std::shared_ptr<AnimationFrames> fromBytes(const QByteArray& bytes);
     virtual ~AnimationFrames() = default;
 

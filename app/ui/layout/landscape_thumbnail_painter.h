@@ -5,8 +5,10 @@
 /// A small flat landscape, which stands for the picture of a video where there is none to show:
 ///
 ///     LandscapeThumbnailPainter {
-///         sky: Theme.primaryContainer; sun: Theme.tertiary; farHill: Theme.secondary; nearHill:
-///         Theme.primary
+///         sky: Theme.primaryContainer
+///         sun: Theme.tertiary
+///         farHill: Theme.secondary
+///         nearHill: Theme.primary
 ///     }
 class LandscapeThumbnailPainter : public QQuickPaintedItem {
     Q_OBJECT

@@ -1,5 +1,6 @@
 #include "app/ui/media/picture_decoder.h"
 
+#include "app/ui/media/picture_cost.h"
 #include "platform/async/failure.h"
 #include "platform/heif/heif_picture.h"
 
@@ -16,63 +17,12 @@ namespace {
 constexpr QSize mostPixels{8192, 8192};
 /// And this is as much memory as one picture may take, in pixels.
 constexpr double mostArea = 32e6;
-/// A stranger's small file may claim to be huge, and some can only be read whole: beyond what cameras take,
-/// only for who has asked for this very picture.
-constexpr double mostAreaReadWhole = 26e6;
 constexpr int mostMegabytesToRead = 512;
-constexpr qint64 mostAreaOfPhotos = 200'000'000;
 /// From here on they are read one at a time.
 constexpr double largeArea = 4e6;
 constexpr qint64 mostFileBytes = 100 << 20;
 
-constexpr char pngStart[] = "\x89PNG\r\n";
-constexpr char jpegStart[] = "\xFF\xD8\xFF";
-
-/// Without a name, every library for pictures that the system has is loaded and asked.
-const char* commonFormat(const QByteArray& bytes) {
-    if (bytes.startsWith(pngStart))
-        return "png";
-    if (bytes.startsWith(jpegStart))
-        return "jpeg";
-    if (bytes.startsWith("RIFF") && bytes.mid(8, 4) == "WEBP")
-        return "webp";
-    return bytes.startsWith("GIF8") ? "gif" : nullptr;
-}
-
 double areaOf(const QSize& size) { return double(size.width()) * size.height(); }
-
-int byteAt(const QByteArray& bytes, qsizetype at) { return at < bytes.size() ? uchar(bytes[at]) : 0; }
-
-/// What a JPEG says before its picture.
-struct JpegHead {
-    /// Its colours when none is refined later, else 0.
-    int colours = 0;
-    /// Where the first turn of the picture begins.
-    qsizetype end = 2;
-};
-
-JpegHead jpegHead(const QByteArray& bytes) {
-    JpegHead head;
-    qsizetype& at = head.end;
-    while (byteAt(bytes, at) == 0xFF && byteAt(bytes, at + 1) != 0xDA) {
-        const int mark = byteAt(bytes, at + 1);
-        if (mark == 0xC0 || mark == 0xC1)
-            head.colours = byteAt(bytes, at + 9);
-        at += mark == 0xFF ? 1 : 2 + (byteAt(bytes, at + 2) << 8 | byteAt(bytes, at + 3));
-    }
-    return head;
-}
-
-/// Whether the reader can make it smaller while it reads. What comes in several turns, each finer than the
-/// last or in another colour, is kept as a whole until the last one.
-bool isReadInParts(const QByteArray& bytes, const QByteArray& format) {
-    if (format == "jpeg") {
-        const JpegHead head = jpegHead(bytes);
-        return head.colours > 0 && byteAt(bytes, head.end + 4) == head.colours;
-    }
-    constexpr int interlacing = 28;
-    return format == "png" && bytes.size() > interlacing && bytes[interlacing] == 0;
-}
 
 QImage withRoundCorners(const QImage& picture, double radius) {
     QImage rounded(picture.size(), QImage::Format_ARGB32_Premultiplied);
@@ -96,7 +46,8 @@ QSize sizeFor(const QSize& full, const PictureShape& shape) {
         scaled.scale(mostPixels, Qt::KeepAspectRatio);
     if (const double area = areaOf(scaled); area > mostArea)
         scaled = (QSizeF(scaled) * std::sqrt(mostArea / area)).toSize();
-    return scaled;
+    // Without a size the reader would unpack all of it.
+    return scaled.expandedTo({1, 1});
 }
 
 /// The upper part of a PNG that was cut short; null when nothing of it can be read. Other formats give theirs
@@ -105,7 +56,8 @@ QImage partOfPng(const QByteArray& bytes) {
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer, "png");
-    if (!isReadInParts(bytes, "png") || reader.size().isEmpty() || areaOf(reader.size()) > mostArea)
+    if (!pictureCost(reader, bytes).isReadInParts || reader.size().isEmpty() ||
+        areaOf(reader.size()) > mostArea)
         return {};
     QImage empty(reader.size(), reader.imageFormat());
     empty.fill(Qt::transparent);
@@ -116,11 +68,10 @@ QImage partOfPng(const QByteArray& bytes) {
     return isOurs && picture != empty ? picture : QImage();
 }
 
-QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAskedFor) {
-    if (isHeifPicture(bytes)) {
+QImage readPicture(const QByteArray& file, const PictureShape& shape, PictureWish wish) {
+    if (isHeifPicture(file)) {
         const auto turn = turnOfLargePicture();
-        const QImage picture =
-            readHeifPicture(bytes, isAskedFor ? mostAreaOfPhotos : qint64(mostAreaReadWhole));
+        const QImage picture = readHeifPicture(file, longestSideOfPhoto(file, wish));
         if (picture.isNull())
             throw Failure(QStringLiteral("无法读取图片"));
         return picture.scaled(sizeFor(picture.size(), shape), Qt::IgnoreAspectRatio,
@@ -128,45 +79,36 @@ QImage readPicture(const QByteArray& bytes, const PictureShape& shape, bool isAs
     }
     static const bool isLimitSet = (QImageReader::setAllocationLimit(mostMegabytesToRead), true);
     Q_UNUSED(isLimitSet)
+    const QByteArray format = pictureFormat(file, wish);
+    if (format.isEmpty())
+        throw Failure(QStringLiteral("无法读取图片"));
+    const QByteArray bytes = onlyWhatIsShown(file);
     QBuffer buffer;
     buffer.setData(bytes);
-    QImageReader reader(&buffer);
+    QImageReader reader(&buffer, format);
+    reader.setAutoDetectImageFormat(false);
     reader.setAutoTransform(true);
-    const char* format = commonFormat(bytes);
-    reader.setFormat(format);
-    reader.setAutoDetectImageFormat(!format);
-    // These are programs that draw: they open files of this computer and can take for ever.
-    if (!format && (reader.format().startsWith("svg") || reader.format() == "pdf"))
-        throw Failure(QStringLiteral("无法读取图片"));
+    const PictureCost cost = pictureCost(reader, bytes);
+    cost.check(wish);
 
     const bool isTurned = reader.transformation() & QImageIOHandler::TransformationRotate90;
-    const QSize size = sizeToRead(reader, bytes);
-    const QSize full = isTurned ? size.transposed() : size;
+    const QSize full = isTurned ? cost.size.transposed() : cost.size;
     std::unique_lock<std::mutex> turn;
-    if (areaOf(full) > largeArea && !isReadInParts(bytes, format)) {
-        if (!isAskedFor && areaOf(full) > mostAreaReadWhole)
-            throw Failure(QStringLiteral("图片太大"));
+    if (areaOf(full) > largeArea && !cost.isReadInParts)
         turn = turnOfLargePicture();
-    }
     const QSize scaled = sizeFor(full, shape);
-    if (!scaled.isEmpty())
-        reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
+    reader.setScaledSize(isTurned ? scaled.transposed() : scaled);
 
     const QImage picture = reader.read();
     if (!picture.isNull())
         return picture;
-    const QImage part = format == QLatin1String("png") ? partOfPng(bytes) : QImage();
+    const QImage part = format == "png" ? partOfPng(bytes) : QImage();
     if (part.isNull())
         throw Failure(QStringLiteral("无法读取图片，文件可能已损坏"));
     return part.scaled(sizeFor(part.size(), shape), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
 } // namespace
-
-QSize sizeToRead(const QImageReader& reader, const QByteArray& bytes) {
-    const auto number = [&bytes](qsizetype at) { return byteAt(bytes, at) | byteAt(bytes, at + 1) << 8; };
-    return bytes.startsWith("GIF8") ? QSize(number(6), number(8)).expandedTo(reader.size()) : reader.size();
-}
 
 std::unique_lock<std::mutex> turnOfLargePicture() {
     static std::mutex turn;
@@ -192,17 +134,11 @@ QByteArray readPictureFile(const QString& path) {
     return file.readAll();
 }
 
-bool isCutShort(const QByteArray& bytes) {
-    if (bytes.startsWith(pngStart))
-        return !bytes.contains("IEND");
-    if (!bytes.startsWith(jpegStart))
-        return false;
-    // The mark of its end cannot stand in a picture, but a camera adds a small one before it.
-    return bytes.indexOf("\xFF\xD9", jpegHead(bytes).end) < 0;
-}
-
 QImage decodePicture(const QByteArray& bytes, const PictureShape& shape, bool isChosen) {
-    QImage picture = readPicture(bytes, shape, isChosen || shape.room.isEmpty());
+    const PictureWish wish = isChosen               ? PictureWish::ownFile
+                             : shape.room.isEmpty() ? PictureWish::opened
+                                                    : PictureWish::none;
+    QImage picture = readPicture(bytes, shape, wish);
     if (shape.isCropped) {
         const QSize room = shape.room.isEmpty() ? picture.size() : shape.room;
         QRect kept({}, room.scaled(picture.size(), Qt::KeepAspectRatio));

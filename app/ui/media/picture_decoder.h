@@ -5,8 +5,6 @@
 
 #include <mutex>
 
-class QImageReader;
-
 /// How a picture is shown, in pixels of the screen.
 struct PictureShape {
     /// The room it has; an empty size stands for that of the picture itself.
@@ -19,8 +17,6 @@ struct PictureShape {
     bool operator==(const PictureShape&) const = default;
 };
 
-/// What a picture takes while it is read. Of a GIF the reader itself only names the size of the first frame.
-QSize sizeToRead(const QImageReader& reader, const QByteArray& bytes);
 /// Whoever reads a large picture waits for this: several at once would take all the memory that there is.
 std::unique_lock<std::mutex> turnOfLargePicture();
 
@@ -28,8 +24,6 @@ std::unique_lock<std::mutex> turnOfLargePicture();
 /// file or is too large to be a picture. For worker threads.
 QByteArray readPictureFile(const QString& path);
 QString pictureTooLargeText();
-/// Whether a file ends in the midst of its picture, as one that was copied in part does.
-bool isCutShort(const QByteArray& bytes);
 
 /// Reads a picture at the size at which it is shown and rounds its corners, so that drawing it costs no more
 /// than any other. One that was cut short is shown as far as it goes. Throws a Failure when the bytes are no

@@ -1,6 +1,7 @@
 #include "app/ui/media/picture_upload.h"
 
 #include "app/core/auth_session.h"
+#include "app/ui/media/picture_cost.h"
 #include "app/ui/media/picture_decoder.h"
 #include "app/ui/pickers/pickers.h"
 #include "platform/files/files.h"

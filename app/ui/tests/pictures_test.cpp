@@ -1,3 +1,4 @@
+#include "app/ui/media/picture_cost.h"
 #include "platform/http/tests/raw_server.h"
 #include "platform/saved_file/saved_file.h"
 #include "tests/support/test_client.h"
@@ -98,7 +99,7 @@ TEST(PictureDecoderTest, KeepsNoHugeJpegInMemoryForItsPlace) {
         "AAAAAAAAAAAG/8QAFBEBAAAAAAAAAAAAAAAAAAAAAP/aAAgBAxEAPwB4/9k=");
     const auto claimHuge = [](QByteArray file) {
         const qsizetype head = std::max(file.indexOf("\xFF\xC0"), file.indexOf("\xFF\xC2"));
-        return file.replace(head + 5, 4, "\x4E\x20\x4E\x20"); // 20,000 each way
+        return file.replace(head + 5, 4, "\x36\xB0\x36\xB0"); // 14,000 each way
     };
     const PictureShape place{{50, 50}};
     EXPECT_EQ(decodePicture(claimHuge(jpeg(false)), place).size(), QSize(50, 50))
@@ -107,6 +108,41 @@ TEST(PictureDecoderTest, KeepsNoHugeJpegInMemoryForItsPlace) {
         EXPECT_EQ(decodePicture(file, place).size(), QSize(8, 8));
         EXPECT_THROW(decodePicture(claimHuge(file), place), Failure);
     }
+}
+
+TEST(PictureDecoderTest, UnpacksNoSmallFileToGigabytes) {
+    const auto saved = [](const QImage& picture, const char* format) {
+        QBuffer file;
+        QImageWriter writer(&file, format);
+        writer.setProgressiveScanWrite(true);
+        EXPECT_TRUE(writer.write(picture)) << format;
+        return file.data();
+    };
+    QImage dot(8, 8, QImage::Format_RGB32);
+    dot.fill(Qt::red);
+    const QByteArray elevenThousand = QByteArray::fromHex("f82a0000"),
+                     belowZero = QByteArray::fromHex("08d5ffff");
+    const QByteArray jpeg = saved(dot, "jpeg");
+    const qsizetype turn = jpeg.indexOf("\xFF\xDA");
+    const QByteArray sameTurn = jpeg.mid(turn, jpeg.indexOf('\xFF', turn + 2) - turn);
+    const struct {
+        const char* why;
+        QByteArray file;
+    } refused[] = {
+        {"only colours are read in parts", saved(QImage(11000, 11000, QImage::Format_Mono), "png")},
+        {"a height below zero", saved(dot, "bmp").replace(18, 8, elevenThousand + belowZero)},
+        {"a format that may hold pictures of any size", saved(dot, "ico")},
+        {"the same turn again and again", QByteArray(jpeg).insert(turn, sameTurn.repeated(200))},
+    };
+    for (const auto& [why, file] : refused)
+        EXPECT_THROW(decodePicture(file, {{50, 50}}), Failure) << why;
+    EXPECT_EQ(decodePicture(QByteArray(jpeg).insert(turn, sameTurn.repeated(20)), {{50, 50}}).width(), 8);
+
+    dot.setText("Comment", QString(1'000'000, 'a'));
+    const QByteArray described = saved(dot, "png");
+    EXPECT_GT(described.size(), 1000);
+    EXPECT_LT(onlyWhatIsShown(described).size(), 200);
+    EXPECT_EQ(decodePicture(described, {{50, 50}}).pixelColor(4, 4), QColor(Qt::red));
 }
 
 TEST(QrPictureTest, IsThereWhereACodeCanBe) {

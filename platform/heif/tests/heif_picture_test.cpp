@@ -14,12 +14,12 @@ TEST(HeifPictureTest, ReadsAPhotographAndRefusesWhatIsNone) {
         "aXJlZgAAAAAAAAAOZGltZwACAAEAAQAAAEhtZGF0AAAAPCgBrxOA9WciYbd0/LwROw/gaKCDI5FrmiAooVo6pYHddnveVzzI"
         "S6m2RFqTCPdH3kxKUZfzH7MaHPOF4A==");
     ASSERT_TRUE(isHeifPicture(photograph));
-    const QImage picture = readHeifPicture(photograph, 64 * 48);
+    const QImage picture = readHeifPicture(photograph, 64);
     ASSERT_EQ(picture.size(), QSize(64, 48));
     EXPECT_GT(picture.pixelColor(32, 2).red(), 180);
     EXPECT_GT(picture.pixelColor(32, 45).blue(), 180);
 
-    EXPECT_TRUE(readHeifPicture(photograph, 64 * 47).isNull()) << "too large";
-    EXPECT_TRUE(readHeifPicture(photograph.left(300), 64 * 48).isNull());
+    EXPECT_TRUE(readHeifPicture(photograph, 63).isNull()) << "too large";
+    EXPECT_TRUE(readHeifPicture(photograph.left(300), 64).isNull());
     EXPECT_FALSE(isHeifPicture("\x89PNG"));
 }

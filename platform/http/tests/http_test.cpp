@@ -80,6 +80,18 @@ TEST_F(Http, GivesEveryStatusWithItsBodyAndEveryBreakAsAnError) {
     EXPECT_THROW(waitFor(http.send(large)), Failure);
 }
 
+TEST_F(Http, KeepsNoSmallAnswerThatUnpacksToAHugeOne) {
+    RawServer server([](const QByteArray&) {
+        return answer(200, qCompress(QByteArray(20 << 20, ' ')).mid(4), "Content-Encoding: deflate\r\n");
+    });
+    EXPECT_THROW(get(server.url()), Failure);
+    EXPECT_EQ(waitFor(http.send({.url = server.url(), .maxBytes = 32 << 20})).body.size(), 20 << 20);
+    qint64 received = 0;
+    const HttpSink count = [&](const HttpReply&, QByteArrayView piece) { received += piece.size(); };
+    waitFor(http.receive({.url = server.url()}, count));
+    EXPECT_EQ(received, 20 << 20);
+}
+
 TEST_F(Http, AsksOnlyOnceForWhatChangesSomething) {
     RawServer server([](const QByteArray& request) -> RawAnswer {
         return request.startsWith("GET") ? RawAnswer{answer(200).bytes, false} : RawAnswer();

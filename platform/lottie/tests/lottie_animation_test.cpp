@@ -60,6 +60,7 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
         {"no JSON", "GIF89a"},
         {"no animation", "{}"},
         {"cut short", withLayers(shapeLayer(kRedBox)).chopped(20)},
+        {"megabytes", withLayers(shapeLayer(kRedBox)) + QByteArray(9 << 20, ' ')},
         {"groups without end",
          withLayers(shapeLayer(group.repeated(100'000) + QByteArray("]}").repeated(100'000)))},
         {"millions of copies", withLayers(shapeLayer(kRedBox + "," + repeater(5'000'000)))},
@@ -72,17 +73,24 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
     EXPECT_TRUE(LottieAnimation::fromBytes(withLayers(shapeLayer(kRedBox + "," + repeater(12)))));
 }
 
-TEST(LottieAnimation, OpensNoPictureFiles) {
+TEST(LottieAnimation, OpensNoPictures) {
     QImage secret(100, 50, QImage::Format_RGB32);
     secret.fill(Qt::blue);
     const QTemporaryDir folder;
-    ASSERT_TRUE(secret.save(folder.filePath("secret.png")));
-    const QByteArray asset =
-        R"({"id":"i","w":100,"h":50,"e":0,"u":")" + folder.path().toUtf8() + R"(/","p":"secret.png"})";
-    const auto animation = LottieAnimation::fromBytes(
-        withLayers(R"({"ty":2,"ind":1,"refId":"i","ip":0,"op":60,"st":0,"ks":{}})", asset));
-    ASSERT_TRUE(animation);
-    EXPECT_EQ(animation->render(0, {100, 50}).pixelColor(50, 25).alpha(), 0);
+    const QString path = folder.filePath("secret.png");
+    ASSERT_TRUE(secret.save(path));
+    QFile file(path);
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    for (const QByteArray& source :
+         {R"("e":0,"u":")" + folder.path().toUtf8() + R"(/","p":"secret.png")",
+          R"("e":1,"u":"","p":"data:image/png;base64,)" + file.readAll().toBase64() + '"'}) {
+        const auto animation = LottieAnimation::fromBytes(
+            withLayers(R"({"ty":2,"ind":1,"refId":"i","ip":0,"op":60,"st":0,"ks":{}})",
+                       R"({"id":"i","w":100,"h":50,)" + source + '}'));
+        ASSERT_TRUE(animation);
+        EXPECT_EQ(animation->render(0, {100, 50}).pixelColor(50, 25).alpha(), 0)
+            << source.left(20).constData();
+    }
 }
 
 TEST(LottieAnimation, DrawsEveryAnimationOfTheClient) {

@@ -84,12 +84,7 @@ Task<> DownloadRecordCard::playOffline(int episodeNumber) {
 }
 
 Task<bool> DownloadRecordCard::confirm(QString message) {
-    Notices::Question question{.title = QStringLiteral("确认删除"),
-                               .message = std::move(message),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .cancelLabel = QStringLiteral("取消"),
-                               .isDestructive = true};
-    return app<Notices>().confirm(std::move(question));
+    return app<Notices>().confirmDeleting(QStringLiteral("确认删除"), message);
 }
 
 Task<> DownloadRecordCard::confirmDelete(int episodeNumber) {

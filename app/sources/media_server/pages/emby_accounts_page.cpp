@@ -52,12 +52,8 @@ Task<> EmbyAccountsPage::deleteAccount(QString id) {
     if (!account)
         co_return;
     auto& notices = app<Notices>();
-    Notices::Question question{.title = QStringLiteral("删除账号"),
-                               .message =
-                                   QStringLiteral("确定要删除账号 \"%1\" 吗？").arg(account->displayName()),
-                               .confirmLabel = QStringLiteral("删除"),
-                               .isDestructive = true};
-    const bool isSure = co_await notices.confirm(std::move(question));
+    const bool isSure = co_await notices.confirmDeleting(
+        QStringLiteral("删除账号"), QStringLiteral("确定要删除账号 \"%1\" 吗？").arg(account->displayName()));
     if (!isSure)
         co_return;
     co_await app<EmbyAccountChanges>().deleteAccount(id);
