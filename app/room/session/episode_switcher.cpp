@@ -36,6 +36,8 @@ void EpisodeSwitcher::switchEpisodeByUser(int index) {
 }
 
 void EpisodeSwitcher::moveTo(int index) {
+    // What was chosen before is no longer on.
+    hasUntoldEpisode_ = false;
     seeks_.clearPending();
     state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
     state_.player.position = 0ms;
