@@ -154,8 +154,8 @@ TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
 
 TEST_F(RoomRenewalTest, WhoComesAfterABroadcastHearsThatItIsOver) {
     const QString list = service.mediaFolder() + "/broadcast.m3u8";
-    QProcess::execute("ffmpeg", {"-v", "error", "-i", KIVORA_DEMO_FILM, "-c", "copy", "-f", "hls", "-hls_time",
-                                 "2", "-hls_list_size", "0", list});
+    QProcess::execute("ffmpeg", {"-v", "error", "-i", KIVORA_DEMO_FILM, "-c", "copy", "-f", "hls",
+                                 "-hls_time", "2", "-hls_list_size", "0", list});
     const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/media/broadcast.m3u8"}};
     const QJsonObject room{
         {"name", "直播间"}, {"tag", "live"}, {"video_urls", QJsonArray{stream}}, {"current_time", 300}};

@@ -200,7 +200,8 @@ TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
     owner.leave();
     ASSERT_TRUE(waitUntil([&] { return member.room().canSteer(); }));
     waitFor(member.picture()->jumpToEpisode(0));
-    const Json others = Json::array({{{"url", "http://a/1"}}, {{"url", "http://a/2"}}, {{"url", "http://a/3"}}});
+    const Json others =
+        Json::array({{{"url", "http://a/1"}}, {{"url", "http://a/2"}}, {{"url", "http://a/3"}}});
     emit static_cast<RoomSocket*>(member.page()->channel())
         ->frameReceived(jsonText({{"type", "room_update"}, {"video_urls", others}}));
     EXPECT_EQ(member.room().episodeIndex(), 0);

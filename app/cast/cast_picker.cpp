@@ -102,7 +102,8 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
             route_->close();
         notices.showBanner(text, isPlaying ? SnackTone::success : SnackTone::warning);
     } catch (const std::exception& error) {
-        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error), SnackTone::error);
+        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error),
+                           SnackTone::error);
     }
 }
 

@@ -43,7 +43,7 @@ Json RoomState::films() const { return playlistWithSources(view_.episodes, value
 QString RoomState::filmId() const {
     const QString source = baseUrlForEpisode(valueAt(room, "base_url"), episodeIndex());
     const QString address = textAt(episode(), "url");
-    return source.isEmpty() ? firstAddresses_.value(address, address) : source;
+    return myName_ + ' ' + (source.isEmpty() ? firstAddresses_.value(address, address) : source);
 }
 
 void RoomState::noteRenewal(const Json& before, const Json& after) {

@@ -121,7 +121,7 @@ public:
     Json film() const;
     /// The whole playlist so.
     Json films() const;
-    /// The same text for as long as one is here, whatever address the film has by then.
+    /// The same text for as long as this person is here, whatever address the film has by then.
     QString filmId() const;
     /// The record as others should see it: with the list and the episode of this moment.
     Json currentRoom() const;
