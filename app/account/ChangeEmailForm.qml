@@ -34,7 +34,7 @@ FocusScope {
                 label: AppStrings.text("新邮箱", "New e-mail")
                 helperText: AppStrings.text("换绑后使用新邮箱登录", "You will sign in with it")
                 leadingIcon: "alternate_email"
-                inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
+                characters: Qt.ImhEmailCharactersOnly
             }
             FormTextField {
                 id: password

@@ -5,5 +5,5 @@ import Kivora.Ui
 /// The six digits that came by mail.
 FormTextField {
     label: AppStrings.text("验证码", "Code")
-    inputMethodHints: Qt.ImhDigitsOnly
+    characters: Qt.ImhDigitsOnly
 }

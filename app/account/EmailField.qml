@@ -10,7 +10,7 @@ FormTextField {
     signal codeWanted
 
     label: AppStrings.text("邮箱", "E-mail")
-    inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
+    characters: Qt.ImhEmailCharactersOnly
     rightPadding: Math.max(codeButton.width, 56) + 8
 
     TextButton {

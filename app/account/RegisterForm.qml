@@ -50,6 +50,7 @@ FocusScope {
             width: parent.width
             field: root.page.inviteCode
             label: AppStrings.text("邀请码（选填）", "Invitation code (optional)")
+            characters: Qt.ImhLatinOnly
             onAccepted: root.page.submitForm()
         }
     }

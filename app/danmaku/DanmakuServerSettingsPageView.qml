@@ -34,7 +34,7 @@ AppPage {
             label: "服务器地址"
             placeholderText: "https://example.com"
             text: page.address
-            inputMethodHints: Qt.ImhHiddenText | Qt.ImhUrlCharactersOnly
+            characters: Qt.ImhUrlCharactersOnly
             onTextEdited: page.address = text
         }
         AppTextField {

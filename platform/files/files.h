@@ -15,7 +15,8 @@ void showInFolder(const std::string& path);
 std::string downloadsFolder();
 std::string picturesFolder();
 
-/// The program's own folder in the person's profile, created when it is missing.
+/// The program's own folder in the person's profile, created when it is missing. Where that fails it is named
+/// all the same: the program does without what it cannot save.
 std::string applicationSupportFolder(const std::string& name);
 
 struct SignatureCheck {

@@ -24,6 +24,7 @@ EditorSheet {
         focus: true
         label: "设备ID"
         placeholderText: "请输入要封禁的设备ID"
+        characters: Qt.ImhLatinOnly
         text: sheet.form.deviceId
         errorText: sheet.form.problem
         onTextEdited: sheet.form.deviceId = text

@@ -36,6 +36,6 @@ EditorSheet {
         leadingIcon: "email"
         label: "邮箱"
         text: sheet.email
-        inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly
+        characters: Qt.ImhEmailCharactersOnly
     }
 }

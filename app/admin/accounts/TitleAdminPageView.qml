@@ -91,7 +91,7 @@ AppPage {
                     Layout.fillWidth: true
                     focus: true
                     placeholderText: "输入用户邮箱"
-                    inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly
+                    characters: Qt.ImhEmailCharactersOnly
                     onAccepted: page.search(text)
                 }
                 FilledButton {

@@ -32,6 +32,7 @@ EditorSheet {
         enabled: view.isNew
         label: "配置Key *"
         placeholderText: "例如: promotion_rewards"
+        characters: Qt.ImhLatinOnly
         helperText: view.isNew && view.takenKeys.includes(text) ? "这个Key已有配置，保存会替换它" : ""
         text: view.configKey
     }

@@ -37,6 +37,7 @@ Column {
         label: "指定房间常驻（公开/私密均可）"
         helperText: "逗号或换行分隔。私密房只有在这里指定后才会进入。"
         placeholderText: "例如 ABCD1234, ROOM0001"
+        characters: Qt.ImhLatinOnly
         minimumLines: 1
         maximumLines: 6
     }

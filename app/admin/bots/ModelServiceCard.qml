@@ -32,13 +32,14 @@ SurfaceCard {
                 field: card.service.baseUrl
                 label: "Base URL"
                 placeholderText: "https://model.example.com/v1"
-                inputMethodHints: Qt.ImhHiddenText | Qt.ImhUrlCharactersOnly
+                characters: Qt.ImhUrlCharactersOnly
             }
             FormTextField {
                 width: parent.width
                 field: card.service.model
                 label: "模型名称"
                 placeholderText: "例如 deepseek-chat"
+                characters: Qt.ImhLatinOnly
             }
             FormTextField {
                 width: parent.width

@@ -26,7 +26,7 @@ GridLayout {
             field: modelData
             label: modelData.label
             helperText: modelData.note
-            inputMethodHints: Qt.ImhDigitsOnly
+            isNumber: true
         }
     }
 }

@@ -16,7 +16,7 @@ CardSection {
             width: parent.width
             label: "下载页链接（邀请消息中附带）"
             text: (section.page.revision, section.page.readPath("app_download_url", ""))
-            inputMethodHints: Qt.ImhUrlCharactersOnly
+            characters: Qt.ImhUrlCharactersOnly
             onTextEdited: section.page.writePath("app_download_url", text.trim())
         }
         ConfigSwitch {

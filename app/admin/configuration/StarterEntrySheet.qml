@@ -43,6 +43,7 @@ EditorSheet {
 
         width: parent.width
         label: "视频地址 *"
+        characters: Qt.ImhUrlCharactersOnly
         text: sheet.entry.url ?? ""
     }
     AppTextField {
@@ -50,6 +51,7 @@ EditorSheet {
 
         width: parent.width
         label: "封面图地址（可选）"
+        characters: Qt.ImhUrlCharactersOnly
         text: sheet.entry.cover ?? ""
     }
 }

@@ -20,6 +20,7 @@ EditorSheet {
         field: sheet.form.version
         label: "版本号*"
         placeholderText: "例如: 1.0.0"
+        characters: Qt.ImhLatinOnly
     }
     AppComboBox {
         readonly property var systems: sheet.form.systems
@@ -37,6 +38,7 @@ EditorSheet {
         field: sheet.form.downloadUrl
         label: "下载链接*"
         placeholderText: "输入APK下载链接"
+        characters: Qt.ImhUrlCharactersOnly
     }
     AppTextArea {
         width: parent.width
@@ -53,6 +55,7 @@ EditorSheet {
         leadingIcon: "security"
         label: "最低版本要求"
         placeholderText: "例如: 1.0.0（可选）"
+        characters: Qt.ImhLatinOnly
         helperText: "低于此版本的用户将被强制更新"
     }
     SwitchTile {

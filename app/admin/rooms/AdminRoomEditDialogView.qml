@@ -30,6 +30,7 @@ EditorSheet {
         field: dialog.videoUrl
         label: "视频链接"
         placeholderText: "请输入视频链接"
+        characters: Qt.ImhUrlCharactersOnly
     }
     SurfaceCard {
         width: parent.width

@@ -49,6 +49,7 @@ Task<> ActiveRoomsAdminPage::joinByCode() {
                           .label = QStringLiteral("房间码"),
                           .hint = QStringLiteral("输入房间码"),
                           .confirmLabel = QStringLiteral("加入"),
+                          .characters = Qt::ImhLatinOnly,
                           .problem = problem,
                           .correction = &roomCodeIn};
     const auto code = co_await askForText(app<Navigator>(), std::move(question));

@@ -32,6 +32,7 @@ EditorSheet {
         field: editor.sourceRoomCode
         nextField: titleField
         label: "来源房间码"
+        characters: Qt.ImhLatinOnly
     }
     FormTextField {
         id: titleField
@@ -52,6 +53,7 @@ EditorSheet {
         nextField: coverField
         label: "视频链接"
         placeholderText: "直链、B站链接或 BV 号"
+        characters: Qt.ImhUrlCharactersOnly
     }
     FormTextField {
         id: coverField
@@ -60,6 +62,7 @@ EditorSheet {
         field: editor.coverUrl
         nextField: descriptionField
         label: "封面链接"
+        characters: Qt.ImhUrlCharactersOnly
     }
     FormTextArea {
         id: descriptionField

@@ -35,6 +35,7 @@ EditorSheet {
         field: editor.url
         label: "URL"
         placeholderText: "请输入 GIF 图片 URL"
+        characters: Qt.ImhUrlCharactersOnly
     }
     RemoteImage {
         width: parent.width

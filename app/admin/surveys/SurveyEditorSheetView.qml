@@ -96,8 +96,7 @@ EditorSheet {
             placeholderText: "0"
             helperText: "0 表示不限"
             maximumLength: 3
-            inputMethodHints: Qt.ImhDigitsOnly
-            validator: RegularExpressionValidator { regularExpression: /\d*/ }
+            isNumber: true
         }
         LimitField {
             label: "最少选择"

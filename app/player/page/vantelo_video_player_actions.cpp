@@ -62,6 +62,7 @@ Task<> VanteloVideoPlayerState::askForSubtitleUrl() {
                           .label = language_->text("请输入字幕文件URL:", "Address of the subtitles:"),
                           .text = subtitles_->draft,
                           .confirmLabel = language_->text("添加", "Add"),
+                          .characters = Qt::ImhUrlCharactersOnly,
                           // Hears of every change, and finds no fault.
                           .problem = [subtitles = QPointer(subtitles_.get())](const QString& typed) {
                               if (subtitles)

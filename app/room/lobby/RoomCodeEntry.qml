@@ -22,14 +22,10 @@ RowLayout {
         Layout.fillWidth: true
         placeholderText: "输入房间码"
         leadingIcon: "tag"
-        onTextEdited: {
-            const code = RoomDoor.codeIn(text)
-            if (code !== text)
-                text = code
-        }
+        onTextEdited: FieldText.change(field, RoomDoor.codeIn(text))
         // One detail of a font takes the place of all others.
         font { family: Theme.bodyLarge.family; pixelSize: Theme.bodyLarge.pixelSize; capitalization: Font.AllUppercase }
-        inputMethodHints: Qt.ImhHiddenText | Qt.ImhUppercaseOnly | Qt.ImhNoPredictiveText
+        characters: Qt.ImhLatinOnly
         EnterKey.type: Qt.EnterKeyGo
         onAccepted: entry.join()
     }

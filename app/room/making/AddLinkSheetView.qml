@@ -25,5 +25,6 @@ EditorSheet {
         width: parent.width
         label: "视频链接"
         placeholderText: "mp4 / m3u8 直链"
+        characters: Qt.ImhUrlCharactersOnly
     }
 }

@@ -18,8 +18,8 @@ Column {
         placeholderText: AppStrings.text("请输入最大人数", "Enter max members")
         errorText: root.form.limitError
         text: root.form.maxMembers
-        inputMethodHints: Qt.ImhDigitsOnly
-        validator: RegularExpressionValidator { regularExpression: /\d{0,6}/ }
+        maximumLength: 6
+        isNumber: true
         onTextEdited: root.form.maxMembers = text
     }
     AppText {

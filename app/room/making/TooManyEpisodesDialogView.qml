@@ -49,8 +49,7 @@ AppDialog {
         label: "最大人数"
         placeholderText: "请输入最大人数（默认100）"
         text: "100"
-        inputMethodHints: Qt.ImhDigitsOnly
-        validator: RegularExpressionValidator { regularExpression: /\d*/ }
+        isNumber: true
     }
     AppText {
         width: parent.width

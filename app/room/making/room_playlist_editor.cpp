@@ -75,6 +75,7 @@ Task<> RoomPlaylistEditor::replaceUrl(int id) {
     TextQuestion question{.title = QStringLiteral("更新链接"),
                           .label = QStringLiteral("视频链接"),
                           .text = entry.url(),
+                          .characters = Qt::ImhUrlCharactersOnly,
                           .problem = &missingText};
     const auto url = co_await askForText(app<Navigator>(), std::move(question));
     if (!url)

@@ -71,6 +71,7 @@ AppDialog {
         leadingIcon: "meeting_room"
         label: "房间号"
         placeholderText: "请输入要举报的房间号"
+        characters: Qt.ImhLatinOnly
     }
     AppTextArea {
         id: reason

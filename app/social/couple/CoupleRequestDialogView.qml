@@ -50,6 +50,7 @@ AppDialog {
         focus: visible
         enabled: !request.isBusy
         label: "对方邮箱"
+        characters: Qt.ImhEmailCharactersOnly
         leadingIcon: "email"
     }
     AppTextArea {

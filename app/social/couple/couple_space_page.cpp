@@ -11,13 +11,16 @@ const QString promptKey = QStringLiteral("dont_show_ranking_prompt");
 
 /// Of whoever the answer puts beside the person.
 QString partnerEmail(const Json& info) {
-    const char* key = boolAt(info, "is_separated") ? "cooling_period_info" : "couple";
+    const char* key = flagAt(info, "is_separated") ? "cooling_period_info" : "couple";
     return textAt(objectAt(objectAt(info, key), "partner"), "email");
 }
 
 } // namespace
 
 void CoupleSpacePage::reload() {
+    // Whoever has been signed out meanwhile has been told why.
+    if (!app<AuthSession>().isSignedIn())
+        return;
     if (stage_ == Failed) {
         stage_ = Loading;
         emit changed();
@@ -39,7 +42,8 @@ Task<> CoupleSpacePage::loadCoupleInfo() {
         if (stage_ == Loading) {
             errorText_ = failure.message();
             stage_ = Failed;
-        } else {
+        } else if (!app<Notices>().isShown()) {
+            // Else the person still reads how the change went that this follows.
             app<Notices>().showErrorToast(failure.message());
         }
     }
@@ -50,8 +54,8 @@ void CoupleSpacePage::take(const Json& info) {
     couple_ =
         readBoundCouple(objectAt(info, "couple"), app<AuthSession>().username(), app<Clock>().now().date());
     separation_ = readSeparation(valueAt(info, "cooling_period_info"));
-    stage_ = boolAt(info, "is_separated")                                        ? Separated
-             : boolAt(info, "has_couple") && valueAt(info, "couple").is_object() ? Bound
+    stage_ = flagAt(info, "is_separated")                                        ? Separated
+             : flagAt(info, "has_couple") && valueAt(info, "couple").is_object() ? Bound
                                                                                  : Single;
 }
 
@@ -78,7 +82,6 @@ Task<> CoupleSpacePage::requestCleanUp() {
 Task<> CoupleSpacePage::askPartner(bool isRestoring) {
     const QVariantMap arguments{{"isRestoring", isRestoring}};
     co_await app<Navigator>().open("CoupleRequestDialog", arguments);
-    // Also when nothing was sent: it may have been refused because things are no longer as the page shows.
     reload();
 }
 
@@ -98,9 +101,8 @@ Task<> CoupleSpacePage::chooseSetting() {
 
 Task<> CoupleSpacePage::editNickname() {
     const QVariantMap arguments{{"nickname", couple_.partnerNickname}};
-    const QVariant saved = co_await app<Navigator>().open("EditNicknameDialog", arguments);
-    if (saved.isValid())
-        load();
+    co_await app<Navigator>().open("EditNicknameDialog", arguments);
+    reload();
 }
 
 Task<> CoupleSpacePage::pickAnniversary() {
@@ -116,8 +118,8 @@ Task<> CoupleSpacePage::pickAnniversary() {
                   .done = QStringLiteral("更新成功"),
                   .problem = QStringLiteral("更新失败")};
     const Task<std::optional<Json>> telling = tell(std::move(change));
-    if ((co_await telling).has_value())
-        load();
+    co_await telling;
+    reload();
 }
 
 Task<> CoupleSpacePage::setShowInRanking(bool isShown) {
@@ -127,7 +129,8 @@ Task<> CoupleSpacePage::setShowInRanking(bool isShown) {
         co_await sending;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("更新排行榜显示设置失败: ") + failure.message());
-        co_return app<Notices>().showErrorToast(QStringLiteral("设置失败，请稍后重试"));
+        app<Notices>().showErrorToast(QStringLiteral("设置失败，请稍后重试"));
+        co_return reload();
     }
     couple_.isRanked = isShown;
     emit changed();
@@ -149,8 +152,8 @@ Task<> CoupleSpacePage::breakUp() {
                   .done = QStringLiteral("已解除情侣关系"),
                   .problem = QStringLiteral("操作失败")};
     const Task<std::optional<Json>> telling = tell(std::move(change));
-    if ((co_await telling).has_value())
-        reload();
+    co_await telling;
+    reload();
 }
 
 Task<> CoupleSpacePage::showRanking() {

@@ -24,7 +24,8 @@ public:
     const Separation& separation() const { return separation_; }
 
     Q_INVOKABLE void load() { loadCoupleInfo(); }
-    /// Everything that the page shows, as it is now.
+    /// Everything that the page shows, as it is now. After each change, also one that was refused: things may no
+    /// longer be as the page shows them.
     Q_INVOKABLE void reload();
     Q_INVOKABLE void openRequestDialog(bool isRestoring) { askPartner(isRestoring); }
     Q_INVOKABLE void openSettings() { chooseSetting(); }

@@ -88,7 +88,9 @@ Task<> ChatListPage::openChat(qint64 chatId) {
                                 {"otherUsername", chat->name},
                                 {"otherAvatarUrl", chat->avatarUrl}};
     co_await app<Navigator>().open(QStringLiteral("PrivateChatPage"), arguments);
-    chats_.refresh();
+    // Whoever has been signed out meanwhile has been told why.
+    if (app<AuthSession>().isSignedIn())
+        chats_.refresh();
 }
 
 Task<> ChatListPage::confirmDelete(qint64 chatId) {

@@ -29,7 +29,7 @@ AppPage {
                 Layout.fillWidth: true
                 focus: true
                 placeholderText: "输入用户邮箱地址"
-                inputMethodHints: Qt.ImhHiddenText | Qt.ImhEmailCharactersOnly
+                characters: Qt.ImhEmailCharactersOnly
                 errorText: page.errorText
                 onAccepted: page.search(text)
             }

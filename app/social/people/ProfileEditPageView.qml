@@ -14,7 +14,10 @@ AppPage {
     actions: TextButton {
         text: "保存"
         isBusy: page.isSaving
-        onClicked: page.submit()
+        onClicked: {
+            tag.add()
+            page.submit(tag.text)
+        }
     }
 
     ProfileEditPage {
@@ -79,6 +82,8 @@ AppPage {
                 function add(): void {
                     if (page.addTag(text))
                         clear()
+                    else if (text !== "")
+                        forceActiveFocus()
                 }
 
                 Layout.fillWidth: true

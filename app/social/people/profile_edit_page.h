@@ -48,7 +48,8 @@ public:
     Task<> pickImage(bool isAvatar);
     /// Makes the picture ready to be sent, and shows it at once.
     Task<> useImage(QString file, bool isAvatar);
-    Q_INVOKABLE void submit() { save(); }
+    /// Nothing is sent while a tag that was begun would be lost.
+    Q_INVOKABLE void submit(const QString& newTag = {});
     Task<> save();
     /// Emits left() unless something was changed, or a tag begun, that the person wants to keep.
     Q_INVOKABLE void leave(const QString& newTag) { confirmLeaving(newTag); }

@@ -22,7 +22,7 @@ AppPage {
             anchors.verticalCenter: parent?.verticalCenter
             text: "取消"
             enabled: !page.isPublishing
-            onClicked: view.route.close()
+            onClicked: page.leave()
         },
         FilledButton {
             anchors.verticalCenter: parent?.verticalCenter
@@ -40,8 +40,7 @@ AppPage {
         title: view.initialTitle
         onCloseRequested: answer => view.route.close(answer)
         onEdited: (text, caret) => {
-            field.change(text)
-            field.cursorPosition = caret
+            FieldText.change(field, text, caret)
             field.forceActiveFocus()
         }
         onImageUploaded: markdown => field.insert(field.wasUsed ? field.selectionStart : field.length, markdown)
@@ -80,8 +79,8 @@ AppPage {
                 implicitHeight: 44
                 focus: !view.hasTitle
                 text: page.title
-                maximumLength: page.longestTitle
                 validator: SingleLine { maximumLength: page.longestTitle }
+                verticalAlignment: TextInput.AlignVCenter
                 font.family: Theme.bodyLarge.family
                 font.pixelSize: 22
                 font.weight: Font.Bold
@@ -121,22 +120,10 @@ AppPage {
                     leftAt = place()
                     nextItemInFocusChain(isForward).forceActiveFocus(reason)
                 }
-                /// Only where it differs: what was written can still be undone.
-                function change(changed: string): void {
-                    const before = text
-                    const most = Math.min(before.length, changed.length)
-                    let start = 0
-                    while (start < most && before[start] === changed[start])
-                        ++start
-                    let same = 0
-                    while (same < most - start && before[before.length - 1 - same] === changed[changed.length - 1 - same])
-                        ++same
-                    remove(start, before.length - same)
-                    insert(start, changed.slice(start, changed.length - same))
-                }
 
                 width: parent.width
-                height: Math.max(implicitHeight, 12 * 27)
+                // A click anywhere below the title goes on in the text.
+                height: Math.max(implicitHeight, scroller.height - y - 24)
                 implicitHeight: contentHeight
                 visible: !view.isPreview
                 focus: view.hasTitle

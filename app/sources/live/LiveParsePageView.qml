@@ -46,7 +46,7 @@ AppPage {
                 leadingIcon: "link"
                 hasClearButton: true
                 placeholderText: "房间号或分享链接，如 " + page.exampleLink
-                inputMethodHints: Qt.ImhUrlCharactersOnly | Qt.ImhNoPredictiveText
+                characters: Qt.ImhUrlCharactersOnly
                 onAccepted: page.parse(text)
             }
             FilledButton {

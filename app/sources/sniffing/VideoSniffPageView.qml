@@ -33,7 +33,7 @@ AppPage {
                 leadingIcon: "link"
                 placeholderText: "粘贴视频页面链接"
                 hasClearButton: true
-                inputMethodHints: Qt.ImhUrlCharactersOnly | Qt.ImhNoPredictiveText
+                characters: Qt.ImhUrlCharactersOnly
                 text: page.pageAddress
                 onTextEdited: page.pageAddress = text
                 onAccepted: page.startSniffing()

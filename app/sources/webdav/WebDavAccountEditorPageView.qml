@@ -88,7 +88,7 @@ AppPage {
             leadingIcon: "cloud"
             label: "服务器地址"
             placeholderText: "https://dav.example.com"
-            inputMethodHints: Qt.ImhUrlCharactersOnly
+            characters: Qt.ImhUrlCharactersOnly
         }
         FormTextField {
             id: user
@@ -169,6 +169,7 @@ AppPage {
                     leadingIcon: "folder"
                     label: "WebDAV路径"
                     placeholderText: "/dav"
+                    characters: Qt.ImhUrlCharactersOnly
                     onAccepted: page.submit()
                 }
             }

@@ -19,6 +19,8 @@ FocusScope {
     property string errorText
     property string leadingIcon
     property int maximumLength: 0
+    /// As in AppTextField.
+    property int characters: Qt.ImhNone
     property int minimumLines: 3
     property int maximumLines: 8
     readonly property int length: editor.length
@@ -86,6 +88,7 @@ FocusScope {
             selectedTextColor: Theme.onPrimary
             textFormat: TextEdit.PlainText
             wrapMode: TextEdit.Wrap
+            inputMethodHints: FieldText.hintsFor(root.characters)
             selectByMouse: true
             hoverEnabled: true
             // Tab leads on to the next field, as everywhere else.

@@ -8,8 +8,10 @@ import Kivora.Ui
 ///
 /// `placeholderText` is the hint in an empty field. `isPassword` hides the text behind a button that shows
 /// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up
-/// to `maximumLength`. Where nobody writes Chinese, as in the address of a server, Qt.ImhHiddenText among the
-/// `inputMethodHints` keeps input methods away.
+/// to `maximumLength`.
+///
+/// A field for an address or a code says with `characters` what it is made of. Input methods keep away from it then,
+/// which would make words of it: AppTextField { label: "服务器地址"; characters: Qt.ImhUrlCharactersOnly }
 T.TextField {
     id: root
 
@@ -25,6 +27,12 @@ T.TextField {
     property bool hasOutline: false
     property bool hasClearButton: false
     property bool hasCounter: false
+    /// One of Qt's input method hints, such as Qt.ImhLatinOnly for a code; none where people write words.
+    property int characters: isNumber ? Qt.ImhDigitsOnly : Qt.ImhNone
+    /// Only digits can be typed.
+    property bool isNumber: false
+    /// In place of Qt's own: see SingleLine.
+    property int maximumLength: 32767
 
     property bool isRevealed: false
     readonly property bool isHidden: isPassword && !isRevealed && text !== ""
@@ -46,11 +54,11 @@ T.TextField {
     hoverEnabled: true
     echoMode: isPassword && !isRevealed ? TextInput.Password : TextInput.Normal
     // Hidden also while it is shown: what an input method makes of a password is another one.
-    inputMethodHints: isPassword ? Qt.ImhHiddenText | Qt.ImhSensitiveData | Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
-                                 : Qt.ImhNone
+    inputMethodHints: FieldText.hintsFor(isPassword ? Qt.ImhSensitiveData : characters)
     validator: SingleLine {
         maximumLength: root.maximumLength
         isPassword: root.isPassword
+        isNumber: root.isNumber
     }
     Accessible.name: label !== "" ? label : placeholderText
     Accessible.description: errorText !== "" ? errorText : helperText
@@ -115,6 +123,8 @@ T.TextField {
                 size: 36
                 iconSize: 20
                 checkable: true
+                // A click leaves the keyboard in the field, where Enter goes on.
+                focusPolicy: Qt.TabFocus
                 isOutlined: false
                 contentColor: Theme.onSurfaceVariant
                 iconName: checked ? "visibility_off" : "visibility"

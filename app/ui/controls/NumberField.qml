@@ -15,13 +15,11 @@ AppTextField {
     property real from: 0
     property real to: 999999
     property real step: 1
-    /// After the point.
-    property int decimals: 0
     property bool isLive: false
 
     readonly property real typed: text.trim() === "" ? NaN : Number(text)
     readonly property bool isValid: typed >= from && typed <= to
-    readonly property string shownValue: decimals > 0 ? String(Number(value.toFixed(decimals))) : value.toFixed(0)
+    readonly property string shownValue: value.toFixed(0)
 
     signal edited(real value)
 
@@ -36,7 +34,7 @@ AppTextField {
     }
     function count(steps: int): void {
         const start = isNaN(typed) ? value : typed;
-        const next = Math.max(from, Math.min(to, Number((start + steps * step).toFixed(decimals))));
+        const next = Math.max(from, Math.min(to, Math.round(start + steps * step)));
         if (next !== value)
             edited(next);
         showValue();
@@ -45,10 +43,7 @@ AppTextField {
     text: shownValue
     rightPadding: buttons.width + 10
     errorText: isValid ? "" : `请输入 ${from} 到 ${to} 之间的数`
-    inputMethodHints: decimals > 0 ? Qt.ImhFormattedNumbersOnly : Qt.ImhDigitsOnly
-    validator: RegularExpressionValidator {
-        regularExpression: root.decimals > 0 ? new RegExp(`-?\\d*(\\.\\d{0,${root.decimals}})?`) : /-?\d*/
-    }
+    isNumber: true
     Accessible.role: Accessible.SpinBox
     onEditingFinished: commit()
     onTypedChanged: {

@@ -29,7 +29,6 @@ AppTextField {
 
     leadingIcon: "search"
     hasClearButton: true
-    inputMethodHints: Qt.ImhNoPredictiveText
     Accessible.role: Accessible.EditableText
     onAccepted: search()
     onTextEdited: {

@@ -30,6 +30,14 @@ Section {
         AppTextField { label: AppStrings.text("密码", "Password"); text: "correct horse"; isPassword: true; leadingIcon: "lock" }
     }
     Sample {
+        label: "characters"
+        AppTextField {
+            label: AppStrings.text("服务器地址", "Server")
+            text: "http://192.168.1.10:5244/dav"
+            characters: Qt.ImhUrlCharactersOnly
+        }
+    }
+    Sample {
         label: "placeholderText"
         AppTextField { placeholderText: AppStrings.text("说点什么…", "Say something…") }
     }

@@ -46,6 +46,7 @@ ScrollingBody {
 
         width: parent.width
         placeholderText: "在此粘贴 Cookie"
+        characters: Qt.ImhLatinOnly
         minimumLines: 6
     }
     ProblemLine {

@@ -11,6 +11,7 @@ AppDialog {
     property string label
     property string hint
     property string confirmLabel
+    property int characters
     property TextCheck check: null
     /// What is wrong with the text; shown once the person has changed it or wants to go on with it.
     readonly property string problem: check?.problem(field.text) ?? ""
@@ -51,11 +52,8 @@ AppDialog {
         label: dialog.label
         placeholderText: dialog.hint
         maximumLength: dialog.maximumLength
-        onTextEdited: {
-            const corrected = dialog.check?.corrected(text) ?? text
-            if (corrected !== text)
-                text = corrected
-        }
+        characters: dialog.characters
+        onTextEdited: FieldText.change(field, dialog.check?.corrected(text) ?? text)
         // A word that is still composed is not yet part of the text.
         errorText: preeditText === "" && (dialog.wasTried || text !== dialog.text) ? dialog.problem : ""
     }

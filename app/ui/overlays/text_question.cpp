@@ -10,6 +10,7 @@ Task<std::optional<QString>> askForText(Navigator& navigator, TextQuestion quest
         {"hint", question.hint},
         {"confirmLabel", question.confirmLabel},
         {"maximumLength", question.maximumLength},
+        {"characters", int(question.characters)},
         {"check", QVariant::fromValue(check)},
     };
     const Task<QVariant> opened = navigator.open(QStringLiteral("InputDialog"), arguments);

@@ -36,6 +36,8 @@ struct TextQuestion {
     /// "确定" when empty.
     QString confirmLabel;
     int maximumLength = 32767;
+    /// For an address or a code, as in AppTextField.
+    Qt::InputMethodHint characters = Qt::ImhNone;
     /// What is wrong with the text, for the person; an empty text lets it pass.
     TextCheck::Function problem;
     /// What the field makes of a text that was typed or pasted.

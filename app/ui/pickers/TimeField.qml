@@ -57,7 +57,7 @@ FocusScope {
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         maximumLength: 2
-        inputMethodHints: Qt.ImhDigitsOnly
+        inputMethodHints: FieldText.hintsFor(Qt.ImhDigitsOnly)
         activeFocusOnTab: true
         Accessible.name: field.label
         onActiveFocusChanged: if (activeFocus && field.isTyping) selectAll()

@@ -28,6 +28,12 @@ struct Stage {
     }
     QObject* find(const char* name) const { return root->findChild<QObject*>(name); }
     void press(int key) const { QTest::keyClick(window, Qt::Key(key)); }
+    /// Whether input methods make words of what is typed.
+    bool composes() const {
+        QInputMethodQueryEvent query(Qt::ImHints);
+        QCoreApplication::sendEvent(window->activeFocusItem(), &query);
+        return !Qt::InputMethodHints(query.value(Qt::ImHints).toInt()).testFlag(Qt::ImhHiddenText);
+    }
     /// As an input method does.
     void compose(const QString& preedit, const QString& written = {}) const {
         QInputMethodEvent event(preedit, {});
@@ -244,19 +250,22 @@ TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
     struct Case {
         QString text, after;
         int cursor, cursorAfter;
-        bool isPassword = false;
+        const char* kind = nullptr;
     };
-    const Case cases[] = {{"two \n\n lines", "two lines", 12, 9},
-                          {"name\r\n", "name", 6, 4},
-                          {"one\ntwo\nx", "one two x", 4, 4},
-                          {"se cret\n", "se cret", 8, 7, true},
-                          {"se\ncret", "secret", 3, 2, true},
-                          {QString("1234567😀").left(8), "1234567", 8, 7},
+    const Case cases[] = {{"two \n\n one", "two one", 10, 7},
+                          {"\nname\r\n", "name", 7, 4},
+                          {"1\n2\n34", "1 234", 4, 3},
+                          {"se cret\n", "se cret", 8, 7, "isPassword"},
+                          {"se\ncret", "secret", 3, 2, "isPassword"},
+                          {"1\u00a0000\t\n5", "10005", 7, 4, "isNumber"},
+                          {"\n\n1234567890", "12345670", 11, 7},
+                          {"1234567😀", "1234567", 9, 7},
                           {"12😀4567", "12😀4567", 4, 4}};
     for (const Case& line : cases) {
         SingleLine field;
         field.setProperty("maximumLength", 8);
-        field.setProperty("isPassword", line.isPassword);
+        if (line.kind)
+            field.setProperty(line.kind, true);
         QString text = line.text;
         int cursor = line.cursor;
         EXPECT_EQ(field.validate(text, cursor), QValidator::Acceptable);
@@ -265,18 +274,60 @@ TEST(SingleLine, KeepsOutWhatNobodyWouldSee) {
     }
 }
 
+TEST(SingleLine, WhatIsPastedCanBeUndone) {
+    Stage stage(R"(AppTextField { objectName: "field"; maximumLength: 12; property string told
+        onTextEdited: told += "[" + text + "]"
+        Component.onCompleted: forceActiveFocus() })");
+    const auto text = [&] { return stage.find("field")->property("text").toString(); };
+    const auto press = [&](int key, Qt::KeyboardModifiers modifiers = Qt::ControlModifier) {
+        QTest::keyClick(stage.window, Qt::Key(key), modifiers);
+    };
+    const auto paste = [&](const QString& pasted) {
+        QGuiApplication::clipboard()->setText(pasted);
+        press(Qt::Key_V);
+    };
+    stage.press(Qt::Key_A);
+    stage.press(Qt::Key_B);
+    stage.press(Qt::Key_Left);
+    paste("x\ny\n");
+    EXPECT_EQ(text(), "ax yb");
+    EXPECT_EQ(stage.find("field")->property("cursorPosition"), 4);
+    paste("0\n\n123456789");
+    EXPECT_EQ(text(), "ax y0 12345b");
+    press(Qt::Key_A);
+    paste("new\n");
+    EXPECT_EQ(text(), "new");
+    EXPECT_EQ(stage.find("field")->property("told"), "[a][ab][ax yb][ax y0 12345b][new]");
+    for (const char* before : {"ax y0 12345b", "ax yb", "ab"}) {
+        press(Qt::Key_Z);
+        EXPECT_EQ(text(), before);
+    }
+    press(Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_EQ(text(), "ax yb");
+    for (int key = Qt::Key_1; key <= Qt::Key_9; ++key)
+        stage.press(key);
+    EXPECT_EQ(text(), "ax yb1234567");
+    press(Qt::Key_Z);
+    EXPECT_EQ(text(), "ax yb") << "what had no room is nothing to undo";
+}
+
+TEST(Controls, WordsAreComposedAndAddressesAreNot) {
+    for (const char* field : {"AppTextField", "AppTextArea", "SearchField"})
+        for (const bool isAddress : {false, true}) {
+            const Stage stage(QByteArray(field) +
+                              " { Component.onCompleted: forceActiveFocus(); characters: " +
+                              (isAddress ? "Qt.ImhUrlCharactersOnly }" : "Qt.ImhNone }"));
+            EXPECT_EQ(stage.composes(), !isAddress) << field;
+        }
+}
+
 TEST(Controls, APasswordIsNotComposed) {
     Stage stage(R"(AppTextField { objectName: "field"; isPassword: true; property string wanted: "secret"
         property string told; text: wanted; onTextEdited: told = text
         Component.onCompleted: forceActiveFocus() })");
-    const auto isHidden = [&] {
-        QInputMethodQueryEvent query(Qt::ImHints);
-        QCoreApplication::sendEvent(stage.window->activeFocusItem(), &query);
-        return Qt::InputMethodHints(query.value(Qt::ImHints).toInt()).testFlag(Qt::ImhHiddenText);
-    };
-    EXPECT_TRUE(isHidden());
+    EXPECT_FALSE(stage.composes());
     stage.find("field")->setProperty("isRevealed", true);
-    EXPECT_TRUE(isHidden()) << "nor while it is shown";
+    EXPECT_FALSE(stage.composes()) << "nor while it is shown";
     stage.find("field")->setProperty("wanted", "other\n");
     EXPECT_EQ(stage.find("field")->property("text"), "other");
     stage.find("field")->setProperty("wanted", "third");
@@ -311,6 +362,15 @@ TEST(NumberField, GivesOnlyNumbersThatFit) {
     stage.press(Qt::Key_Backspace);
     stage.press(Qt::Key_Return);
     EXPECT_EQ(given(), "5 6 8 ");
+    EXPECT_EQ(stage.find("field")->property("text"), "8");
+
+    QMetaObject::invokeMethod(stage.find("field"), "selectAll");
+    for (const char* pasted : {"3.5", " 9\t\r\n"}) {
+        QGuiApplication::clipboard()->setText(pasted);
+        QTest::keyClick(stage.window, Qt::Key_V, Qt::ControlModifier);
+    }
+    EXPECT_EQ(given(), "5 6 8 9 ");
+    QTest::keyClick(stage.window, Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(stage.find("field")->property("text"), "8");
 }
 

@@ -255,10 +255,12 @@ TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
     key(Qt::Key_Return);
     EXPECT_TRUE(waitFor(confirmed));
 
-    TextQuestion question{.title = "名字", .text = "旧", .problem = [](const QString& text) {
-                              return text.size() < 2 ? QString("太短") : QString();
-                          }};
+    TextQuestion question{
+        .title = "代码", .text = "旧", .characters = Qt::ImhLatinOnly, .problem = [](const QString& text) {
+            return text.size() < 2 ? QString("太短") : QString();
+        }};
     const Task<std::optional<QString>> name = askForText(client.navigator, question);
+    EXPECT_TRUE(window->activeFocusItem()->property("inputMethodHints").toInt() & Qt::ImhHiddenText);
     key(Qt::Key_Return);
     EXPECT_FALSE(name.isDone());
     type("ab");

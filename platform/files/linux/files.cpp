@@ -96,7 +96,8 @@ std::string applicationSupportFolder(const std::string& name) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const fs::path folder =
         (data && fs::path(data).is_absolute() ? fs::path(data) : home() / ".local/share") / name;
-    fs::create_directories(folder);
+    std::error_code ignored;
+    fs::create_directories(folder, ignored);
     return folder.string();
 }
 

@@ -61,6 +61,8 @@ TEST_F(Files, FoldersOfTheProfileAreFound) {
     EXPECT_TRUE(fs::is_directory(home_ / ".local/share/Kivora"));
     setenv("XDG_DATA_HOME", (home_ / "data").c_str(), 1);
     EXPECT_EQ(applicationSupportFolder("Kivora"), home_ / "data/Kivora");
+    setenv("XDG_DATA_HOME", "/dev/null", 1);
+    EXPECT_EQ(applicationSupportFolder("Kivora"), "/dev/null/Kivora") << "where none can be made";
 }
 
 TEST_F(Files, NoPublisherSignatureMeansNoTrust) {

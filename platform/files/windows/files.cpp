@@ -106,7 +106,8 @@ std::string picturesFolder() { return ToUtf8(knownFolder(FOLDERID_Pictures).c_st
 
 std::string applicationSupportFolder(const std::string& name) {
     const fs::path folder = knownFolder(FOLDERID_RoamingAppData) / toWide(name);
-    fs::create_directories(folder);
+    std::error_code ignored;
+    fs::create_directories(folder, ignored);
     return ToUtf8(folder.c_str());
 }
 

@@ -28,6 +28,7 @@ EditorSheet {
         width: parent.width
         label: AppStrings.text("视频链接", "Video Link")
         placeholderText: AppStrings.text("请输入视频直链", "Enter video direct link")
+        characters: Qt.ImhUrlCharactersOnly
         helperText: AppStrings.text("支持MP4、M3U8等直链格式", "Supports MP4, M3U8 and other direct link formats")
         errorText: sheet.linkWarning
         onTextEdited: sheet.link = text

@@ -91,6 +91,7 @@ Task<> RoomListPage::joinByCode() {
         .label = missing,
         .hint = inLanguage({"请输入6位房间码", "Enter 6-digit room code"}),
         .confirmLabel = inLanguage({"加入房间", "Join Room"}),
+        .characters = Qt::ImhLatinOnly,
         .problem = [missing](const QString& text) { return text.isEmpty() ? missing : QString(); },
         .correction = &roomCodeIn};
     const auto code = co_await askForText(app<Navigator>(), std::move(question));

@@ -42,6 +42,7 @@ EditorSheet {
         rightPadding: 56
         label: "视频链接"
         placeholderText: "mp4 / m3u8 直链"
+        characters: Qt.ImhUrlCharactersOnly
         helperText: sheet.linkNote
         text: sheet.link
         onTextEdited: sheet.link = text

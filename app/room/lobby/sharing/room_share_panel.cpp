@@ -2,6 +2,7 @@
 
 #include "app/core/api_client.h"
 #include "app/core/notices.h"
+#include "app/core/process_settings.h"
 #include "app/room/making/invitation.h"
 #include "app/ui/media/item_picture.h"
 #include "platform/saved_file/saved_file.h"
@@ -17,13 +18,23 @@
 
 namespace {
 
+constexpr qint64 mostKeptBytes = 20 << 20;
+
 /// A code comes from the service, so only its letters and digits become part of a file's name.
-QString cardFile(const QString& roomCode) {
+QString cardName(const QString& roomCode) {
     QString name;
     for (const QChar letter : roomCode)
         if (letter.isLetterOrNumber())
             name.append(letter);
-    return QDir::tempPath() + QStringLiteral("/kivora_room_%1.png").arg(name);
+    return QStringLiteral("/kivora_room_%1.png").arg(name);
+}
+
+/// Somebody may paste it much later.
+void keepCard(const QString& file, const QByteArray& png) {
+    const QString folder = QFileInfo(file).path();
+    QDir().mkpath(folder);
+    saveFile(file, png);
+    keepNewestFiles(folder, mostKeptBytes);
 }
 
 /// As the picture itself and as a file: chats take one or the other.
@@ -57,8 +68,10 @@ Task<> RoomSharePanel::shareCard(QQuickItem* card) {
     setBusy(true);
     try {
         const QByteArray png = co_await pictureOf(card, 3);
-        const QString file = cardFile(roomCode());
-        const Task<> saving = inBackground([png, file] { saveFile(file, png); });
+        // The common temporary folder may hold the same room's card, of another account of the computer.
+        const QString file =
+            app<ProcessSettings>().dataFolder + QStringLiteral("/room_cards") + cardName(roomCode());
+        const Task<> saving = inBackground([png, file] { keepCard(file, png); });
         co_await saving;
         copyPicture(png, file);
         app<Notices>().showSuccessToast(QStringLiteral("卡片图片已复制，粘贴给朋友就好"));

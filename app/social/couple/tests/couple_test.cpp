@@ -182,6 +182,24 @@ TEST_F(CoupleTest, WhatFailsIsSaidAndCanBeTriedAgain) {
     EXPECT_TRUE(waitUntil([&] { return moments->moments()->errorText() == "请先绑定情侣关系"; }));
 }
 
+TEST_F(CoupleTest, AChangeThatIsRefusedShowsHowThingsAre) {
+    PartnersClient li(service, "li");
+    PartnersClient wei(service, "wei");
+    bind(li, wei);
+    li.says("绑定申请已发送！");
+    const auto space = li.openSpace();
+    ASSERT_EQ(space->stage(), CoupleSpacePage::Bound);
+    const auto breakUp = [](PartnersClient& client, CoupleSpacePage& page) {
+        const Task<> leaving = page.breakUp();
+        client.answer(true);
+        waitFor(leaving);
+    };
+    breakUp(wei, *wei.openSpace());
+    breakUp(li, *space);
+    li.says("请先绑定情侣关系");
+    EXPECT_TRUE(waitUntil([&] { return space->stage() == CoupleSpacePage::Separated; }));
+}
+
 TEST_F(CoupleTest, ADeletedPartnerIsCleanedUpOnceForEachVisit) {
     PartnersClient li(service, "li");
     const QByteArray gone = R"({"has_couple": true, "couple": {"partner":

@@ -80,6 +80,16 @@ TEST_F(MessagingPagesTest, TheListOfChatsStaysCurrentWithoutAWord) {
     EXPECT_TRUE(waitUntil([&] { return chatAt(*page, 0).preview == "newer"; }));
 }
 
+TEST_F(MessagingPagesTest, ASessionThatEndsInAChatIsAskedNoMore) {
+    const auto page = create<ChatListPage>();
+    ASSERT_TRUE(isLoaded(page->chats()));
+    page->open(1);
+    ASSERT_TRUE(waitUntil([&] { return client.navigator.top(); }));
+    waitFor(client.session.clearLocalSession());
+    runFor(50);
+    EXPECT_EQ(page->chats()->errorText(), "") << "over which the reason would not be read";
+}
+
 TEST_F(MessagingPagesTest, AChatThatCannotBeDeletedComesBack) {
     const auto page = create<ChatListPage>();
     ASSERT_TRUE(isLoaded(page->chats()));

@@ -77,7 +77,7 @@ ScrollingBody {
                 leadingIcon: "link"
                 hasClearButton: true
                 placeholderText: "https://b23.tv/xxxxxx"
-                inputMethodHints: Qt.ImhUrlCharactersOnly | Qt.ImhNoPredictiveText
+                characters: Qt.ImhUrlCharactersOnly
                 text: start.page.linkText
                 onTextEdited: start.page.linkText = text
                 onAccepted: start.page.parseLink()

@@ -54,6 +54,7 @@ AppDialog {
         field: form.url
         label: "API地址"
         placeholderText: "请输入API地址"
+        characters: Qt.ImhUrlCharactersOnly
     }
     SwitchTile {
         width: parent.width

@@ -43,6 +43,7 @@ EditorSheet {
         field: form.url
         label: "订阅源链接"
         placeholderText: "粘贴单个订阅源 API 链接"
+        characters: Qt.ImhUrlCharactersOnly
     }
     SwitchTile {
         width: parent.width

@@ -62,7 +62,7 @@ AppDialog {
         label: "服务器地址"
         placeholderText: "http://192.168.1.10:8096"
         text: view.serverUrl
-        inputMethodHints: Qt.ImhHiddenText | Qt.ImhUrlCharactersOnly
+        characters: Qt.ImhUrlCharactersOnly
     }
     AppTextField {
         id: user

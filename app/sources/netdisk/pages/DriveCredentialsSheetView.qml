@@ -27,6 +27,7 @@ EditorSheet {
         width: parent.width
         focus: true
         label: form.accountLabel
+        characters: Qt.ImhLatinOnly
     }
     AppTextField {
         id: password

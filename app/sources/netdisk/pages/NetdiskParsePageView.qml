@@ -78,6 +78,7 @@ AppPage {
 
                     Layout.fillWidth: true
                     placeholderText: "提取码（可选）"
+                    characters: Qt.ImhLatinOnly
                     hasClearButton: true
                     onTextChanged: page.passcode = text
                     onAccepted: page.parse()

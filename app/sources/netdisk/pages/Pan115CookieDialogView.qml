@@ -34,6 +34,7 @@ AppDialog {
         width: parent.width
         focus: true
         label: "Cookie"
+        characters: Qt.ImhLatinOnly
         minimumLines: 1
         maximumLines: 3
     }

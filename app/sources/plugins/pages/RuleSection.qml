@@ -55,6 +55,7 @@ SurfaceCard {
                         field: place.modelData
                         label: place.modelData.label
                         placeholderText: place.modelData.hint
+                        characters: place.modelData.characters
                         leadingIcon: place.modelData.icon
                         // What is installed is known by it: its favourites, its place in the history.
                         enabled: card.page.isNew || place.modelData.label !== "插件名称"
@@ -70,6 +71,7 @@ SurfaceCard {
                         maximumLines: 3
                         label: place.modelData.label
                         placeholderText: place.modelData.hint
+                        characters: place.modelData.characters
                         leadingIcon: place.modelData.icon
                     }
                 }

@@ -15,6 +15,8 @@ class RuleField : public FormField {
     Q_PROPERTY(QString icon READ icon CONSTANT)
     /// An address or a selector, which may be long.
     Q_PROPERTY(bool isCode READ isCode CONSTANT)
+    /// As in AppTextField. Selectors may look for Chinese.
+    Q_PROPERTY(int characters READ characters CONSTANT)
 
 public:
     struct Look {
@@ -24,6 +26,7 @@ public:
         QString RulePlugin::*member;
         bool isNeeded = true;
         bool isCode = true;
+        Qt::InputMethodHint characters = Qt::ImhNone;
     };
 
     explicit RuleField(const Look& look);
@@ -32,6 +35,7 @@ public:
     QString hint() const { return QString::fromUtf8(look_.hint); }
     QString icon() const { return QLatin1String(look_.icon); }
     bool isCode() const { return look_.isCode; }
+    int characters() const { return look_.characters; }
     QString RulePlugin::*member() const { return look_.member; }
 
 private:
