@@ -20,6 +20,8 @@ struct MediaSource {
     /// None is the very beginning.
     std::optional<milliseconds> start;
     bool autoPlay = true;
+    /// It was live. What is left of it when it is over is no film.
+    bool isBroadcast = false;
     /// A file on this machine that leads through what lies at the address; it is opened in its place.
     QString guide;
 

@@ -97,10 +97,9 @@ void RoomPage::connectParts() {
                 !app<DesktopWindow>().isMini())
                 showWatchFinished();
         });
-    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
-        if (parts_->noteSettings())
-            parts_->settingsTimer.once(500ms);
-    });
+    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this,
+            [this] { parts_->followSettings(); });
+    connect(&parts.player, &RoomPlayer::decoderChanged, this, [this] { parts_->keepPlayer(); });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool wasAway = std::exchange(parts_->state.isInBackground, state == Qt::ApplicationSuspended);
         if (wasAway && state == Qt::ApplicationActive)
