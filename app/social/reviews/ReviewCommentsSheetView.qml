@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Reviews
 import Kivora.Ui
 
@@ -23,6 +24,12 @@ AppPage {
             list.isOwnExpected = true
         }
         onLeft: view.route.close()
+    }
+    UnsentText {
+        route: view.route
+        place: "comment/" + view.review.key
+        texts: [page.text]
+        onFound: texts => field.text = texts[0]
     }
     Binding {
         target: view.route
