@@ -29,7 +29,10 @@ EditorSheet {
         route: view.route
         place: "dynamic_ui/" + view.configKey
         texts: [key.text, name.text, about.text, json.text]
-        onFound: texts => [key, name, about, json].forEach((field, index) => field.text = texts[index])
+        onFound: texts => {
+            [key, name, about, json].forEach((field, index) => field.text = texts[index])
+            view.holdsUnsent = true
+        }
     }
     AppTextField {
         id: key

@@ -27,6 +27,7 @@ EditorSheet {
         onFound: texts => {
             editor.title.text = texts[0]
             editor.content.text = texts[1]
+            sheet.holdsUnsent = true
         }
     }
     FormTextField {

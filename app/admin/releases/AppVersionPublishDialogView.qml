@@ -17,6 +17,7 @@ AppVersionSheet {
         onFound: texts => {
             dialog.version.text = texts[0]
             dialog.description.text = texts[1]
+            sheet.holdsUnsent = true
         }
     }
 }

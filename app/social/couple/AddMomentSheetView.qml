@@ -25,7 +25,10 @@ EditorSheet {
         route: sheet.route
         place: "moment"
         texts: [caption.text]
-        onFound: texts => caption.text = texts[0]
+        onFound: texts => {
+            caption.text = texts[0]
+            sheet.holdsUnsent = true
+        }
     }
     RemoteImage {
         width: parent.width
