@@ -64,7 +64,7 @@ struct Service {
         , shareDrives(server, configuration, mediaFolder)
         , bilibili(server, configuration, roomAddresses, mediaFolder) {
         accounts.isOpenToNewcomers = [this] {
-            return boolAt(configuration.published(), "allow_registration", true);
+            return flagAt(configuration.published(), "allow_registration", true);
         };
     }
 

@@ -8,6 +8,17 @@ namespace {
 constexpr milliseconds longestSilence = 30s;
 /// Far more than any list of the service has, and less than would fill a small machine.
 constexpr qint64 mostBytes = 32 << 20;
+/// Errors are short, and long lists need not be read twice.
+constexpr qsizetype longestError = 4096;
+
+/// The service speaks JSON. Gateways, too, send pages, but their status tells what became of the request.
+bool isStrangersPage(const HttpReply& reply) {
+    QByteArrayView body = QByteArrayView(reply.body).trimmed();
+    if (body.startsWith("\xEF\xBB\xBF"))
+        body = body.sliced(3).trimmed();
+    return body.startsWith('<') && reply.status < 500 && reply.status != 413;
+}
+
 } // namespace
 
 ApiTimeoutException::ApiTimeoutException(milliseconds limit)
@@ -58,7 +69,17 @@ Task<HttpReply> ApiClient::request(QString method, QString url, ApiBody body, Ht
                         // Who has more patience waits as long for the first byte.
                         .idleTimeout = std::max(timeout.value_or(0ms), longestSilence),
                         .maxBytes = mostBytes};
-    co_return co_await sendWithFreshToken(std::move(request));
+    co_return withStatusInside(co_await sendWithFreshToken(std::move(request)));
+}
+
+/// Errors like {"code": 500, "data": null} may come with status 200. Only a real 401 ends the session.
+HttpReply ApiClient::withStatusInside(HttpReply reply) const {
+    if (reply.status != 200 || reply.body.size() > longestError || !isApiHost(reply.url))
+        return reply;
+    const qint64 code = intAt(reply.json().value_or(Json()), "code");
+    if (code >= 400 && code < 600)
+        reply.status = long(code);
+    return reply;
 }
 
 QString ApiClient::absoluteUrl(const QString& url) const {
@@ -89,10 +110,11 @@ bool ApiClient::applyAuthHeaders(HttpRequest& request) const {
 }
 
 Task<HttpReply> ApiClient::attempt(HttpRequest request) {
+    const bool isOurs = isApiHost(request.url);
+    const bool isPageWanted = request.headers.value("Accept") == "text/html";
+    HttpReply reply;
     try {
-        const HttpReply reply = co_await http_.send(std::move(request));
-        noteServiceTime(reply);
-        co_return reply;
+        reply = co_await http_.send(std::move(request));
     } catch (const HttpTimeoutError& error) {
         throw ApiTimeoutException(error.limit());
     } catch (const HttpHandshakeError& error) {
@@ -100,6 +122,10 @@ Task<HttpReply> ApiClient::attempt(HttpRequest request) {
     } catch (const HttpConnectionError&) {
         throw ApiNetworkException();
     }
+    if (isOurs && isStrangersPage(reply) && !(isPageWanted && reply.isSuccess()))
+        throw ApiNetworkException(QStringLiteral("收到的不是服务的答复，请检查网络是否需要登录"));
+    noteServiceTime(reply);
+    co_return reply;
 }
 
 void ApiClient::noteServiceTime(const HttpReply& reply) {
@@ -139,13 +165,13 @@ Task<HttpReply> ApiClient::sendPrepared(HttpRequest request) {
         request.idleTimeout = longestSilence;
     const bool carriesToken = applyAuthHeaders(request);
     const QString sentToken = accessToken_;
-    const HttpReply reply = co_await attempt(std::move(request));
+    HttpReply reply = co_await attempt(std::move(request));
     if (carriesToken && reply.status == 401 && session == session_) {
         const TokenRefreshOutcome outcome = co_await replaceToken(sentToken);
         if (outcome == TokenRefreshOutcome::sessionExpired)
             co_await expireSession(sentToken);
     }
-    co_return reply;
+    co_return withStatusInside(std::move(reply));
 }
 
 Task<TokenRefreshOutcome> ApiClient::replaceToken(QString refusedToken) {

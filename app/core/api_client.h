@@ -14,6 +14,7 @@ public:
 class ApiNetworkException : public HttpConnectionError {
 public:
     ApiNetworkException();
+    using HttpConnectionError::HttpConnectionError;
 };
 class ApiHandshakeException : public HttpHandshakeError {
 public:
@@ -40,6 +41,10 @@ private:
 /// comes their texts. Any status is a result: the caller judges it. A request on which nothing moves for
 /// 30 s ends with ApiTimeoutException, whatever limit the caller sets.
 ///
+/// It also decides what counts as an answer of the service. A web page is none, unless the request accepts
+/// "text/html": a hotel's Wi-Fi or a web server sent it, and the request fails with ApiNetworkException. An
+/// error that comes with status 200 gets the status that it names itself.
+///
 /// A request belongs to the session in which it began. When that ends while the request waits for a newer
 /// token it is Cancelled, so nothing is ever said in the name of whoever signs in next.
 ///
@@ -62,6 +67,8 @@ public:
                             Timeout timeout = {});
     /// An upload that its caller has built. It is never sent twice.
     Task<HttpReply> sendPrepared(HttpRequest request);
+    /// One exchange as it is. Who fetches a newer token cannot wait for one.
+    Task<HttpReply> attempt(HttpRequest request);
 
     bool isApiHost(const QString& url) const;
     HttpHeaders buildHeaders(const QString& url, HttpHeaders callerHeaders) const;
@@ -86,8 +93,8 @@ public:
     void setSessionExpiredCallback(std::function<Task<>()> callback);
 
 private:
-    Task<HttpReply> attempt(HttpRequest request);
     void noteServiceTime(const HttpReply& reply);
+    HttpReply withStatusInside(HttpReply reply) const;
     Task<HttpReply> sendWithFreshToken(HttpRequest request);
     /// What a request waits for before it is sent.
     Task<> prepare(QString url);

@@ -9,6 +9,11 @@ namespace {
 const QString cacheKey = QStringLiteral("app_config_cache");
 const QString cacheTimeKey = QStringLiteral("app_config_cache_time");
 
+/// Others are errors in disguise, and would hold for an hour.
+bool isConfiguration(const std::optional<Json>& answer) {
+    return answer && valueAt(*answer, "features").is_object();
+}
+
 } // namespace
 
 AppConfigProvider::AppConfigProvider(ApiClient& api, Clock& clock, Preferences& preferences)
@@ -36,7 +41,7 @@ Task<bool> AppConfigProvider::initialize() {
 
 bool AppConfigProvider::loadCachedConfig() {
     const auto cached = preferences_.record(cacheKey);
-    if (!cached || !cached->is_object())
+    if (!isConfiguration(cached))
         return false;
     config_ = *cached;
     fetched_ = jsonBytes(config_);
@@ -75,7 +80,7 @@ Task<bool> AppConfigProvider::fetch() {
             co_return co_await newer;
         }
         const auto config = reply.json();
-        if (reply.status != 200 || !config || !config->is_object())
+        if (reply.status != 200 || !isConfiguration(config))
             throw Failure(QString::number(reply.status));
         logLine(QStringLiteral("获取到新配置: ") + jsonText(valueAt(*config, "features")));
         lastAnswer_ = clock_.elapsed();

@@ -18,10 +18,8 @@ QString extractErrorDetail(const HttpReply& reply, const QString& fallback) {
     return detail.isEmpty() ? fallback : detail;
 }
 
-AuthSession::AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets,
-                         PendingWork& pendingWork)
+AuthSession::AuthSession(ApiClient& api, Preferences& preferences, Secrets& secrets, PendingWork& pendingWork)
     : api_(api)
-    , http_(http)
     , preferences_(preferences)
     , secrets_(secrets)
     , pendingWork_(pendingWork) {
@@ -245,13 +243,13 @@ Task<std::optional<QString>> AuthSession::validToken() {
 }
 
 Task<HttpReply> AuthSession::sendAuthorized(QString url, QString method, ApiBody body,
-                                            ApiClient::Timeout timeout) {
+                                            ApiClient::Timeout timeout, HttpHeaders headers) {
     if (!isSignedIn())
         throw Failure(QStringLiteral("未登录"));
     const int session = api_.session();
     HttpReply reply;
     try {
-        reply = co_await api_.request(method, url, std::move(body), HttpHeaders(), timeout);
+        reply = co_await api_.request(method, url, std::move(body), std::move(headers), timeout);
     } catch (const Failure&) {
         if (session != api_.session())
             throw Cancelled();
@@ -271,12 +269,11 @@ Task<HttpReply> AuthSession::postPlain(QString path, Json body, milliseconds tim
                         .headers = {{"Content-Type", "application/json"}},
                         .body = jsonBytes(body),
                         .timeout = timeout};
-    return http_.send(std::move(request));
+    return api_.attempt(std::move(request));
 }
 
 bool AuthSession::takeUser(const Json& record) {
-    if (!valueAt(record, "id").is_number_integer() || !valueAt(record, "username").is_string() ||
-        !valueAt(record, "email").is_string())
+    if (intAt(record, "id") == 0 || textAt(record, "username").isEmpty())
         return false;
     user_ = {.id = intAt(record, "id"),
              .username = textAt(record, "username"),

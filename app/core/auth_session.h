@@ -26,8 +26,7 @@ class AuthSession : public QObject {
     Q_PROPERTY(QString backgroundUrl READ backgroundUrl NOTIFY changed)
 
 public:
-    AuthSession(ApiClient& api, HttpClient& http, Preferences& preferences, Secrets& secrets,
-                PendingWork& pendingWork);
+    AuthSession(ApiClient& api, Preferences& preferences, Secrets& secrets, PendingWork& pendingWork);
 
     /// Restores the session once, at start-up.
     Task<> loadFromPreferences();
@@ -55,7 +54,7 @@ public:
     /// the caller's to judge, with extractErrorDetail for its text. Cancelled when the session has ended
     /// meanwhile: the answer is not for whoever has signed in since.
     Task<HttpReply> sendAuthorized(QString url, QString method = QStringLiteral("GET"), ApiBody body = {},
-                                   ApiClient::Timeout timeout = {});
+                                   ApiClient::Timeout timeout = {}, HttpHeaders headers = {});
 
     bool isSignedIn() const { return !api_.accessToken().isEmpty(); }
     bool isLoading() const { return isLoading_; }
@@ -100,7 +99,6 @@ private:
     void setLoading(bool loading);
 
     ApiClient& api_;
-    HttpClient& http_;
     Preferences& preferences_;
     Secrets& secrets_;
     PendingWork& pendingWork_;

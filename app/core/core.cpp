@@ -21,7 +21,7 @@ void addCore(AppContext& context) {
     auto& navigator = context.add<Navigator>(clock);
     auto& notices = context.add<Notices>(clock, navigator);
     context.add<QuietMoments>(api, clock, navigator);
-    auto& session = context.add<AuthSession>(api, http, preferences, secrets, context.add<PendingWork>());
+    auto& session = context.add<AuthSession>(api, preferences, secrets, context.add<PendingWork>());
     QObject::connect(&session, &AuthSession::signedOut, &navigator, &Navigator::closeAll);
     context.add<AppConfigProvider>(api, clock, preferences);
     context.add<LocaleNotifier>(preferences);

@@ -52,7 +52,7 @@ Task<std::optional<DanmakuEpisode>> DanmakuApi::match(QString name, CancelToken 
     const Json answer = co_await ask(std::move(request), std::move(cancel));
     const Json& matches = listAt(answer, "matches");
     // Without a clear match the rest is a guess, and a wrong one spoils the film.
-    if (!boolAt(answer, "isMatched") || matches.empty())
+    if (!flagAt(answer, "isMatched") || matches.empty())
         co_return std::nullopt;
     const Json& best = matches.front();
     DanmakuEpisode episode{idAt(best, "episodeId"), textAt(best, "episodeTitle"), textAt(best, "animeTitle")};

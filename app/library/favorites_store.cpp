@@ -11,8 +11,10 @@ namespace {
 
 const QString storedAs = QStringLiteral("favorites");
 const QString removalsStoredAs = QStringLiteral("favorites_removed");
-/// So many at once are what somebody removed on another machine. More may be what the service has lost.
+/// So many at once are what somebody removed on another machine. More may be what the service has lost, and
+/// so may be all that there were.
 constexpr int mostUnasked = 3;
+constexpr int mostUnaskedOfAll = 1;
 /// Servers take no longer addresses than a few thousand characters.
 constexpr qsizetype longestInQuery = 2000;
 
@@ -342,11 +344,12 @@ Task<> FavoritesStore::dropRemovedElsewhere(Json fromServer, std::vector<Library
     const QString user = loadedKey_;
     QSet<QString> there, moved, missing;
     for (const Json& record : fromServer)
-        there.insert(textAt(record, "videoUrl").trimmed());
+        if (const QString address = textAt(record, "videoUrl").trimmed(); !address.isEmpty())
+            there.insert(address);
     for (const LibraryItem& favorite : before)
         if (const QString address = addressOf(favorite); isOnServer(favorite) && !there.contains(address))
             (isContinuedIn(fromServer, favorite) ? moved : missing).insert(address);
-    bool mayGo = missing.size() <= mostUnasked;
+    bool mayGo = missing.size() <= (there.isEmpty() ? mostUnaskedOfAll : mostUnasked);
     if (!mayGo && mayRemove)
         mayGo = co_await mayRemove(int(missing.size()));
     if ((moved.isEmpty() && missing.isEmpty()) || userKey(preferences_, session_, storedAs) != user)

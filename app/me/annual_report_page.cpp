@@ -30,7 +30,8 @@ Task<> AnnualReportPage::load() {
     emit changed();
     try {
         const QString address = app<ApiClient>().absoluteUrl("/api/reports/annual");
-        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(address);
+        const HttpHeaders page{{"Accept", "text/html"}};
+        const HttpReply reply = co_await app<AuthSession>().sendAuthorized(address, "GET", {}, {}, page);
         if (reply.status != 200)
             throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
         co_await webview_.initialize();

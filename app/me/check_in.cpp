@@ -92,7 +92,7 @@ Task<> CheckIn::refresh() {
         status_ = objectAt(answer, "data");
         errorText_.clear();
         answeredAt_ = clock_.now();
-        setDone(boolAt(status_, "checked_in_today"));
+        setDone(valueAt(status_, "checked_in_today") == Json(true));
     } catch (const Cancelled&) {
         throw;
     } catch (const Failure& failure) {

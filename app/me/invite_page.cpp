@@ -4,6 +4,7 @@
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/core/outside_addresses.h"
+#include "app/social/social_request.h"
 #include "platform/text/text_form.h"
 
 #include <QClipboard>
@@ -29,7 +30,7 @@ Task<Json> InvitePage::fetchPromotionInfo() {
     const HttpReply reply = co_await app<AuthSession>().sendAuthorized("/api/promotion/info");
     if (reply.status != 200)
         throw Failure(extractErrorDetail(reply, QString::number(reply.status)));
-    co_return reply.json().value_or(Json());
+    co_return recordIn(reply);
 }
 
 QString InvitePage::downloadAddress() const {

@@ -29,11 +29,11 @@ HomeSettingsProvider::HomeSettingsProvider(Preferences& preferences, const AppCo
 void HomeSettingsProvider::load() {
     const Tabs byDefault;
     if (const auto stored = preferences_.record(settingsKey)) {
-        wanted_ = {.resourceHall = boolAt(*stored, "showResourceHall", byDefault.resourceHall),
-                   .room = boolAt(*stored, "showRoom", byDefault.room),
-                   .profile = boolAt(*stored, "showProfile", byDefault.profile),
-                   .emby = boolAt(*stored, "showEmby", byDefault.emby),
-                   .anime = boolAt(*stored, "showAnime", byDefault.anime)};
+        wanted_ = {.resourceHall = flagAt(*stored, "showResourceHall", byDefault.resourceHall),
+                   .room = flagAt(*stored, "showRoom", byDefault.room),
+                   .profile = flagAt(*stored, "showProfile", byDefault.profile),
+                   .emby = flagAt(*stored, "showEmby", byDefault.emby),
+                   .anime = flagAt(*stored, "showAnime", byDefault.anime)};
         tmdbProxy_ = textAt(*stored, "tmdbProxy", tmdbProxy_);
     } else {
         logLine(QStringLiteral("使用旧格式设置"));

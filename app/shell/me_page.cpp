@@ -58,7 +58,7 @@ Task<> MePage::editProfile() {
             app<AuthSession>(), QStringLiteral("/api/social/users/%1/profile").arg(userId));
         if (reply.status != 200)
             co_return app<Notices>().showErrorToast(problem);
-        profile = recordIn(reply);
+        profile = profileIn(reply);
     } catch (const Failure& failure) {
         co_return app<Notices>().showErrorToast(problem + ": " + failure.message());
     }

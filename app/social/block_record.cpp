@@ -14,7 +14,7 @@ Task<> BlockRecord::check(qint64 userId) {
             co_await session_.sendAuthorized(QStringLiteral("/api/social/blacklist/check/%1").arg(userId));
         const Json state = reply.json().value_or(Json());
         if (reply.status == 200 && state.is_object())
-            set(userId, {boolAt(state, "they_blocked_me"), boolAt(state, "i_blocked_them")});
+            set(userId, {flagAt(state, "they_blocked_me"), flagAt(state, "i_blocked_them")});
     } catch (const Failure& failure) {
         logLine(QStringLiteral("检查黑名单状态失败: ") + failure.message());
     }

@@ -13,7 +13,7 @@ ReviewVisibility readReviewVisibility(const Json& review) {
     for (const char* key : {"visibility", "review_visibility", "visible_scope", "scope"})
         if (const Json& word = valueAt(review, key); !word.is_null())
             return parseReviewVisibility(word);
-    return boolAt(review, "is_public", true) ? ReviewVisibility::Public : ReviewVisibility::Private;
+    return flagAt(review, "is_public", true) ? ReviewVisibility::Public : ReviewVisibility::Private;
 }
 
 bool canViewReview(const Json& review, qint64 viewerId, std::optional<bool> isFriend) {
@@ -21,7 +21,7 @@ bool canViewReview(const Json& review, qint64 viewerId, std::optional<bool> isFr
         return false;
     if (viewerId != 0 && intAt(objectAt(review, "user"), "id") == viewerId)
         return true;
-    if (!boolAt(review, "can_view", true) || !boolAt(review, "is_visible", true))
+    if (!flagAt(review, "can_view", true) || !flagAt(review, "is_visible", true))
         return false;
     const ReviewVisibility visibility = readReviewVisibility(review);
     if (visibility != ReviewVisibility::Friends)
@@ -29,7 +29,7 @@ bool canViewReview(const Json& review, qint64 viewerId, std::optional<bool> isFr
     if (isFriend)
         return *isFriend;
     for (const char* key : {"can_view", "is_friend", "is_following"})
-        if (const Json& answer = valueAt(review, key); answer.is_boolean())
-            return answer.get<bool>();
+        if (const std::optional<bool> answer = flagIn(valueAt(review, key)))
+            return *answer;
     return false;
 }

@@ -27,6 +27,13 @@ Json recordIn(const HttpReply& reply) {
     return std::move(*record);
 }
 
+Json profileIn(const HttpReply& reply) {
+    Json profile = recordIn(reply);
+    if (valueAt(profile, "username").is_null())
+        throw Failure(QStringLiteral("用户资料不完整"));
+    return profile;
+}
+
 Json listIn(const HttpReply& reply, const char* key) {
     const Json record = recordIn(reply);
     if (!valueAt(record, key).is_array())

@@ -7,5 +7,7 @@
 Task<HttpReply> askAboutPeople(AuthSession& session, QString path, ApiClient::Timeout timeout = {});
 /// The record in an answer; one that cannot be read counts as none.
 Json recordIn(const HttpReply& reply);
-/// The same, with a list that has to be there.
+/// Somebody's profile. One that names nobody is none: who edited it would empty the one that is saved.
+Json profileIn(const HttpReply& reply);
+/// A record's list, which has to be there.
 Json listIn(const HttpReply& reply, const char* key);

@@ -84,14 +84,17 @@ double numberAt(const Json& record, const char* key, double fallback) {
     return numberIn(valueAt(record, key)).value_or(fallback);
 }
 
-bool boolAt(const Json& record, const char* key, bool fallback) {
-    const Json& value = valueAt(record, key);
-    return value.is_boolean() ? value.get<bool>() : fallback;
+std::optional<bool> flagIn(const Json& value) {
+    if (value == Json(true) || value == Json(1))
+        return true;
+    // A text "1" gives nobody a right, but "0" takes one away.
+    if (value == Json(false) || numberIn(value) == 0.0)
+        return false;
+    return std::nullopt;
 }
 
-bool flagAt(const Json& record, const char* key) {
-    const Json& value = valueAt(record, key);
-    return value == Json(true) || value == Json(1);
+bool flagAt(const Json& record, const char* key, bool fallback) {
+    return flagIn(valueAt(record, key)).value_or(fallback);
 }
 
 const Json& objectAt(const Json& record, const char* key) {

@@ -33,9 +33,9 @@ QByteArray jsonBytes(const Json& json);
 QString textAt(const Json& record, const char* key, const QString& fallback = {});
 qint64 intAt(const Json& record, const char* key, qint64 fallback = 0);
 double numberAt(const Json& record, const char* key, double fallback = 0);
-bool boolAt(const Json& record, const char* key, bool fallback = false);
-/// For services that say yes with true or with 1.
-bool flagAt(const Json& record, const char* key);
+/// A flag may come as true and false or as 1 and 0. Where only true counts, compare with Json(true).
+bool flagAt(const Json& record, const char* key, bool fallback = false);
+std::optional<bool> flagIn(const Json& value);
 /// The member itself: null when it is missing. It lives as long as its record, and the compiler warns of a
 /// loop over a member whose record is gone.
 const Json& valueAt(const Json& record [[clang::lifetimebound]], const char* key);

@@ -54,7 +54,7 @@ QImage VisibleWebview::takePicture() {
 
 void VisibleWebview::receive(const std::string& type, const Json& value) {
     if (type == "historyChanged") {
-        emit historyChanged(boolAt(value, "canGoBack"), boolAt(value, "canGoForward"));
+        emit historyChanged(flagAt(value, "canGoBack"), flagAt(value, "canGoForward"));
     } else if (type == "cursorChanged") {
         emit cursorChanged(cursorShape(value.get<QString>()));
     } else if (type == "containsFullScreenElementChanged") {

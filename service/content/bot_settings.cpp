@@ -75,12 +75,12 @@ std::vector<BotSettings::Bot> BotSettings::bots() const {
     std::vector<Bot> bots;
     for (const Json& bot : listAt(document, "bots")) {
         const auto account = this->account(intAt(bot, "user_id"));
-        if (!boolAt(bot, "enabled") || !account)
+        if (!flagAt(bot, "enabled") || !account)
             continue;
         bots.push_back({.id = textAt(bot, "id"),
                         .account = *account,
                         .names = QStringList(account->username) + textsAt(bot, "aliases"),
-                        .canBeSummoned = boolAt(bot, "allow_summon")});
+                        .canBeSummoned = flagAt(bot, "allow_summon")});
     }
     return bots;
 }
@@ -96,7 +96,7 @@ bool BotSettings::maySummon(const User& user) const {
     const Json document = this->document();
     const Json& rules = objectAt(document, "summon");
     const Json& chosen = listAt(rules, "user_ids");
-    return boolAt(rules, "enabled") && (user.isAdmin || textAt(rules, "access_mode") == u"all" ||
+    return flagAt(rules, "enabled") && (user.isAdmin || textAt(rules, "access_mode") == u"all" ||
                                         std::ranges::find(chosen, Json(user.id)) != chosen.end());
 }
 

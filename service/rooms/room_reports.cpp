@@ -79,7 +79,7 @@ Reply RoomReports::process(Request request) {
 QString RoomReports::announcementFor(const QString& platform) const {
     const Json& features = objectAt(configuration_.published(), "features");
     const Json& switches = objectAt(features, platform.toUtf8());
-    return boolAt(switches, "room_global_announcement_enabled")
+    return flagAt(switches, "room_global_announcement_enabled")
                ? textAt(switches, "room_global_announcement_text").trimmed()
                : QString();
 }

@@ -16,7 +16,7 @@ AdminRequest userChange(qint64 userId, const Json& changes, const QString& failu
 
 AdminRequest activeChange(qint64 userId, const Json& changes) {
     logLine(QStringLiteral("发送请求: is_active=%1, ban_device=%2")
-                .arg(jsonText(valueAt(changes, "is_active")), jsonText(boolAt(changes, "ban_device"))));
+                .arg(jsonText(valueAt(changes, "is_active")), jsonText(flagAt(changes, "ban_device"))));
     return userChange(userId, changes, QStringLiteral("操作失败"));
 }
 

@@ -124,13 +124,13 @@ QString BotEditor::summonNote() const {
 void BotEditor::read(const Json& record) {
     record_ = record;
     id_ = textForm(valueAt(record, "id")).trimmed();
-    isEnabled_ = boolAt(record, "enabled");
+    isEnabled_ = flagAt(record, "enabled");
     // Older configurations have another name for it.
     const char* joins = record.contains("auto_join_empty_public") ? "auto_join_empty_public" : "auto_join";
     joinsEmptyRooms_ = valueAt(record, joins) != Json(false);
-    allowsSummon_ = boolAt(record, "allow_summon");
-    isDefault_ = boolAt(record, "default_public");
-    occupiesSlot_ = boolAt(record, "occupy_slot");
+    allowsSummon_ = flagAt(record, "allow_summon");
+    isDefault_ = flagAt(record, "default_public");
+    occupiesSlot_ = flagAt(record, "occupy_slot");
     account_.setText(textForm(valueAt(record, "user_id")).trimmed());
     rooms_.setText(joined(listAt(record, "rooms")));
     aliases_.setText(joined(listAt(record, "aliases")));

@@ -68,7 +68,7 @@ void SummonSettings::showUsers() {
 }
 
 void SummonSettings::read(const Json& record) {
-    isEnabled_ = boolAt(record, "enabled");
+    isEnabled_ = flagAt(record, "enabled");
     const bool isForAll = textAt(record, "access_mode").trimmed().toLower() == u"all";
     accessMode_ = isForAll ? QStringLiteral("all") : QStringLiteral("allowlist");
     userIds_ = idsIn(listAt(record, "user_ids"));

@@ -10,7 +10,7 @@ PlannedScreening readPlanned(const Json& record, const QDateTime& now) {
     static_cast<Screening&>(screening) = readScreening(record, now);
     const QString room = textAt(record, "source_room_code");
     screening.source = room.isEmpty() ? textAt(record, "video_url") : QStringLiteral("来自房间 ") + room;
-    screening.isDaily = boolAt(record, "daily_repeat");
+    screening.isDaily = flagAt(record, "daily_repeat");
     screening.record = jsonToVariant(record);
     return screening;
 }

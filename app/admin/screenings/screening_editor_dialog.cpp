@@ -18,7 +18,7 @@ void ScreeningEditorDialog::initFromScreening(const Json& record) {
     description_.setText(roomText(record, "description"));
     times_ = ScreeningTimes(record, app<Clock>().now().date());
     isFromRoom_ = !sourceRoomCode_.text().isEmpty();
-    isDaily_ = isNew() || boolAt(record, "daily_repeat");
+    isDaily_ = isNew() || flagAt(record, "daily_repeat");
     if (const Json& bot = valueAt(record, "bot_user_id"); bot.is_number_integer())
         botUserId_ = bot.get<int>();
     emit changed();

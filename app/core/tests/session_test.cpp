@@ -102,6 +102,39 @@ TEST_F(SessionTest, EndsWhenARefreshIsRefusedButNotWhenItFails) {
     EXPECT_EQ(ended, 1);
 }
 
+TEST_F(SessionTest, APageInTheServicesPlaceIsNoAnswer) {
+    waitFor(client->session.login("li", "secret-1"));
+    const QByteArray page = "\n<!DOCTYPE html><p>Welcome to our hotel";
+    const auto answer = [&](int status, const HttpHeaders& headers = {}) {
+        service.breakNext({.path = "/rooms/", .status = status, .body = page});
+        return client->api.post("/rooms/", Json::object(), headers);
+    };
+    for (const int status : {200, 401, 404})
+        EXPECT_THROW(waitFor(answer(status)), ApiNetworkException) << status;
+    for (const int status : {413, 502})
+        EXPECT_EQ(waitFor(answer(status)).status, status) << "a gateway says what became of it";
+    const HttpHeaders pageWanted{{"Accept", "text/html"}};
+    EXPECT_EQ(waitFor(answer(200, pageWanted)).body, page);
+    EXPECT_THROW(waitFor(answer(401, pageWanted)), ApiNetworkException);
+
+    service.breakNext({.path = "/users/me", .status = 401});
+    service.breakNext({.path = "/auth/refresh", .status = 401, .body = page});
+    EXPECT_EQ(waitFor(client->api.get("/users/me")).status, 401);
+    EXPECT_TRUE(client->session.isSignedIn());
+}
+
+TEST_F(SessionTest, AnErrorWithStatus200IsOne) {
+    waitFor(client->session.login("li", "secret-1"));
+    for (const auto& [body, status] : {std::pair(R"({"code":500,"data":null})", 500),
+                                       {R"({"code":401,"data":null})", 401},
+                                       {R"({"code":1,"data":[]})", 200}}) {
+        service.breakNext({.path = "/users/me", .status = 200, .body = body});
+        EXPECT_EQ(waitFor(client->api.get("/users/me")).status, status);
+    }
+    EXPECT_EQ(service.requestCount("/auth/refresh"), 0);
+    EXPECT_TRUE(client->session.isSignedIn());
+}
+
 TEST_F(SessionTest, StaysSignedOutWhateverComesBackLate) {
     waitFor(client->session.login("li", "secret-1"));
     service.breakNext({.path = "/users/me", .times = 2, .delayMs = 300});
@@ -162,6 +195,10 @@ TEST_F(SessionTest, SignsInWholeOrNotAtAll) {
     service.breakNext({.path = "/users/me", .status = 200, .body = "{}"});
     waitFor(client->session.refreshUserInfo());
     EXPECT_EQ(client->session.username(), "li");
+    service.breakNext({.path = "/users/me", .status = 200, .body = R"({"id": "7", "username": "ann"})"});
+    waitFor(client->session.refreshUserInfo());
+    EXPECT_EQ(client->session.userId(), 7);
+    EXPECT_EQ(client->session.username(), "ann");
 }
 
 TEST_F(SessionTest, ARefreshWithoutAnAnswerHoldsUpOnlyOneClick) {
@@ -202,6 +239,8 @@ TEST_F(SessionTest, KeepsTheLastConfiguration) {
     EXPECT_TRUE(waitFor(second));
     EXPECT_TRUE(waitFor(client->config.fetchFromServer()));
     EXPECT_EQ(service.requestCount("/api/config"), 1);
+    service.breakNext({.path = "/api/config", .status = 200, .body = R"({"maintenance_mode": true})"});
+    EXPECT_FALSE(waitFor(client->config.fetchFromServer(true)));
     service.stop();
     client.reset();
     client = start();

@@ -245,6 +245,13 @@ TEST_F(LibraryTest, WhatTheServiceHasLostStaysWhenThePersonWantsIt) {
     lose();
     EXPECT_EQ(sync(true), 5);
     EXPECT_TRUE(favorites.load().empty());
+
+    for (const char* film : {"1", "2"})
+        favorites.add({{"title", film}, {"videoUrl", film}});
+    client.context.get<PendingWork>().finish();
+    lose();
+    EXPECT_EQ(sync(false), 2) << "few, but all that there were";
+    EXPECT_EQ(titles(favorites.load()), (QStringList{"1", "2"}));
 }
 
 TEST_F(LibraryTest, TheServiceHearsOfFavouritesAfterASignOutThatCutOneShort) {

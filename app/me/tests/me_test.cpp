@@ -65,6 +65,10 @@ TEST_F(MeTest, AnInvitationSaysWhenItCannotBeLoaded) {
     const auto page = client.create<InvitePage>("Kivora.Me");
     ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
     EXPECT_EQ(page->loading()->errorText(), "500");
+    service.breakNext({.path = "/api/promotion/info", .status = 200, .body = "null"});
+    page->load();
+    ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
+    EXPECT_NE(page->loading()->errorText(), "");
     page->load();
     ASSERT_TRUE(waitUntil([&] { return page->loading()->isThere(); }));
     EXPECT_NE(page->code(), "");

@@ -31,7 +31,7 @@ QString RoomBot::subtitle() const {
     return isActive() ? QStringLiteral("临时驻留中") : QStringLiteral("让 Bot 进入房间并回复 @");
 }
 
-bool RoomBot::canAct() const { return !isBusy_ && boolAt(status_, isOccupied() ? "can_end" : "can_summon"); }
+bool RoomBot::canAct() const { return !isBusy_ && says(isOccupied() ? "can_end" : "can_summon"); }
 
 void RoomBot::act() {
     if (!canAct())

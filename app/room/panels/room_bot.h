@@ -24,7 +24,7 @@ public:
 
     QString title() const;
     QString subtitle() const;
-    bool isActive() const { return boolAt(status_, "active"); }
+    bool isActive() const { return says("active"); }
     bool isBusy() const { return isBusy_; }
     bool canAct() const;
 
@@ -43,7 +43,8 @@ signals:
     void noticed(const QString& text, const QString& icon, const QString& style);
 
 private:
-    bool isOccupied() const { return boolAt(status_, "occupied"); }
+    bool says(const char* key) const { return valueAt(status_, key) == Json(true); }
+    bool isOccupied() const { return says("occupied"); }
     Task<> summonRoomBot(QString id);
     /// Sends it, says how it went and reads the status anew.
     Task<> request(const char* action, Json body, QString fallback, QString success, QString icon);

@@ -156,7 +156,7 @@ Task<RoomApi::Renewal> RoomApi::renewEpisode(QString code, QString kind, int epi
     if (reply.status != 200)
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
     const Json answer = objectIn(reply, problem);
-    Renewal renewal{valueAt(answer, "room"), boolAt(answer, "refreshed", false)};
+    Renewal renewal{valueAt(answer, "room"), flagAt(answer, "refreshed", false)};
     if (!renewal.room.is_object())
         throw RoomRefusal(problem, reply);
     co_return renewal;
@@ -173,7 +173,7 @@ Task<> RoomApi::shareAddresses(QString code, QString kind, Addresses found) {
     const QString address = roomPath(code, "/update_%1_urls").arg(kind);
     const HttpReply reply = co_await session_.sendAuthorized(address, "POST", body, 10s);
     const Json answer = reply.json().value_or(Json());
-    if (reply.status != 200 || !boolAt(answer, "success"))
+    if (reply.status != 200 || !flagAt(answer, "success"))
         throw RoomRefusal(serverDetailOr(reply, textAt(answer, "message", QStringLiteral("链接更新失败"))),
                           reply);
 }

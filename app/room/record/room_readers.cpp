@@ -52,10 +52,7 @@ bool isRoomOwnedByCurrentUser(const AuthSession& session, const Json& room) {
            (id.is_number_integer() && id == session.userId());
 }
 
-bool isMarkedPrivate(const Json& room) {
-    const Json& value = valueAt(room, "is_private");
-    return value == true || value == 1;
-}
+bool isMarkedPrivate(const Json& room) { return flagAt(room, "is_private"); }
 
 QString roomText(const Json& room, const char* key) { return textForm(valueAt(room, key)); }
 

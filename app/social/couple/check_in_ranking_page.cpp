@@ -13,7 +13,7 @@ CheckInEntry readEntry(const Json& record, int place, bool isOfToday) {
             .userId = intAt(record, "user_id"),
             .username = textAt(record, "username", QStringLiteral("未知用户")),
             .avatarUrl = textAt(record, "avatar_url"),
-            .isSelf = boolAt(record, "is_current_user"),
+            .isSelf = flagAt(record, "is_current_user"),
             .time = isOfToday ? formatCheckInTime(textAt(record, "check_in_time")) : QString(),
             .days = intAt(record, "check_in_count"),
             .points = intAt(record, "total_points")};

@@ -32,7 +32,7 @@ Task<CoupleRankingPanel::Rankings::Page> CoupleRankingPanel::fetchPage(int page)
         const Json& first = objectAt(record, "user1");
         const Json& second = objectAt(record, "user2");
         result.items.push_back({.rank = intAt(record, "rank"),
-                                .isOwn = valueAt(record, "is_current_user_couple") == Json(true),
+                                .isOwn = flagAt(record, "is_current_user_couple"),
                                 .daysTogether = intAt(record, "days_together"),
                                 .firstName = displayName(first),
                                 .firstAvatar = textAt(first, "avatar_url"),

@@ -11,7 +11,7 @@ const QString promptKey = QStringLiteral("dont_show_ranking_prompt");
 
 /// Of whoever the answer puts beside the person.
 QString partnerEmail(const Json& info) {
-    const char* key = boolAt(info, "is_separated") ? "cooling_period_info" : "couple";
+    const char* key = flagAt(info, "is_separated") ? "cooling_period_info" : "couple";
     return textAt(objectAt(objectAt(info, key), "partner"), "email");
 }
 
@@ -54,8 +54,8 @@ void CoupleSpacePage::take(const Json& info) {
     couple_ =
         readBoundCouple(objectAt(info, "couple"), app<AuthSession>().username(), app<Clock>().now().date());
     separation_ = readSeparation(valueAt(info, "cooling_period_info"));
-    stage_ = boolAt(info, "is_separated")                                        ? Separated
-             : boolAt(info, "has_couple") && valueAt(info, "couple").is_object() ? Bound
+    stage_ = flagAt(info, "is_separated")                                        ? Separated
+             : flagAt(info, "has_couple") && valueAt(info, "couple").is_object() ? Bound
                                                                                  : Single;
 }
 

@@ -58,10 +58,10 @@ BoundCouple readBoundCouple(const Json& record, const QString& ownName, QDate to
 Separation readSeparation(const Json& record) {
     Separation separation{.partner = readCouplePerson(valueAt(record, "partner")),
                           .hasPartner = valueAt(record, "partner").is_object(),
-                          .isCooling = boolAt(record, "is_cooling_period_active"),
+                          .isCooling = flagAt(record, "is_cooling_period_active"),
                           .remainingDays = intAt(record, "remaining_days")};
     if (record.is_object())
-        separation.initiator = boolAt(record, "separated_by_me") ? QStringLiteral("你提出了分手")
+        separation.initiator = flagAt(record, "separated_by_me") ? QStringLiteral("你提出了分手")
                                                                  : QStringLiteral("Ta 提出了分手");
     return separation;
 }

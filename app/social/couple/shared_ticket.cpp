@@ -9,7 +9,7 @@ const QString unknownTitle = QStringLiteral("未知标题");
 } // namespace
 
 SharedTicket readSharedFavorite(const Json& record, const QDateTime& now) {
-    const bool isOwn = valueAt(record, "added_by_current_user") == Json(true);
+    const bool isOwn = flagAt(record, "added_by_current_user");
     return {.title = textAt(record, "title", unknownTitle),
             .coverUrl = textAt(record, "image_url"),
             .tag =
@@ -21,8 +21,8 @@ SharedTicket readSharedFavorite(const Json& record, const QDateTime& now) {
 }
 
 SharedTicket readSharedMovie(const Json& record, const QDateTime& now) {
-    const bool isOwn = valueAt(record, "is_owner_current_user") == Json(true);
-    const bool isPrivate = valueAt(record, "is_private") == Json(true);
+    const bool isOwn = flagAt(record, "is_owner_current_user");
+    const bool isPrivate = flagAt(record, "is_private");
     QString title = textAt(record, "name", unknownTitle);
     if (const qint64 episode = intAt(record, "current_episode"); episode > 0)
         title += QStringLiteral(" · 第 %1 集").arg(episode + 1);

@@ -80,7 +80,7 @@ void PrivateChat::onPage(const Json& frame) {
     if (!asked)
         return;
     if (const Json& records = valueAt(frame, "messages"); records.is_array())
-        takePage(*asked, readPrivateMessages(records, partner_.name), boolAt(frame, "has_more"));
+        takePage(*asked, readPrivateMessages(records, partner_.name), flagAt(frame, "has_more"));
     onPageSettled(asked->purpose);
 }
 

@@ -4,6 +4,7 @@
 #include "app/core/auth_session.h"
 #include "app/core/notices.h"
 #include "app/room/record/room_readers.h"
+#include "app/social/social_request.h"
 
 namespace {
 
@@ -85,7 +86,7 @@ Task<std::vector<FriendEntry>> ShareToFriendsSheet::fetchChatPartners() {
         co_await app<AuthSession>().sendAuthorized("/api/social/chats", "GET", {}, listLimit);
     if (reply.status != 200)
         throw ShareError(reply, "暂时无法加载好友");
-    co_return readChatPartners(listAt(reply.json().value_or(Json()), "chats"));
+    co_return readChatPartners(listAt(recordIn(reply), "chats"));
 }
 
 Task<std::vector<FriendEntry>> ShareToFriendsSheet::fetchFollowing() {

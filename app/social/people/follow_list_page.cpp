@@ -57,7 +57,7 @@ Task<> FollowListPage::openProfile(qint64 userId, QString username) {
 }
 
 QString FollowListPage::relationTo(const Json& user) const {
-    if (!boolAt(user, "is_following"))
+    if (valueAt(user, "is_following") != Json(true))
         return {};
     return isFollowers() ? QStringLiteral("互相关注") : QStringLiteral("已关注");
 }

@@ -45,7 +45,7 @@ Task<> ProfileEditPage::waitForLastSave() {
         const HttpReply reply = co_await askAboutPeople(session, path);
         if (reply.status != 200)
             throw Failure(QString::number(reply.status));
-        profile_ = jsonToVariant(recordIn(reply)).toMap();
+        profile_ = jsonToVariant(profileIn(reply)).toMap();
     } catch (const Failure&) {
         // What is shown here would undo what was saved.
         app<Notices>().showErrorToast(QStringLiteral("加载个人资料失败"));
@@ -62,11 +62,11 @@ void ProfileEditPage::fill() {
     username_.setText(firstOf(app<AuthSession>().username(), textAt(profile, "username")));
     signature_.setText(textAt(settings, "signature"));
     tags_ = textsAt(settings, "tags");
-    allowsPrivateChat_ = boolAt(settings, "allow_private_chat", true);
-    allowsSearch_ = boolAt(settings, "allow_search", true);
-    showsBackground_ = boolAt(settings, "show_background", true);
-    showsFollowing_ = boolAt(settings, "show_following_list", true);
-    showsFollowers_ = boolAt(settings, "show_followers_list", true);
+    allowsPrivateChat_ = flagAt(settings, "allow_private_chat", true);
+    allowsSearch_ = flagAt(settings, "allow_search", true);
+    showsBackground_ = flagAt(settings, "show_background", true);
+    showsFollowing_ = flagAt(settings, "show_following_list", true);
+    showsFollowers_ = flagAt(settings, "show_followers_list", true);
     before_ = edits();
     emit changed();
 }

@@ -11,15 +11,15 @@ UserProfile readUserProfile(const Json& record) {
                         .signature = textAt(settings, "signature"),
                         .tags = textsAt(settings, "tags"),
                         .lastActiveTime = textAt(record, "last_active_time"),
-                        .isFollowing = boolAt(record, "is_following"),
-                        .isFriend = boolAt(record, "is_friend"),
+                        .isFollowing = valueAt(record, "is_following") == Json(true),
+                        .isFriend = valueAt(record, "is_friend") == Json(true),
                         .hasCounts = counts.is_object(),
                         .followingCount = intAt(counts, "following_count"),
                         .followersCount = intAt(counts, "followers_count"),
-                        .allowsPrivateChat = boolAt(settings, "allow_private_chat", true),
-                        .showsFollowers = boolAt(settings, "show_followers_list", true),
-                        .showsFollowing = boolAt(settings, "show_following_list", true)};
-    if (boolAt(settings, "show_background", true))
+                        .allowsPrivateChat = flagAt(settings, "allow_private_chat", true),
+                        .showsFollowers = flagAt(settings, "show_followers_list", true),
+                        .showsFollowing = flagAt(settings, "show_following_list", true)};
+    if (flagAt(settings, "show_background", true))
         profile.backgroundUrl = textAt(record, "background_url");
     return profile;
 }

@@ -84,7 +84,7 @@ Task<Json> UserProfilePage::fetchProfile() {
         throw Failure(QStringLiteral("用户不存在"));
     if (reply.status != 200)
         throw Failure(extractErrorDetail(reply, QStringLiteral("加载失败")));
-    co_return recordIn(reply);
+    co_return profileIn(reply);
 }
 
 Task<UserProfilePage::Rooms::Page> UserProfilePage::loadRooms() {

@@ -15,6 +15,7 @@ TEST(ReviewVisibility, ShowsAReviewToThoseItIsFor) {
         {R"({"visibility": "private", "can_view": true, "user": {"id": 7}})", other, true, false},
         {R"({"user": {"id": 7}})", 0, {}, true},
         {R"({"is_public": false})", other, true, false},
+        {R"({"is_public": 0})", other, true, false},
         {R"({"is_public": false, "scope": "me too"})", other, {}, true},
         {R"({"visibility": 2})", other, {}, true},
         {R"({"is_visible": false})", other, true, false},
@@ -22,6 +23,7 @@ TEST(ReviewVisibility, ShowsAReviewToThoseItIsFor) {
         {R"({"visibility": "friends", "can_view": true})", other, false, false},
         {R"({"visibility": null, "scope": "followers", "is_friend": false})", other, true, true},
         {R"({"visibility": "friends", "can_view": "yes", "is_friend": true})", other, {}, true},
+        {R"({"visibility": "friends", "can_view": 1})", other, {}, true},
     };
     for (const auto& [review, viewer, isFriend, isShown] : cases)
         EXPECT_EQ(canViewReview(parseJson(QByteArray(review)).value(), viewer, isFriend), isShown) << review;

@@ -160,7 +160,7 @@ BangumiCalendar BangumiCalendar::fromJson(const Json& record) {
     if (!season.is_null() && !season.is_object())
         throw Failure(QStringLiteral("排期数据格式不正确"));
     return {BangumiSeason::fromJson(season), recordsAt<BangumiCalendarDay>(record, "days"),
-            tryParseDateTime(formAt(record, "fetched_at")), boolAt(record, "stale"),
+            tryParseDateTime(formAt(record, "fetched_at")), valueAt(record, "stale") == Json(true),
             formAt(record, "source")};
 }
 

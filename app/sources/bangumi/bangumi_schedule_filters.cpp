@@ -6,8 +6,9 @@ BangumiScheduleFilters BangumiScheduleFilters::fromJson(const Json& record) {
     bool isKnown = false;
     const int sort =
         QMetaEnum::fromType<Sort>().keyToValue(textAt(record, "sort").toUtf8().constData(), &isKnown);
-    return {isKnown ? Sort(sort) : popularity, boolAt(record, "onlyWatching"), boolAt(record, "hideWatched"),
-            boolAt(record, "hideDropped")};
+    const auto isOn = [&record](const char* key) { return valueAt(record, key) == Json(true); };
+    return {isKnown ? Sort(sort) : popularity, isOn("onlyWatching"), isOn("hideWatched"),
+            isOn("hideDropped")};
 }
 
 Json BangumiScheduleFilters::toJson() const {

@@ -100,7 +100,7 @@ Task<bool> BilibiliCookieJar::verifyLogin() {
         const Json answer = reply.json().value_or(Json());
         const Json& profile = valueAt(answer, "data");
         // Somebody else may have signed in meanwhile.
-        if (reply.status != 200 || intAt(answer, "code", -1) != 0 || !boolAt(profile, "isLogin") ||
+        if (reply.status != 200 || intAt(answer, "code", -1) != 0 || !flagAt(profile, "isLogin") ||
             cookieText_ != asked)
             co_return false;
         saveUserInfo(profile);

@@ -23,7 +23,7 @@ public:
     /// The host where there is one.
     QString subtitle() const;
     /// Whether it is searched by way of the service.
-    bool usesProxy() const { return boolAt(record, "use_proxy", true); }
+    bool usesProxy() const { return flagAt(record, "use_proxy", true); }
     bool isEnabled() const { return valueAt(record, "enabled") == Json(true); }
 
     /// Lasts for the run; two sources may be alike in all else.

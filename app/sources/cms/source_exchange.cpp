@@ -31,7 +31,7 @@ std::vector<Json> importedSources(const QString& text) {
         for (const Json& candidate : candidates)
             if (hasText(candidate, "name") && hasText(candidate, "url"))
                 records.push_back(SearchSource::newRecord(textAt(candidate, "name"), textAt(candidate, "url"),
-                                                          boolAt(candidate, "use_proxy", true)));
+                                                          flagAt(candidate, "use_proxy", true)));
     if (records.empty())
         throw Failure(nothingFound);
     return records;

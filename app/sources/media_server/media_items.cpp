@@ -69,7 +69,7 @@ bool isVideoLibraryView(const Json& view) {
 bool isPlayableItem(const Json& item) {
     const QString type = textAt(item, "Type");
     const bool isFilm = type == QLatin1String("Movie") || type == QLatin1String("Video");
-    return type == QLatin1String("Series") || (isFilm && !boolAt(item, "IsFolder"));
+    return type == QLatin1String("Series") || (isFilm && !flagAt(item, "IsFolder"));
 }
 
 bool hasMediaPage(const Json& item) {
@@ -109,7 +109,7 @@ QString kindAndYear(const Json& item) {
     return type.isEmpty() || year.isEmpty() ? type : type + QStringLiteral(" · ") + year;
 }
 
-bool isFavoriteItem(const Json& item) { return boolAt(objectAt(item, "UserData"), "IsFavorite"); }
+bool isFavoriteItem(const Json& item) { return flagAt(objectAt(item, "UserData"), "IsFavorite"); }
 
 QString episodeLabel(const Json& episode, int position) {
     return QStringLiteral("第%1集").arg(intAt(episode, "IndexNumber", position + 1));

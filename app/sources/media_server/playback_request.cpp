@@ -105,7 +105,7 @@ QString streamName(const Json& stream) {
 qint64 defaultStream(const Json& mediaSource, const char* type) {
     const Json streams = streamsOf(mediaSource, type);
     for (const Json& stream : streams)
-        if (boolAt(stream, "IsDefault"))
+        if (flagAt(stream, "IsDefault"))
             return intAt(stream, "Index");
     return streams.empty() ? -1 : intAt(streams.front(), "Index");
 }

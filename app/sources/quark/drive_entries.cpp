@@ -21,7 +21,7 @@ QString quarkFileId(const Json& entry) { return textForm(valueAt(entry, "fid"));
 
 QString quarkFileName(const Json& entry) { return textForm(valueAt(entry, "file_name")); }
 
-bool isQuarkFolder(const Json& entry) { return boolAt(entry, "dir"); }
+bool isQuarkFolder(const Json& entry) { return flagAt(entry, "dir"); }
 
 bool isQuarkVideoEntry(const Json& entry) {
     static const QRegularExpression video =
@@ -75,7 +75,7 @@ QString quarkResolutionLabel(const Json& entry) {
     return width >= 3800 ? "4K" : width >= 1900 ? "1080P" : width >= 1200 ? "720P" : QString();
 }
 
-bool isDolbyVision(const Json& entry) { return boolAt(entry, "dolby_vision"); }
+bool isDolbyVision(const Json& entry) { return flagAt(entry, "dolby_vision"); }
 
 QString quarkThumbnailUrl(const Json& entry) {
     const QString big = textAt(entry, "big_thumbnail");

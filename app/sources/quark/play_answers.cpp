@@ -53,7 +53,7 @@ std::vector<Json> usablePlayVariants(const Json& videoList) {
     QStringList seen;
     for (const Json& variant : videoList.is_array() ? videoList : Json::array()) {
         const QString quality = qualityOf(variant);
-        if (!boolAt(variant, "accessable", true) || urlOf(variant).isEmpty() || quality.isEmpty() ||
+        if (!flagAt(variant, "accessable", true) || urlOf(variant).isEmpty() || quality.isEmpty() ||
             seen.contains(quality))
             continue;
         seen.append(quality);

@@ -110,7 +110,7 @@ void QuarkVideoLibraryPage::setWall(bool isWall) {
 int QuarkVideoLibraryPage::add(const QuarkSearchResult& page) {
     int useful = 0;
     for (const Json& item : page.items) {
-        if (textAt(item, "obj_category") != QLatin1String("video") && !boolAt(item, "file"))
+        if (textAt(item, "obj_category") != QLatin1String("video") && !flagAt(item, "file"))
             continue;
         const QuarkEntry video(item);
         useful += fits(video) ? 1 : 0;

@@ -14,11 +14,15 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_EQ(intAt(record, "b"), 2);
     EXPECT_EQ(intAt(record, "t", 5), 5);
     EXPECT_DOUBLE_EQ(numberAt(record, "a"), 2.0);
-    EXPECT_TRUE(boolAt(record, "f"));
-    EXPECT_FALSE(boolAt(record, "i"));
-    const Json flags = *parseJson(QByteArray(R"({"a":true,"b":1,"c":1.0,"d":7,"e":"1"})"));
-    EXPECT_TRUE(flagAt(flags, "a") && flagAt(flags, "b") && flagAt(flags, "c"));
-    EXPECT_FALSE(flagAt(flags, "d") || flagAt(flags, "e") || flagAt(flags, "none"));
+    EXPECT_TRUE(flagAt(record, "f"));
+    const Json flags =
+        *parseJson(QByteArray(R"({"yes":[true,1,1.0],"no":[false,0,"0"],"unsaid":[7,"1",null]})"));
+    for (const Json& value : flags["yes"])
+        EXPECT_TRUE(flagAt({{"is", value}}, "is", false)) << value;
+    for (const Json& value : flags["no"])
+        EXPECT_FALSE(flagAt({{"is", value}}, "is", true)) << value;
+    for (const Json& value : flags["unsaid"])
+        EXPECT_TRUE(flagAt({{"is", value}}, "is", true) && !flagAt({{"is", value}}, "is")) << value;
     EXPECT_EQ(textsAt(record, "l"), QStringList{"x"});
     EXPECT_TRUE(objectAt(record, "l").empty());
     EXPECT_EQ(intAt(Json::array(), "any", 3), 3);

@@ -165,6 +165,8 @@ TEST_F(PeopleTest, AProfileThatIsNotThereSaysWhyAndCanBeTriedAgain) {
     const auto page = client.openProfile(xiaoyu);
     EXPECT_EQ(page->loading()->errorText(), "网络错误，请检查网络连接");
     service.forgetFaults();
+    service.breakNext({.path = "/api/social/users/2/profile", .status = 200, .body = "{}"});
+    EXPECT_EQ(client.openProfile(xiaoyu)->loading()->errorText(), "用户资料不完整");
     service.breakNext({.path = "/api/social/users/2/rooms", .status = 500});
     page->loadProfile();
     ASSERT_TRUE(waitUntil([&] { return !page->loading()->isLoading(); }));
@@ -250,6 +252,19 @@ TEST_F(PeopleTest, TheEditorAsksBeforeItDropsWhatWasChanged) {
     EXPECT_FALSE(asks()) << "all is as it was";
     page->setProperty("allowsSearch", !page->property("allowsSearch").toBool());
     EXPECT_TRUE(asks());
+}
+
+TEST_F(PeopleTest, WhoChangesOnlyTheSignatureStaysAsHiddenAsBefore) {
+    const auto page =
+        client.open<ProfileEditPage>(R"(profile: ({config: {allow_search: 0, allow_private_chat: 1}}))");
+    page->signature()->setText("new");
+    waitFor(page->save());
+    const QString path = "/api/social/users/1/profile";
+    const QJsonObject saved =
+        service.get(path, client.context.get<ApiClient>().accessToken()).json()["config"].toObject();
+    EXPECT_EQ(saved["signature"], "new");
+    EXPECT_EQ(saved["allow_search"], false);
+    EXPECT_EQ(saved["allow_private_chat"], true);
 }
 
 TEST_F(PeopleTest, ASaveEndsWithItsSessionAndNotWithItsPage) {

@@ -71,7 +71,7 @@ TEST_F(BangumiTest, SaysWhyThereIsNothing) {
         const char* body;
         const char* text;
     } cases[] = {{200, R"({"data": []})", "排期数据格式不正确"},
-                 {200, "<html>", "排期数据格式不正确"},
+                 {200, "no JSON", "排期数据格式不正确"},
                  {404, R"({"detail": "  "})", "加载番剧排期失败"},
                  {503, R"({"detail": "正在维护"})", "正在维护"}};
     for (const auto& each : cases) {

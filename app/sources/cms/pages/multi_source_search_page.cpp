@@ -75,7 +75,7 @@ void MultiSourceSearchPage::readEngines() {
         engines_.push_back({source.name(), source.url(), source.usesProxy(), source.id});
     const Json choices = app<Preferences>().record(proxyKey, Json::object());
     for (SearchEngine& engine : engines_)
-        engine.usesProxy = boolAt(choices, engine.name.toUtf8(), engine.usesProxy);
+        engine.usesProxy = flagAt(choices, engine.name.toUtf8(), engine.usesProxy);
 
     const SearchEngine selected = before.empty() ? SearchEngine() : before[size_t(selectedEngine_)];
     const auto same = std::ranges::find_if(

@@ -102,7 +102,7 @@ TEST_F(LinkParsePageTest, ALinkIsTriedAgainAfterAFailure) {
     EXPECT_TRUE(waitUntil([&] { return page->body() == LinkParsePage::Platforms; }));
     EXPECT_EQ(client.notices.text(), "解析超时: 解析服务响应时间过长，请稍后重试");
 
-    service.breakNext({.path = "/api/video/parse", .status = 200, .body = "<html>"});
+    service.breakNext({.path = "/api/video/parse", .status = 200, .body = "no JSON"});
     EXPECT_EQ(parse("https://zhihu.com/1"), "识别到 · 知乎|");
     EXPECT_EQ(client.notices.text(), "解析服务的回答无法读取");
     page->edit("");

@@ -116,7 +116,7 @@ Task<> QuarkQrSignIn::finish(QString ticket) {
     const HttpReply reply =
         co_await ask(context_.get<QuarkDriveClient>().hosts().web + QStringLiteral("/account/info?st=") +
                      queryComponent(ticket) + QStringLiteral("&lw=scan"));
-    if (!boolAt(reply.json().value_or(Json()), "success"))
+    if (!flagAt(reply.json().value_or(Json()), "success"))
         throw Failure(QStringLiteral("登录票据校验失败"));
     const QString cookie = (cookies_ + readSetCookies(reply)).join(QStringLiteral("; "));
     if (!isSignInCookie(cookie))
