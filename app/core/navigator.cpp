@@ -17,6 +17,11 @@ void Route::close(const QVariant& answer) {
     emit isClosingChanged();
 }
 
+void Route::takeAway() {
+    wasTakenAway_ = wasTakenAway_ || !isClosing_;
+    close();
+}
+
 void Route::back() {
     if (isClosing_)
         return;
@@ -66,7 +71,7 @@ bool Navigator::back() {
 void Navigator::closeAll() {
     for (size_t index = routes_.size(); index > 0; --index)
         if (index <= routes_.size())
-            routes_[index - 1]->close();
+            routes_[index - 1]->takeAway();
 }
 
 Route* Navigator::top() const {

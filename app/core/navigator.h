@@ -40,6 +40,9 @@ public:
 
     /// Closes this one, wherever it lies, and gives its opener the answer. Further calls do nothing.
     Q_INVOKABLE void close(const QVariant& answer = {});
+    /// Closes it over the person, who has not left it themselves.
+    void takeAway();
+    bool wasTakenAway() const { return wasTakenAway_; }
     /// What its opener hears when it is closed without an answer.
     void setUsualAnswer(const QVariant& answer) { usualAnswer_ = answer; }
     /// What the back button does: nothing any more while this is closing.
@@ -63,6 +66,7 @@ private:
     bool isClosing_ = false;
     /// It closed because somebody went back.
     bool isLeft_ = false;
+    bool wasTakenAway_ = false;
     QVariant usualAnswer_;
     Completer<QVariant> answer_;
 };

@@ -285,7 +285,7 @@ void RoomPage::closeWithAllAbove(const QVariant& answer) {
         return;
     auto& navigator = app<Navigator>();
     while (navigator.top() != route_)
-        navigator.top()->close();
+        navigator.top()->takeAway();
     route_->close(answer);
 }
 

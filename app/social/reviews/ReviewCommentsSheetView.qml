@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Core
 import Kivora.Reviews
 import Kivora.Ui
 
@@ -21,6 +22,12 @@ AppPage {
             list.isOwnExpected = true
         }
         onLeft: view.route.close()
+    }
+    UnsentText {
+        route: view.route
+        place: "comment/" + view.review.key
+        texts: [page.text]
+        onFound: texts => field.text = texts[0]
     }
     Binding {
         target: view.route
