@@ -122,6 +122,8 @@ signals:
 
     /// The tracks or the choice among them changed.
     void tracksChanged();
+    /// Those that the person chose cannot be had; the old ones stay.
+    void subtitlesMissing();
 
 protected:
     PlayerCoreState state_;

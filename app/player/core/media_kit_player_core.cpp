@@ -155,19 +155,16 @@ Task<> MediaKitPlayerCore::selectAudioTrack(QString id) {
 }
 
 Task<> MediaKitPlayerCore::showTrackOfMedia(QString id) {
-    co_await player().selectTrack(TrackKind::subtitles, id);
+    try {
+        co_await player().selectTrack(TrackKind::subtitles, id);
+    } catch (const Failure& error) {
+        logLine(QStringLiteral("无法切换字幕: ") + error.message());
+        emit subtitlesMissing();
+    }
 }
 
 Task<> MediaKitPlayerCore::showSubtitle(QString address, QString title, QString language) {
-    const auto known = std::find_if(subtitleTracks_.begin(), subtitleTracks_.end(),
-                                    [&address](const MediaTrack& track) { return track.file == address; });
-    if (known != subtitleTracks_.end()) {
-        co_await player().mpv().setProperty("sid", known->id);
-    } else {
-        const QVariantList arguments{"sub-add", address, "select", title, language};
-        co_await player().mpv().command(arguments);
-    }
-    co_await setMpvProperty("sub-visibility", true);
+    co_await player().showSubtitleFile(address, title, language);
 }
 
 Task<> MediaKitPlayerCore::setDecoder(QString decoder) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/player/hls/film_guide.h"
 #include "platform/clock/clock.h"
 #include "platform/http/http_message.h"
 
@@ -22,8 +23,6 @@ struct MediaSource {
     bool autoPlay = true;
     /// It was live. What is left of it when it is over is no film.
     bool isBroadcast = false;
-    /// A file on this machine that leads through what lies at the address; it is opened in its place.
-    QString guide;
-
-    bool operator==(const MediaSource&) const = default;
+    /// Leads through what lies at the address.
+    FilmGuide guide;
 };

@@ -34,15 +34,20 @@ bool hasPicture(const QVariantList& all) {
 }
 
 QString firstSubtitles(const QVariantList& all) {
-    static const QRegularExpression chinese("^(zh|zho|chi|cmn)([-_]|$)",
-                                            QRegularExpression::CaseInsensitiveOption);
+    constexpr auto anyCase = QRegularExpression::CaseInsensitiveOption;
+    static const QRegularExpression chinese("^(zh|zho|chi|cmn)([-_]|$)", anyCase);
+    static const QRegularExpression traditional("[-_](Hant|TW|HK|MO)([-_]|$)", anyCase);
     QString first = QStringLiteral("auto");
     int best = -1;
     for (const QVariant& item : all) {
         const QVariantMap track = item.toMap();
-        const int worth = (track["external"].toBool() ? 4 : 0) +
-                          (chinese.match(track["lang"].toString()).hasMatch() ? 2 : 0) +
-                          (track["default"].toBool() ? 1 : 0);
+        const QString language = track["lang"].toString();
+        const bool isChinese = chinese.match(language).hasMatch();
+        // Many films call both "chi", and only their titles tell.
+        const bool isTraditional =
+            traditional.match(language).hasMatch() || track["title"].toString().contains(QChar(u'繁'));
+        const int worth = (track["external"].toBool() ? 8 : 0) + (isChinese ? 2 : 0) +
+                          (isChinese && !isTraditional ? 2 : 0) + (track["default"].toBool() ? 1 : 0);
         if (track["type"] != "sub" || track["forced"].toBool() || worth <= best)
             continue;
         best = worth;

@@ -14,7 +14,8 @@ std::vector<MediaTrack> mediaTracks(const QVariantList& all, TrackKind kind);
 bool hasPicture(const QVariantList& all);
 
 /// The subtitles that a film begins with: who has put a file of them beside it wants those, then come Chinese
-/// ones, and any before none. "Forced" ones say only what is foreign to the film itself.
+/// ones, simplified before traditional, and any before none. "Forced" ones say only what is foreign to the
+/// film itself.
 QString firstSubtitles(const QVariantList& all);
 
 /// Who watches in one language goes on in it: finds what the person chose in one media again in the next.

@@ -18,8 +18,6 @@ milliseconds fromSeconds(const QVariant& seconds) {
     return milliseconds(qRound64(seconds.toDouble() * 1000));
 }
 
-QByteArray trackProperty(TrackKind kind) { return kind == TrackKind::audio ? "aid" : "sid"; }
-
 Failure openingFailure(int error) {
     switch (error) {
     case MPV_ERROR_LOADING_FAILED:
@@ -39,6 +37,7 @@ MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
     : mpv_(playerOptions(options))
     , separateSound_(clock, mpv_,
                      [this] { return choices_.findIn(ownTracks_, TrackKind::audio) != QLatin1String("no"); })
+    , subtitles_(clock, mpv_)
     , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
@@ -90,14 +89,14 @@ void MpvPlayer::observeAll() {
         emit size({video.value("dw").toInt(), video.value("dh").toInt()});
     });
     mpv_.observe("track-list", [this](const QVariant& value) {
-        tracks_ = value.toList();
+        tracks_ = subtitles_.withThoseBeside(value.toList());
         emit tracks(tracks_);
     });
     const auto track = [](const QVariant& id) {
         return id.typeId() == QMetaType::Bool ? QStringLiteral("no") : id.toString();
     };
     mpv_.observe("aid", [this, track](const QVariant& value) { emit chosenAudio(track(value)); });
-    mpv_.observe("sid", [this, track](const QVariant& value) { emit chosenSubtitle(track(value)); });
+    mpv_.observe("sid", [this, track](const QVariant& value) { emit chosenSubtitle(subtitles_.idOf(track(value))); });
     mpv_.observe("current-tracks/sub/external", [this](const QVariant& isFile) {
         // A stream in segments brings its lines anew after each seek, a file only the last ones.
         mpv_.setProperty("sub-clear-on-seek", isHls_ && !isFile.toBool());
@@ -111,8 +110,10 @@ void MpvPlayer::followFiles() {
             entry_ = next;
     });
     connect(&mpv_, &MpvHandle::fileLoaded, this, [this] {
-        if (started_ == entry_)
-            opening_.complete();
+        if (started_ != entry_)
+            return;
+        subtitles_.mediaIsOpen();
+        opening_.complete();
     });
     connect(&mpv_, &MpvHandle::playbackRestarted, this, [this] {
         if (started_ == entry_)
@@ -186,10 +187,10 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         emit position(position_ = 0ms);
     }
     isHls_ = isHls;
-    ownTracks_ = ownTracks;
+    ownTracks_ = subtitles_.withThoseBeside(ownTracks);
     // Always both: a number that was chosen for the film before may be none of this one's.
-    for (const TrackKind kind : {TrackKind::audio, TrackKind::subtitles})
-        mpv_.setProperty(trackProperty(kind), choices_.findIn(ownTracks_, kind));
+    mpv_.setProperty("aid", choices_.findIn(ownTracks_, TrackKind::audio));
+    subtitles_.begin(choices_.findIn(ownTracks_, TrackKind::subtitles));
     held_ = number;
     if (mpv_.surface() == MpvHandle::Surface::expected)
         // Longer than any first frame takes: who starts a second time needs the next full picture of a
@@ -201,7 +202,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
 
 Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
     choices_.remember(tracks_, kind, id);
-    return mpv_.setProperty(trackProperty(kind), id == "auto" ? choices_.findIn(ownTracks_, kind) : id);
+    const QString track = id == "auto" ? choices_.findIn(ownTracks_, kind) : id;
+    return kind == TrackKind::audio ? mpv_.setProperty("aid", track) : subtitles_.show(track);
 }
 
 void MpvPlayer::followSeeks() {
@@ -277,7 +279,7 @@ QString MpvPlayer::setRequest(const MediaSource& source) {
     const char* signIn = request.isPasswordVolunteered ? "basic" : "none";
     mpv_.setProperty("stream-lavf-o", QVariantMap{{"cookies", request.cookies}, {"auth_type", signIn}});
     // A list from the web must not play the person's own files.
-    const bool hasFiles = !source.guide.isEmpty() || !isWebAddress(source.url);
+    const bool hasFiles = isLocalFilePath(source.guide.address) || !isWebAddress(source.url);
     mpv_.command({"change-list", "demuxer-lavf-o", "append",
                   QStringLiteral("protocol_whitelist=udp,rtp,tcp,tls,data,http,httpproxy,https,crypto") +
                       (hasFiles ? ",file" : "")});
@@ -292,9 +294,13 @@ QString MpvPlayer::setRequest(const MediaSource& source) {
 Task<> MpvPlayer::open(MediaSource source) {
     // The player library would also record the screen, or read from a device: all by an address that somebody
     // else may have chosen.
-    for (const QString& address : {source.url, source.audioUrl})
-        if (!address.isEmpty() && !isWebAddress(address) && !isLocalFilePath(address))
+    for (QString* address : {&source.url, &source.audioUrl}) {
+        if (!address->isEmpty() && !isWebAddress(*address) && !isLocalFilePath(*address))
             throw openingFailure(MPV_ERROR_LOADING_FAILED);
+        // It knows "HTTP://…", as phones write it, in small letters only.
+        if (isWebAddress(*address))
+            address->replace(0, address->indexOf(':'), address->section(':', 0, 0).toLower());
+    }
     std::exchange(opening_, Completer<>()).cancel();
     const Task<> opened = opening_.task();
     arrive();
@@ -317,8 +323,10 @@ void MpvPlayer::load() {
     setEnded(false);
     const QString address = setRequest(source_);
     separateSound_.follow(source_.audioUrl);
-    const auto file = localFileForPath(source_.guide.isEmpty() ? source_.url : source_.guide);
-    mpv_.command({"loadfile", file ? file->filePath() : address, "replace"},
+    subtitles_.follow(source_.guide.subtitles);
+    const QString way = source_.guide.address.isEmpty() ? address : source_.guide.address;
+    const auto file = localFileForPath(way);
+    mpv_.command({"loadfile", file ? file->filePath() : way, "replace"},
                  [this, run](const QVariant& result) {
                      if (run == run_)
                          entry_ = result.toMap().value("playlist_entry_id").toLongLong();
@@ -388,6 +396,7 @@ Task<> MpvPlayer::setVolume(double volume) { return mpv_.setProperty("volume", v
 Task<> MpvPlayer::stop() {
     ++run_;
     separateSound_.follow({});
+    subtitles_.follow({});
     entry_ = 0;
     opening_.cancel();
     arrive();

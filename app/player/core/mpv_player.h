@@ -2,6 +2,7 @@
 
 #include "app/player/core/media_tracks.h"
 #include "app/player/core/separate_sound.h"
+#include "app/player/core/subtitle_tracks.h"
 #include "platform/mpv/mpv_handle.h"
 
 #include <QSize>
@@ -32,6 +33,9 @@ public:
     Task<> setRate(double rate);
     /// The person's choice of sound or subtitles; the media after this keep it where they have such a track.
     Task<> selectTrack(TrackKind kind, QString id);
+    Task<> showSubtitleFile(QString file, QString title, QString language) {
+        return subtitles_.showFile(file, title, language);
+    }
     /// 100 is full volume.
     Task<> setVolume(double volume);
     Task<> stop();
@@ -51,7 +55,7 @@ signals:
     /// The media ended, or its connection did.
     void completed(bool completed);
     void size(QSize size);
-    /// mpv's "track-list", and the ids of the chosen tracks ("no" for none).
+    /// mpv's "track-list" with the subtitles beside the film, and the ids of the chosen tracks ("no" for none).
     void tracks(const QVariantList& tracks);
     void chosenAudio(const QString& id);
     void chosenSubtitle(const QString& id);
@@ -84,6 +88,7 @@ private:
     QVariantList ownTracks_;
     MediaSource source_;
     SeparateSound separateSound_;
+    SubtitleTracks subtitles_;
     milliseconds position_{};
     Timer surfaceLimit_;
     /// The host sends the media only from its beginning.

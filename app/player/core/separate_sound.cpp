@@ -5,6 +5,8 @@
 namespace {
 
 constexpr int mostTries = 3;
+/// How many seconds the picture may wait for the sound.
+constexpr int mostWaits = 5;
 
 } // namespace
 
@@ -17,18 +19,14 @@ SeparateSound::SeparateSound(Clock& clock, MpvHandle& mpv, std::function<bool()>
 void SeparateSound::follow(const QString& address) {
     ++run_;
     address_ = address;
-    silences_ = tries_ = 0;
-    isOnItsWay_ = false;
+    silences_ = tries_ = waits_ = 0;
     if (address.isEmpty())
         watch_.stop();
     else
         watch_.every(1s);
 }
 
-void SeparateSound::hope() {
-    tries_ = 0;
-    isOnItsWay_ = false;
-}
+void SeparateSound::hope() { tries_ = 0; }
 
 Task<bool> SeparateSound::isHeard() {
     try {
@@ -39,18 +37,34 @@ Task<bool> SeparateSound::isHeard() {
     co_return true;
 }
 
+Task<bool> SeparateSound::isPictureHeldUp() {
+    try {
+        const QVariant isPaused = co_await mpv_.property("pause");
+        const QVariant secondsThere = co_await mpv_.property("demuxer-cache-duration");
+        co_return !isPaused.toBool() && secondsThere.toDouble() > 1;
+    } catch (const MpvError&) {
+        co_return false;
+    }
+}
+
 Task<> SeparateSound::look() {
     const int run = run_;
     const bool standsStill = (co_await mpv_.property("core-idle")).toBool();
+    const bool isHeldUp = standsStill && isWanted_() && co_await isPictureHeldUp();
+    if (run != run_)
+        co_return;
+    waits_ = isHeldUp ? waits_ + 1 : 0;
+    if (waits_ == mostWaits) {
+        // Its host says nothing more, and the player would wait for as long.
+        logLine(QStringLiteral("单独的声音没有回应，先播放画面"));
+        mpv_.setProperty("aid", QStringLiteral("no"));
+    }
     if (standsStill || !isWanted_())
         co_return;
     const bool isThere = co_await isHeard();
     if (run != run_)
         co_return;
     if (isThere) {
-        // The player would stop the picture for as long as the sound was on its way.
-        if (std::exchange(isOnItsWay_, false) && silences_ > 0)
-            mpv_.command({"seek", 0, "relative+exact"});
         silences_ = tries_ = 0;
     } else if (++silences_ >= 2 && tries_ < mostTries && clock_.elapsed() >= nextTry_) {
         co_await add();
@@ -68,7 +82,9 @@ Task<> SeparateSound::add() {
             co_return;
         logLine(QStringLiteral("单独的声音已重新打开"));
         silences_ = 0;
-        isOnItsWay_ = true;
+        // The player would read it from its first byte, and stop the picture for as long as it was on its
+        // way.
+        mpv_.command({"seek", 0, "relative+exact"});
         removeTracks(false);
     } catch (const MpvError& error) {
         if (run != run_)

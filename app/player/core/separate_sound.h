@@ -4,7 +4,8 @@
 #include "platform/mpv/mpv_handle.h"
 
 /// Brings back the sound of a film that lies at an address of its own. When its host refuses for a while, the
-/// player takes that for its end and goes on in silence. Every player owns one.
+/// player takes that for its end and goes on in silence; when it says nothing, the picture does not wait.
+/// Every player owns one.
 class SeparateSound : public QObject {
     Q_OBJECT
 
@@ -20,6 +21,7 @@ public:
 private:
     Task<> look();
     Task<bool> isHeard();
+    Task<bool> isPictureHeldUp();
     Task<> add();
     Task<> removeTracks(bool isSelected);
 
@@ -33,6 +35,6 @@ private:
     int silences_ = 0;
     int tries_ = 0;
     milliseconds nextTry_{};
-    /// The host has given it once more, and it is not to be heard yet.
-    bool isOnItsWay_ = false;
+    /// For how many seconds the picture has stood still although it is there.
+    int waits_ = 0;
 };

@@ -96,13 +96,6 @@ private:
 
 } // namespace
 
-bool hasSeparateTracks(const QString& list) {
-    return std::ranges::any_of(hlsLines(list), [](const QString& line) {
-        const auto media = hlsTag(line, "MEDIA");
-        return media && media->contains("URI=");
-    });
-}
-
 QStringList partsBetweenBorders(const QString& list, const QString& address) {
     const QStringList lines = hlsLines(list);
     return lines.contains("#EXT-X-ENDLIST") ? Cutter(address).cut(lines) : QStringList();

@@ -7,7 +7,9 @@
 #include <QMap>
 #include <QRegularExpression>
 
+#include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace {
 
@@ -134,15 +136,19 @@ bool isHlsMaster(const QString& list) { return list.contains("#EXT-X-STREAM-INF"
 
 std::vector<HlsVariant> parseHlsMasterPlaylist(const QString& list, const QString& address) {
     const QStringList lines = hlsLines(list);
-    QMap<QString, QString> sounds;
+    /// By type and name.
+    std::map<std::pair<QString, QString>, std::vector<HlsRendition>> groups;
     for (const QString& line : lines) {
         const auto media = hlsTag(line, "MEDIA");
-        const auto sound = attributesOf(media.value_or(QString()));
-        if (sound.value("TYPE") != "AUDIO")
+        if (!media)
             continue;
-        // The first one of a group stands for it, unless another one is what people are to hear.
-        if (!sounds.contains(sound["GROUP-ID"]) || sound.value("DEFAULT") == "YES")
-            sounds[sound["GROUP-ID"]] = uriOf(sound, address);
+        const auto rendition = attributesOf(*media);
+        groups[{rendition["TYPE"], rendition["GROUP-ID"]}].push_back(
+            {.name = rendition["NAME"],
+             .language = rendition["LANGUAGE"],
+             .uri = uriOf(rendition, address),
+             .isDefault = rendition["DEFAULT"] == "YES",
+             .isForced = rendition["FORCED"] == "YES"});
     }
     std::vector<HlsVariant> variants;
     for (qsizetype index = 0; index + 1 < lines.size(); ++index) {
@@ -151,8 +157,17 @@ std::vector<HlsVariant> parseHlsMasterPlaylist(const QString& list, const QStrin
         if (!offer || link.startsWith('#'))
             continue;
         const auto variant = attributesOf(*offer);
-        variants.push_back({variant.value("BANDWIDTH").toLongLong(), wholeAddress(link, address),
-                            sounds.value(variant.value("AUDIO"))});
+        const auto& sounds = groups[{"AUDIO", variant["AUDIO"]}];
+        // The first one of a group stands for it, unless another one is what people are to hear.
+        const auto usual = std::ranges::find(sounds, true, &HlsRendition::isDefault);
+        const QString sound = sounds.empty()          ? QString()
+                              : usual == sounds.end() ? sounds.front().uri
+                                                      : usual->uri;
+        variants.push_back({.bandwidth = variant["BANDWIDTH"].toLongLong(),
+                            .uri = wholeAddress(link, address),
+                            .soundUri = sound,
+                            .sounds = sounds,
+                            .subtitles = groups[{"SUBTITLES", variant["SUBTITLES"]}]});
     }
     return variants;
 }

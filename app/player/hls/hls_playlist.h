@@ -53,11 +53,24 @@ struct HlsMediaPlaylist {
     bool isComplete = false;
 };
 
+/// A sound or subtitles that go with the picture of a variant.
+struct HlsRendition {
+    QString name;
+    QString language;
+    /// Empty where it lies in the picture's segments.
+    QString uri;
+    bool isDefault = false;
+    /// Subtitles that say only what is foreign to the film itself.
+    bool isForced = false;
+};
+
 struct HlsVariant {
     qint64 bandwidth = 0;
     QString uri;
     /// Where its sound lies when that has a list of its own.
     QString soundUri;
+    std::vector<HlsRendition> sounds;
+    std::vector<HlsRendition> subtitles;
 };
 
 /// The lines that say something. None when the text is no list at all.

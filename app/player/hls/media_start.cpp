@@ -1,5 +1,6 @@
 #include "app/player/hls/media_start.h"
 
+#include <QDataStream>
 #include <QHash>
 #include <QtEndian>
 
@@ -102,6 +103,35 @@ std::optional<double> startOfMp4(const QByteArray& header, const QByteArray& pie
         });
     });
     return start && std::isfinite(*start) ? start : std::nullopt;
+}
+
+QByteArray mp4Index(const QByteArray& header, double start, const std::vector<HlsSegment>& pieces,
+                    qint64 lead) {
+    constexpr quint32 units = 1'000'000;
+    constexpr quint32 beginsWithPicture = 0x90000000;
+    quint32 track = 0;
+    forEachBox(header, "moov/trak/tkhd", [&track](QByteArrayView box) {
+        track = track ? track : quint32(numberAt(box, isSecondVersion(box) ? 20 : 12, 4));
+    });
+    QByteArray box;
+    QDataStream stream(&box, QIODevice::WriteOnly);
+    // Its size and name, and its second version, which has long numbers.
+    stream << quint32(40 + 12 * pieces.size()) << quint32(0x73696478) << quint32(1 << 24);
+    stream << track << units << quint64(start * units) << quint64(pieces.front().range->start + lead);
+    stream << quint32(pieces.size());
+    for (const HlsSegment& piece : pieces) {
+        const bool isLast = &piece == &pieces.back();
+        stream << quint32(piece.range->length - (isLast ? lead : 0)) << quint32(piece.duration * units)
+               << beginsWithPicture;
+    }
+    return box;
+}
+
+qint64 leadOfMp4(QByteArrayView piece) {
+    qsizetype place = 0;
+    while (place + 8 <= piece.size() && piece.sliced(place + 4, 4) != "moof")
+        place += qsizetype(std::max<quint64>(8, numberAt(piece, place, 4)));
+    return place + 8 <= piece.size() ? place : 0;
 }
 
 std::optional<double> startOfTransportStream(const QByteArray& piece) {

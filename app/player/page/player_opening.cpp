@@ -78,7 +78,8 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     if (!source.signIn && mayNeedGuide(source.url)) {
         if (!guides_)
             guides_.emplace();
-        source.guide = co_await filmGuide(&http_, source.url, mediaHeaders(source.headers), guides_->path());
+        source.guide = co_await filmGuide(&http_, &context_.clock, source.url, mediaHeaders(source.headers),
+                                          guides_->path());
     }
     mustBeNewest(run);
     QString problem;
@@ -110,14 +111,14 @@ Task<QString> PlayerOpening::findRefusal() {
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
-    if (!source.guide.isEmpty()) {
+    if (!source.guide.address.isEmpty()) {
         try {
             co_await context_.core->open(source);
             co_return;
         } catch (const Failure& error) {
             // One part that is missing must not cost the whole film.
             logLine(QStringLiteral("无法按片段播放: ") + error.message());
-            source.guide.clear();
+            source.guide = {};
         }
     }
     co_await context_.core->open(source);

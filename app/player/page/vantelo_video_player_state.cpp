@@ -187,6 +187,8 @@ void VanteloVideoPlayerState::subscribeToCore() {
     });
     connect(&core(), &BasePlayerCore::tracksChanged, tracks_.get(), &PlayerTracks::changed);
     connect(&core(), &BasePlayerCore::tracksChanged, this, &VanteloVideoPlayerState::stateChanged);
+    connect(&core(), &BasePlayerCore::subtitlesMissing, this,
+            [this] { notices_->showSnackBar(QStringLiteral("字幕加载失败，请稍后再试")); });
     connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
     connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) { onCoreFailed(error); });
     connect(&core(), &BasePlayerCore::brokeOff, this, &VanteloVideoPlayerState::checkBrokenSource);

@@ -29,9 +29,9 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             EXPECT_FALSE(player.state().buffering);
             EXPECT_TRUE(player.reaches(12200ms));
 
-            // The next host hears nothing of all this.
+            // The next host, whose address comes from a phone, hears nothing of all this.
             MediaHost next;
-            player.open(next.address(file));
+            player.open("HTTP" + next.address(file).mid(4));
             EXPECT_TRUE(player.reaches(200ms));
             for (const MediaHost::Request& request : next.requests)
                 for (const char* secret : {"cookie", "authorization", "origin", "referer"})

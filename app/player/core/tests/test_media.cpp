@@ -48,6 +48,18 @@ QString testMediaFolder() {
              QStringList{"-i", "film.mp4", "-map", "0:v", "-map", "0:a", "-c", "copy"} + fragments +
                  QStringList{"-var_stream_map", "v:0,agroup:a a:0,agroup:a,default:yes", "-master_pl_name",
                              "apart.m3u8", "-hls_segment_filename", "apart%v_%d.m4s", "apart%v.m3u8"});
+        for (const char* kind : {"mpegts", "fmp4"}) {
+            // In MP4 all segments of a list lie in one file.
+            const QStringList single =
+                QString(kind) == "fmp4" ? QStringList{"-hls_flags", "single_file"} : QStringList();
+            for (const char* track : {"v", "a"}) {
+                const QString name = QStringLiteral("%1_%2.m3u8").arg(kind, track);
+                make(name,
+                     QStringList{"-i", "film.mp4", "-map", QStringLiteral("0:") + track, "-c", "copy", "-f",
+                                 "hls", "-hls_time", "2", "-hls_list_size", "0", "-hls_segment_type", kind} +
+                         single + QStringList{name});
+            }
+        }
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("long.mp4",
              {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});

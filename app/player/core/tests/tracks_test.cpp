@@ -49,11 +49,13 @@ TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
     struct Track {
         const char* language;
         QStringList flags;
+        QString title;
     };
     const auto first = [](const std::vector<Track>& tracks) {
         QVariantList all{QVariantMap{{"type", "audio"}, {"id", 1}, {"lang", "chi"}}};
         for (const Track& track : tracks) {
-            QVariantMap map{{"type", "sub"}, {"id", int(all.size())}, {"lang", track.language}};
+            QVariantMap map{
+                {"type", "sub"}, {"id", int(all.size())}, {"lang", track.language}, {"title", track.title}};
             for (const QString& flag : track.flags)
                 map[flag] = true;
             all << map;
@@ -61,7 +63,9 @@ TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
         return firstSubtitles(all);
     };
     EXPECT_EQ(first({}), "auto");
-    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-Hant", {}}, {"chi", {}}}), "2");
+    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-Hant", {"default"}}, {"zh_TW", {}}, {"chi", {}}}), "4");
+    EXPECT_EQ(first({{"eng", {"default"}}, {"zh-hk", {}}}), "2");
+    EXPECT_EQ(first({{"chi", {"default"}, "繁體中文"}, {"chi", {}, "简体中文"}}), "2");
     EXPECT_EQ(first({{"chi", {"forced"}}, {"eng", {}}, {"jpn", {"default"}}}), "3");
     EXPECT_EQ(first({{"", {}}, {"zha", {}}}), "1");
     EXPECT_EQ(first({{"chi", {"default"}}, {"", {"external"}}}), "2") << "a file beside the film";

@@ -152,8 +152,9 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
         SystemClock clock;
         HttpClient http(clock);
         const QTemporaryDir folder;
-        const QString guide = waitFor(filmGuide(&http, host.url("/film.m3u8"), {}, folder.path()));
-        EXPECT_EQ(!guide.isEmpty(), isGuided) << what;
+        const FilmGuide guide =
+            waitFor(filmGuide(&http, &clock, host.url("/film.m3u8"), {}, folder.path()));
+        EXPECT_EQ(!guide.address.isEmpty(), isGuided) << what;
         QByteArrayList written;
         for (const QFileInfo& info : QDir(folder.path()).entryInfoList(QDir::Files)) {
             QFile file(info.filePath());

@@ -287,6 +287,92 @@ TEST(PlayerPage, FilmsInSegmentsOfAnyKindBeginAtTheirPlaceSeekAndEnd) {
     }
 }
 
+/// A film with three sounds, one of which is missing, and two subtitles; its own times begin at `start`.
+QString writeMaster(const QString& picture, const QString& sound, const QByteArray& start) {
+    const auto write = [](const QString& name, const QByteArray& text) {
+        QFile file(testMediaFolder() + '/' + name);
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(text) == text.size());
+    };
+    QByteArray words;
+    for (const QByteArray language : {"en", "zh"}) {
+        const QByteArray head = "WEBVTT\r\nX-TIMESTAMP-MAP=MPEGTS:" + start + ",LOCAL:00:00:00.000\r\n\r\n";
+        const QByteArray first = "00:00.000 --> 00:12.000 line:0\r\n" + language + "\r\n\r\n";
+        write(language + "0.vtt", head + first);
+        write(language + "1.vtt",
+              head + first + "1\r\n00:00:12.000 --> 00:00:20.000\r\n" + language + " 2\r\n");
+        write(language + ".m3u8", "#EXTM3U\n#EXTINF:10,\n" + language + "0.vtt\n#EXTINF:10,\n" + language +
+                                      "1.vtt\n#EXT-X-ENDLIST\n");
+        words += "#EXT-X-MEDIA:TYPE=SUBTITLES,GROUP-ID=\"s\",NAME=\"" + language + " words\",LANGUAGE=\"" +
+                 language + "\",URI=\"" + language + ".m3u8\"\n";
+    }
+    const QString media =
+        R"(#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="a",NAME="%1",LANGUAGE="%2",DEFAULT=%3,URI="%4")";
+    const QString master = "#EXTM3U\n" + media.arg("粤语", "yue", "NO", "missing.m3u8") + '\n' +
+                           media.arg("English", "en", "NO", "english.m3u8") + '\n' +
+                           media.arg("国语", "zh", "YES", sound) + '\n' + words +
+                           "#EXT-X-STREAM-INF:BANDWIDTH=9,AUDIO=\"a\",SUBTITLES=\"s\"\n" + picture + '\n';
+    write("voices.m3u8", master.toUtf8());
+    QFile::remove(testMediaFolder() + "/english.m3u8");
+    EXPECT_TRUE(QFile::copy(testMediaFolder() + '/' + sound, testMediaFolder() + "/english.m3u8"));
+    return "voices.m3u8";
+}
+
+TEST(PlayerPage, FilmsInSegmentsOfAnyKindHaveAllTheirSoundsAndSubtitles) {
+    testMediaFolder();
+    const struct {
+        const char* picture;
+        const char* sound;
+        const char* start;
+    } kinds[] = {{"mpegts_v.m3u8", "mpegts_a.m3u8", "126000"},
+                 {"apart0.m3u8", "apart1.m3u8", "0"},
+                 {"fmp4_v.m3u8", "fmp4_a.m3u8", "0"}};
+    for (const auto& [picture, sound, start] : kinds) {
+        SCOPED_TRACE(picture);
+        PlayerClient client;
+        MediaHost host;
+        HeardPlayer heard(client.context);
+        auto& [player, handle, ends] = heard;
+        const auto rows = [](const QVariantList& tracks) {
+            QStringList labels;
+            for (const QVariant& track : tracks)
+                labels << track.toMap()["label"].toString() + (track.toMap()["isChosen"].toBool() ? "*" : "");
+            return labels.mid(2);
+        };
+        const auto shows = [&](const QString& words) {
+            return waitUntil([&] {
+                try {
+                    return waitFor(player.videoOutput()->property("sub-text")).toString() == words;
+                } catch (const Failure&) {
+                    return false;
+                }
+            });
+        };
+        player.videoUrl = host.address(writeMaster(picture, sound, start));
+        player.start();
+        ASSERT_TRUE(
+            waitUntil([&] { return player.opening()->isInitialized() && handle->position() > 100ms; }));
+        EXPECT_TRUE(shows("zh"));
+        EXPECT_EQ(rows(player.tracks()->audio()), (QStringList{"国语*", "English"}));
+        EXPECT_EQ(rows(player.tracks()->subtitles()), (QStringList{"en words", "zh words*"}));
+        EXPECT_TRUE(std::ranges::none_of(host.requests, [](const auto& request) {
+            return request.path == "en0.vtt";
+        })) << "nobody reads it";
+
+        const auto idOf = [](const QVariantList& tracks, int row) {
+            return tracks[row + 2].toMap()["id"].toString();
+        };
+        player.tracks()->chooseAudio(idOf(player.tracks()->audio(), 1));
+        player.tracks()->chooseSubtitle(idOf(player.tracks()->subtitles(), 0));
+        EXPECT_TRUE(waitUntil([&, now = handle->position()] { return handle->position() > now + 500ms; }));
+        waitFor(handle->seekTo(11s));
+        EXPECT_TRUE(shows("en")) << "a line that both pieces have is there once";
+        EXPECT_TRUE(shows("en 2"));
+        EXPECT_EQ(rows(player.tracks()->audio()), (QStringList{"国语", "English*"}));
+        EXPECT_EQ(rows(player.tracks()->subtitles()), (QStringList{"en words*", "zh words"}));
+        EXPECT_GT(waitFor(player.videoOutput()->property("audio-pts")).toDouble(), 11);
+    }
+}
+
 TEST(PlayerPage, PlaysAFilmFromAHost) {
     PlayerClient client;
     MediaHost host;

@@ -1,0 +1,97 @@
+#include "app/player/core/subtitle_tracks.h"
+
+#include "platform/text/log.h"
+
+#include <algorithm>
+
+namespace {
+
+const QString besideId = QStringLiteral("beside-");
+
+QString fileOf(const QVariant& track) { return track.toMap().value("external-filename").toString(); }
+
+} // namespace
+
+void SubtitleTracks::follow(const std::vector<FilmSubtitles>& beside) {
+    wish_ = {};
+    opened_ = {};
+    beside_ = beside;
+}
+
+QVariantList SubtitleTracks::withThoseBeside(const QVariantList& tracks) {
+    tracks_ = tracks;
+    QVariantList all;
+    for (const QVariant& track : tracks)
+        if (std::ranges::find(beside_, fileOf(track), &FilmSubtitles::file) == beside_.end())
+            all << track;
+    for (size_t index = 0; index < beside_.size(); ++index)
+        all << QVariantMap{{"type", "sub"},
+                           {"id", besideId + QString::number(index + 1)},
+                           {"title", beside_[index].name},
+                           {"lang", beside_[index].language},
+                           {"default", beside_[index].isDefault},
+                           {"forced", beside_[index].isForced}};
+    return all;
+}
+
+QString SubtitleTracks::idOf(const QString& track) const {
+    for (const QVariant& known : tracks_) {
+        const auto beside = std::ranges::find(beside_, fileOf(known), &FilmSubtitles::file);
+        if (beside != beside_.end() && known.toMap()["id"].toString() == track)
+            return besideId + QString::number(beside - beside_.begin() + 1);
+    }
+    return track;
+}
+
+const FilmSubtitles* SubtitleTracks::findBeside(const QString& id) const {
+    const int number = id.startsWith(besideId) ? id.mid(besideId.size()).toInt() : 0;
+    return number > 0 && number <= int(beside_.size()) ? &beside_[size_t(number - 1)] : nullptr;
+}
+
+Task<> SubtitleTracks::begin(QString id) {
+    const FilmSubtitles* beside = findBeside(id);
+    mpv_.setProperty("sid", beside ? QStringLiteral("no") : id);
+    if (!beside)
+        co_return;
+    const FilmSubtitles wanted = *beside;
+    const CancelToken wish = wish_.token();
+    for (const milliseconds pause : {3s, 10s, 30s, 60s}) {
+        try {
+            co_await showBeside(wanted, wish);
+            co_return;
+        } catch (const Failure& error) {
+            logLine(QStringLiteral("无法读取影片的字幕: ") + error.message());
+        }
+        co_await clock_.wait(pause);
+        if (wish.isCancelled())
+            co_return;
+    }
+}
+
+Task<> SubtitleTracks::show(QString id) {
+    wish_ = {};
+    const FilmSubtitles* beside = findBeside(id);
+    return beside ? showBeside(*beside, wish_.token()) : mpv_.setProperty("sid", id);
+}
+
+Task<> SubtitleTracks::showBeside(FilmSubtitles subtitles, CancelToken wish) {
+    co_await subtitles.fetch(wish);
+    co_await opened_.task();
+    if (!wish.isCancelled())
+        co_await load(subtitles.file, subtitles.name, subtitles.language);
+}
+
+Task<> SubtitleTracks::showFile(QString file, QString title, QString language) {
+    wish_ = {};
+    return load(file, title, language);
+}
+
+Task<> SubtitleTracks::load(QString file, QString title, QString language) {
+    const auto known = std::ranges::find(tracks_, file, fileOf);
+    if (known != tracks_.end()) {
+        co_await mpv_.setProperty("sid", known->toMap()["id"]);
+    } else {
+        const QVariantList arguments{"sub-add", file, "select", title, language};
+        co_await mpv_.command(arguments);
+    }
+}
