@@ -151,3 +151,31 @@ TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
     waitFor(owner->picture()->setPlaying(true));
     EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
 }
+
+TEST_F(RoomRenewalTest, WhoComesAfterABroadcastHearsThatItIsOver) {
+    const QString list = service.mediaFolder() + "/broadcast.m3u8";
+    QProcess::execute("ffmpeg", {"-v", "error", "-i", KIVORA_DEMO_FILM, "-c", "copy", "-f", "hls",
+                                 "-hls_time", "2", "-hls_list_size", "0", list});
+    const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/media/broadcast.m3u8"}};
+    const QJsonObject room{
+        {"name", "直播间"}, {"tag", "live"}, {"video_urls", QJsonArray{stream}}, {"current_time", 300}};
+    const QString code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
+    const auto says = [](const Viewer& person, const QString& error) {
+        const VanteloVideoPlayerState* player = person.picture();
+        return player && player->opening()->error() == error;
+    };
+    for (const auto& person : people) {
+        person->enter(code);
+        EXPECT_TRUE(waitUntil([&] { return says(*person, QStringLiteral("直播已结束或中断")); }, 30'000));
+    }
+    QFile file(list);
+    ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+    const QByteArray running = file.readAll().replace("#EXT-X-ENDLIST", "");
+    file.resize(0);
+    file.seek(0);
+    file.write(running);
+    file.close();
+    owner->picture()->retry();
+    for (const auto& person : people)
+        EXPECT_TRUE(waitUntil([&] { return says(*person, {}) && person->picture()->isPlaying(); }, 30'000));
+}

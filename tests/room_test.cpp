@@ -169,6 +169,93 @@ TEST_F(RoomTest, TheOwnersSecondMachineGoesAlongAndSteersToo) {
     EXPECT_LT(apart(owner, tablet), inStep);
 }
 
+TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
+    const auto url = [&](const QString& film) {
+        return QString(service.origin() + "/media/film.mp4?" + film).replace("://", "://li:secret@");
+    };
+    const QJsonArray series{QJsonObject{{"url", url("a")}}, QJsonObject{{"url", url("b")}},
+                            QJsonObject{{"url", url("c")}}};
+    const auto areAllAt = [&](int episode) {
+        return std::ranges::all_of(std::array{&owner, &member}, [&](const Viewer* person) {
+            return person->room().episodeIndex() == episode && person->isReady() &&
+                   person->player()->source().url.endsWith("?" + QString(QChar('a' + episode)));
+        });
+    };
+    waitFor(owner.picture()->jumpToEpisode(1));
+    ASSERT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 1 && member.isReady(); }));
+    // From the owner's second machine: another series, and then another episode of the same one.
+    for (const int episode : {0, 2}) {
+        const QJsonObject body{{"video_urls", series}, {"current_episode", episode}, {"base_url", ""}};
+        service.send("PUT", "/rooms/" + code + "/import", body,
+                     owner.context().get<ApiClient>().accessToken());
+        EXPECT_TRUE(waitUntil([&] { return areAllAt(episode); })) << episode;
+        runFor(1500);
+        EXPECT_TRUE(areAllAt(episode)) << episode;
+    }
+    member.page()->actions()->openCastDialog();
+    EXPECT_EQ(member.context().get<Navigator>().top()->arguments()["playingUrl"], url("c"))
+        << "a television has to sign in, too";
+
+    // Other services do not say which one it is, but their records do.
+    owner.leave();
+    ASSERT_TRUE(waitUntil([&] { return member.room().canSteer(); }));
+    waitFor(member.picture()->jumpToEpisode(0));
+    const Json others =
+        Json::array({{{"url", "http://a/1"}}, {{"url", "http://a/2"}}, {{"url", "http://a/3"}}});
+    emit static_cast<RoomSocket*>(member.page()->channel())
+        ->frameReceived(jsonText({{"type", "room_update"}, {"video_urls", others}}));
+    EXPECT_EQ(member.room().episodeIndex(), 0);
+    EXPECT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 2; }));
+}
+
+TEST_F(RoomTest, AddedSubtitlesStayAndSoDoesThePlayerWhoseDecoderChanges) {
+    QTemporaryDir folder;
+    for (const char* name : {"one.srt", "two.srt"}) {
+        QFile file(folder.filePath(name));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write("1\n00:00:00,000 --> 00:05:00,000\n" + QByteArray(name) + "\n");
+    }
+    const auto shown = [&] {
+        const PlayerSubtitles& subtitles = *member.picture()->subtitleFiles();
+        return subtitles.selected() < 0 ? QString() : subtitles.entries()[size_t(subtitles.selected())].title;
+    };
+    const auto shows = [&](const QString& title) {
+        return waitUntil([&] { return member.isReady() && shown() == title; });
+    };
+    const auto seeEpisode = [&](int episode) {
+        waitFor(owner.picture()->jumpToEpisode(episode));
+        ASSERT_TRUE(waitUntil([&] { return member.room().episodeIndex() == episode && member.isReady(); }));
+    };
+    for (const char* name : {"two.srt", "one.srt"}) {
+        member.picture()->subtitleFiles()->addFromUrl(folder.filePath(name));
+        EXPECT_TRUE(shows(name));
+    }
+    member.page()->selectQuality("high");
+    EXPECT_TRUE(waitUntil([&] { return member.player()->source().url.endsWith("quality=high"); }));
+    EXPECT_TRUE(shows("one.srt"));
+    seeEpisode(1);
+    EXPECT_TRUE(shows({}));
+    EXPECT_TRUE(member.picture()->subtitleFiles()->entries().empty());
+    seeEpisode(0);
+    EXPECT_TRUE(shows("one.srt"));
+
+    // The decoder changes as the film plays; other settings need a new player.
+    const int instance = member.page()->player()->instance();
+    member.picture()->toggleDecodingMode();
+    runFor(800);
+    EXPECT_EQ(member.page()->player()->instance(), instance);
+    member.context().get<PlayerSettingsProvider>().setLowMemoryMode(true);
+    EXPECT_TRUE(waitUntil([&] { return member.page()->player()->instance() > instance; }));
+    EXPECT_TRUE(shows("one.srt"));
+
+    member.picture()->tracks()->chooseSubtitle("no");
+    seeEpisode(1);
+    seeEpisode(0);
+    runFor(500);
+    EXPECT_TRUE(shows({}));
+    EXPECT_EQ(member.picture()->subtitleFiles()->entries().size(), 2U);
+}
+
 TEST_F(RoomTest, WhoPlaysOnWithoutALineTakesTheOthersAlong) {
     // The owner's connection before this one, which the service still believes in.
     RoomGuest before(service, owner, code);

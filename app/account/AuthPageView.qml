@@ -35,6 +35,7 @@ AppPage {
         contentWidth: width
         contentHeight: Math.max(height, card.height + 2 * card.margin)
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
         opacity: 0
         NumberAnimation {
             id: entrance

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Account
 import Kivora.Ui
 
@@ -24,6 +25,7 @@ AppPage {
         contentWidth: width
         contentHeight: body.implicitHeight
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
 
         ResponsiveBody {
             id: body

@@ -3,30 +3,10 @@ import Kivora.Account
 import Kivora.Ui
 
 /// Signs in with a mailed code. The sign-in closes it, together with the screen below.
-AppDialog {
-    id: view
-
-    /// What the person has typed elsewhere already.
-    property string email
-
-    radius: 20
+MailedCodeDialogFrame {
     title: AppStrings.text("验证码登录", "Sign in with a code")
-    onAccepted: dialog.submitForm()
-    Component.onCompleted: dialog.email.text = email
-    actions: [
-        TextButton {
-            text: AppStrings.text("取消", "Cancel")
-            onClicked: view.route.close()
-        },
-        FilledButton {
-            text: AppStrings.text("登录", "Sign in")
-            enabled: !dialog.isSendingCode
-            isBusy: dialog.isSubmitting
-            onClicked: dialog.submitForm()
-        }
-    ]
-
-    CodeLoginDialog { id: dialog }
+    confirmLabel: AppStrings.text("登录", "Sign in")
+    form: CodeLoginDialog { id: dialog }
 
     AppText {
         width: parent.width

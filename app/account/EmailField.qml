@@ -23,6 +23,11 @@ FormTextField {
         text: AppStrings.text("获取验证码", "Get a code")
         onClicked: root.codeWanted()
     }
+    // The second press of a double click on the button is none in the field.
+    MouseArea {
+        anchors.fill: codeButton
+        visible: !codeButton.visible
+    }
     AppText {
         anchors { right: parent.right; rightMargin: 16 }
         y: (root.height - root.bottomInset - height) / 2

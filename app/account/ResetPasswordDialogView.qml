@@ -1,32 +1,13 @@
-import QtQuick
 import Kivora.Account
 import Kivora.Ui
 
 /// Asks for the mailed code and a new password; closes with the address once it is changed.
-AppDialog {
+MailedCodeDialogFrame {
     id: view
 
-    /// What the person has typed elsewhere already.
-    property string email
-
-    radius: 20
     title: AppStrings.text("重置密码", "Reset your password")
-    onAccepted: dialog.submitForm()
-    Component.onCompleted: dialog.email.text = email
-    actions: [
-        TextButton {
-            text: AppStrings.text("取消", "Cancel")
-            onClicked: view.route.close()
-        },
-        FilledButton {
-            text: AppStrings.text("重置密码", "Reset password")
-            enabled: !dialog.isSendingCode
-            isBusy: dialog.isSubmitting
-            onClicked: dialog.submitForm()
-        }
-    ]
-
-    ResetPasswordDialog {
+    confirmLabel: AppStrings.text("重置密码", "Reset password")
+    form: ResetPasswordDialog {
         id: dialog
         onDone: email => view.route.close(email)
     }

@@ -10,6 +10,16 @@ const TextPair codeSent{"验证码已发送", "The code is on its way"};
 
 } // namespace
 
+Task<> MailedCodeDialog::confirmLeaving() {
+    Notices::Question question{
+        .title = inLanguage({"不继续了？", "Leave without finishing?"}),
+        .message = inLanguage({"验证码已经发到你的邮箱。", "The code is already in your mailbox."}),
+        .confirmLabel = inLanguage({"放弃", "Leave"}),
+        .isDestructive = true};
+    if (co_await app<Notices>().confirm(std::move(question)))
+        emit left();
+}
+
 Task<> ResetPasswordDialog::requestResetCode() {
     const QString email = email_.text().trimmed();
     if (email.isEmpty()) {

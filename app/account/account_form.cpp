@@ -45,6 +45,7 @@ void AccountForm::setFlag(bool AccountForm::*flag, bool value) {
 
 void AccountForm::startCountdown() {
     countdown_ = secondsBetweenCodes;
+    hasSentCode_ = true;
     emit countdownChanged();
     if (!timer_)
         timer_.emplace(app<Clock>(), [this] { countDown(); });
@@ -57,9 +58,10 @@ void AccountForm::countDown() {
     emit countdownChanged();
 }
 
-void AccountForm::stopCountdown() {
+void AccountForm::forgetCode() {
     if (timer_)
         timer_->stop();
     countdown_ = 0;
+    hasSentCode_ = false;
     emit countdownChanged();
 }

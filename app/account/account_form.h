@@ -16,12 +16,15 @@ class AccountForm : public Screen {
     Q_PROPERTY(bool isBusy READ isBusy NOTIFY busyChanged)
     /// Counts down from 60; 0 when a code can be asked for.
     Q_PROPERTY(int countdown READ countdown NOTIFY countdownChanged)
+    /// One is on its way, or in the person's mailbox.
+    Q_PROPERTY(bool hasSentCode READ hasSentCode NOTIFY countdownChanged)
 
 public:
     bool isSendingCode() const { return isSendingCode_; }
     bool isSubmitting() const { return isSubmitting_; }
     bool isBusy() const { return isSendingCode_ || isSubmitting_; }
     int countdown() const { return countdown_; }
+    bool hasSentCode() const { return hasSentCode_; }
 
 signals:
     void busyChanged();
@@ -35,7 +38,8 @@ protected:
     /// Waits for the request to end; false when it failed, and the person has read why.
     Task<bool> sendCode(Task<> request);
     Task<bool> submit(Task<> request);
-    void stopCountdown();
+    /// It was used.
+    void forgetCode();
 
 private:
     Task<bool> whileBusy(bool AccountForm::*flag, Task<> request);
@@ -46,5 +50,6 @@ private:
     bool isSendingCode_ = false;
     bool isSubmitting_ = false;
     int countdown_ = 0;
+    bool hasSentCode_ = false;
     std::optional<Timer> timer_;
 };

@@ -63,7 +63,6 @@ Task<> AuthPage::sendRegisterCode() {
     const Task<> request = post("/send-verify-code", body, {"验证码发送失败", "The code could not be sent"});
     if (!co_await sendCode(request))
         co_return;
-    hasRequestedCode_ = true;
     showMessage({"验证码已发送", "The code is on its way"}, SnackTone::success);
     emit code_.focusWanted();
 }
@@ -71,7 +70,7 @@ Task<> AuthPage::sendRegisterCode() {
 Task<> AuthPage::registerAccount() {
     if (!FormField::checkAll({&username_, &email_, &code_, &newPassword_}))
         co_return;
-    if (!hasRequestedCode_) {
+    if (!hasSentCode()) {
         showMessage({"请先获取验证码", "Ask for a code first"});
         co_return;
     }
@@ -87,8 +86,7 @@ Task<> AuthPage::registerAccount() {
     const Task<> request = post("/register", body, {"注册失败", "The account could not be created"});
     if (!co_await submit(request))
         co_return;
-    stopCountdown();
-    hasRequestedCode_ = false;
+    forgetCode();
     identifier_.setText(email);
     setMode(AuthMode::login);
     showMessage({"注册成功！请登录", "Your account is ready. Sign in!"}, SnackTone::success);

@@ -64,7 +64,6 @@ private:
 
     AuthMode mode_ = AuthMode::login;
     bool hasAcceptedTerms_ = false;
-    bool hasRequestedCode_ = false;
     FormField identifier_, password_;
     FormField username_, email_, code_, newPassword_, inviteCode_;
 };

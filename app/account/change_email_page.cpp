@@ -48,7 +48,7 @@ Task<> ChangeEmailPage::confirmNewEmail() {
     const Task<> request = app<AuthSession>().confirmEmailChange(email, code_.text().trimmed());
     if (!co_await submit(request))
         co_return;
-    stopCountdown();
+    forgetCode();
     showMessage({"邮箱换绑成功，以后请使用新邮箱登录",
                  "Your e-mail is changed. Sign in with the new one from now on"},
                 SnackTone::success);

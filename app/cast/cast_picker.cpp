@@ -88,8 +88,10 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
     try {
         OperationDialog progress(app<Navigator>(),
                                  inLanguage({"正在连接到设备...", "Connecting to the device…"}));
-        // A television that is turned away by the host believes for a moment that it plays.
-        const milliseconds proof = needsRequestHeaders() ? 2s : 0s;
+        // A television that is turned away by the host believes for a moment that it plays. Some also leave out
+        // the password that stands in an address.
+        const bool mayBeTurnedAway = needsRequestHeaders() || !QUrl(url).userInfo().isEmpty();
+        const milliseconds proof = mayBeTurnedAway ? 2s : 0s;
         const Task<DlnaCastResult> casting =
             app<DlnaCastController>().castTo(device, url, castTitle(), proof);
         const DlnaCastResult result = co_await casting;
@@ -100,7 +102,8 @@ Task<> CastPicker::castToDevice(DlnaDevice device) {
             route_->close();
         notices.showBanner(text, isPlaying ? SnackTone::success : SnackTone::warning);
     } catch (const std::exception& error) {
-        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error), SnackTone::error);
+        notices.showBanner(inLanguage({"投屏失败: ", "Casting failed: "}) + errorText(error),
+                           SnackTone::error);
     }
 }
 

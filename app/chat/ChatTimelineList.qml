@@ -45,6 +45,7 @@ ConversationList {
     objectName: "chat-list"
     model: timeline
     spacing: 0
+    sideMargin: 12
     hasReturnButton: false
     activeFocusOnTab: list.count > 0
     highlightMoveDuration: Motion.duration(120)
@@ -53,7 +54,7 @@ ConversationList {
         visible: list.activeFocus
 
         Rectangle {
-            x: 6
+            x: -6
             width: parent.width + 12
             height: parent.height
             radius: Theme.radiusMedium
@@ -68,7 +69,7 @@ ConversationList {
     currentIndex: -1
     onActiveFocusChanged: {
         if (activeFocus && currentIndex < 0)
-            currentIndex = Math.max(0, indexAt(width / 2, contentY + height - 24))
+            currentIndex = Math.max(0, indexAt(rowWidth / 2, contentY + height - 24))
         else if (!activeFocus && !menu.visible)
             currentIndex = -1
     }
@@ -79,8 +80,7 @@ ConversationList {
         required property chatRow row
         required property int index
 
-        x: 12
-        width: ListView.view.width - 24
+        width: list.rowWidth
         sourceComponent: row.isMessage ? message : row.isActivity ? activity : time
 
         Component {

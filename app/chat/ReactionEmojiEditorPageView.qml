@@ -35,9 +35,9 @@ AppPage {
     ReactionEmojiEditorPage { id: editor }
 
     ReorderableList {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.forms) - 32
-        height: parent.height
+        anchors.fill: parent
+        maximumWidth: Columns.forms
+        sideMargin: 16
         topMargin: 8
         bottomMargin: 16
         model: editor.emojis

@@ -75,7 +75,8 @@ FocusScope {
         }
     }
     Item {
-        anchors { top: input.top; bottom: parent.bottom }
+        anchors { top: reactionBar.top; bottom: parent.bottom }
+        width: parent.width
 
         ToastFloor {}
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Chat
 import Kivora.Ui
 
@@ -71,6 +72,7 @@ RoundedBox {
         width: parent.width
         contentHeight: content.height + 16
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar {}
         clip: true
 
         Column {

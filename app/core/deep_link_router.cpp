@@ -31,7 +31,9 @@ std::optional<DeepLink> parseDeepLink(const QString& link, const QString& apiOri
 DeepLinkRouter::DeepLinkRouter(ApiClient& api, AuthSession& session, Notices& notices)
     : api_(api)
     , session_(session)
-    , notices_(notices) {}
+    , notices_(notices) {
+    connect(&session, &AuthSession::expired, this, &DeepLinkRouter::keepUnfinished);
+}
 
 void DeepLinkRouter::handleLink(const QString& link) {
     logLine(QStringLiteral("Deep link received: ") + redactAddress(link));
@@ -42,7 +44,8 @@ bool DeepLinkRouter::handleAppLink(const QString& link) {
     const auto own = parseDeepLink(link, api_.baseUrl());
     if (!own)
         return false;
-    if (session_.isSignedIn())
+    // The end of signing in closes whatever is open.
+    if (session_.isSignedIn() && !session_.isLoading())
         follow(*own);
     else
         pending_.insert(own->kind, own->target);
@@ -52,9 +55,16 @@ bool DeepLinkRouter::handleAppLink(const QString& link) {
 void DeepLinkRouter::follow(const DeepLink& link) {
     pending_.remove(link.kind);
     if (const Handler handler = handlers_.value(link.kind))
-        handler(link.target);
+        ways_.insert_or_assign(link.kind, Way{link.target, handler(link.target)});
     else
         notices_.showSnackBar(QStringLiteral("此版本还没有这个页面"));
+}
+
+/// Whoever signs in again still wants to go there.
+void DeepLinkRouter::keepUnfinished() {
+    for (const auto& [kind, way] : ways_)
+        if (!way.done.isDone())
+            pending_.insert(kind, way.target);
 }
 
 void DeepLinkRouter::processPending() {

@@ -16,12 +16,14 @@ struct DeepLink {
 std::optional<DeepLink> parseDeepLink(const QString& link, const QString& apiOrigin);
 
 /// Follows the client's own links, wherever they come from: the command line, a second start of the
-/// program, a text that somebody wrote. What arrives before anyone is signed in waits for the home page.
+/// program, a text that somebody wrote. What arrives before anyone is signed in waits for the home page, and
+/// so does what was on its way when the service ended the session.
 class DeepLinkRouter : public QObject {
     Q_OBJECT
 
 public:
-    using Handler = std::function<void(const QString& target)>;
+    /// Its task is done once the link has led somewhere, or was given up.
+    using Handler = std::function<Task<>(const QString& target)>;
 
     DeepLinkRouter(ApiClient& api, AuthSession& session, Notices& notices);
 
@@ -35,12 +37,19 @@ public:
     void processPending();
 
 private:
+    struct Way {
+        QString target;
+        Task<> done;
+    };
+
     void follow(const DeepLink& link);
+    void keepUnfinished();
 
     ApiClient& api_;
     AuthSession& session_;
     Notices& notices_;
     QHash<QString, Handler> handlers_;
-    /// The newest of each kind.
+    /// Of both the newest of each kind.
+    std::map<QString, Way> ways_;
     QMap<QString, QString> pending_;
 };

@@ -17,11 +17,19 @@ void Route::close(const QVariant& answer) {
     emit isClosingChanged();
 }
 
+void Route::takeAway() {
+    wasTakenAway_ = wasTakenAway_ || !isClosing_;
+    close();
+}
+
 void Route::back() {
+    if (isClosing_)
+        return;
     if (holdsBack_)
         emit backRequested();
     else
         close();
+    isLeft_ = isClosing_;
 }
 
 void Navigator::add(const QString& name, const QUrl& view, Route::Kind kind) {
@@ -51,6 +59,9 @@ Task<QVariant> Navigator::open(const QString& name, const QVariantMap& arguments
 }
 
 bool Navigator::back() {
+    // Two steps back in a row are meant. But what closes by itself is still in sight, and the key was for that.
+    if (!routes_.empty() && routes_.back()->isClosing() && !routes_.back()->isLeft_)
+        return true;
     Route* route = top();
     if (route)
         route->back();
@@ -60,7 +71,7 @@ bool Navigator::back() {
 void Navigator::closeAll() {
     for (size_t index = routes_.size(); index > 0; --index)
         if (index <= routes_.size())
-            routes_[index - 1]->close();
+            routes_[index - 1]->takeAway();
 }
 
 Route* Navigator::top() const {

@@ -40,9 +40,12 @@ public:
 
     /// Closes this one, wherever it lies, and gives its opener the answer. Further calls do nothing.
     Q_INVOKABLE void close(const QVariant& answer = {});
+    /// Closes it over the person, who has not left it themselves.
+    void takeAway();
+    bool wasTakenAway() const { return wasTakenAway_; }
     /// What its opener hears when it is closed without an answer.
     void setUsualAnswer(const QVariant& answer) { usualAnswer_ = answer; }
-    /// What the back button does.
+    /// What the back button does: nothing any more while this is closing.
     Q_INVOKABLE void back();
 
 signals:
@@ -61,6 +64,9 @@ private:
     QVariantMap arguments_;
     bool holdsBack_ = false;
     bool isClosing_ = false;
+    /// It closed because somebody went back.
+    bool isLeft_ = false;
+    bool wasTakenAway_ = false;
     QVariant usualAnswer_;
     Completer<QVariant> answer_;
 };
@@ -93,7 +99,7 @@ public:
     /// The same for QML, which cannot await.
     Q_INVOKABLE void show(const QString& name, const QVariantMap& arguments = {}) { open(name, arguments); }
 
-    /// Back button and Esc: true when something was open to take it.
+    /// Back button and Esc: true when something took it.
     Q_INVOKABLE bool back();
     /// Closes all of them, each as dismissed. The end of a session does this.
     void closeAll();

@@ -53,7 +53,7 @@ void QuietMoments::menuClosed(QObject* menu) {
         emit lastMenuClosed();
 }
 
-void QuietMoments::holdKeysBack() {
+void QuietMoments::holdHandsBack() {
     uninvited_ = navigator_.top();
     inViewSince_.reset();
     connect(uninvited_, &Route::cameIntoView, this, [this] { inViewSince_ = clock_.elapsed(); });
@@ -65,15 +65,21 @@ bool QuietMoments::isUnseen(milliseconds now) const {
 }
 
 bool QuietMoments::eventFilter(QObject* receiver, QEvent* event) {
-    // A window passes its keys on to its items; what an input method has composed goes to the item at once.
-    const bool isKey = event->type() == QEvent::KeyPress && receiver->isWindowType();
-    if (!isKey && event->type() != QEvent::InputMethod)
+    const QEvent::Type type = event->type();
+    // A window passes these on to its items; what an input method has composed goes to the item at once.
+    const bool isForWindow = receiver->isWindowType();
+    const bool isKey = type == QEvent::InputMethod || (type == QEvent::KeyPress && isForWindow);
+    const bool isClick = isForWindow && (type == QEvent::MouseButtonPress ||
+                                         type == QEvent::MouseButtonDblClick || type == QEvent::TouchBegin);
+    if (!isKey && !isClick)
         return false;
     const milliseconds now = clock_.elapsed();
     const bool isHeldBack = isUnseen(now);
     // From then on it is like any other, in which people type as fast as they can.
     if (!isHeldBack)
         uninvited_.clear();
-    lastKey_ = now;
+    // Whoever clicks about does not write, and may well be shown something.
+    if (isKey)
+        lastKey_ = now;
     return isHeldBack;
 }

@@ -9,7 +9,7 @@
 ///
 ///     if (co_await moments.next()) {
 ///         navigator.show("SurveySheet", survey);
-///         moments.holdKeysBack();
+///         moments.holdHandsBack();
 ///     }
 class QuietMoments : public QObject {
     Q_OBJECT
@@ -26,9 +26,9 @@ public:
     Task<bool> next();
     /// Comes when no key has been pressed for a while and no word is half composed.
     Task<> handsRest();
-    /// What has just opened gets no key until it has been in view for a moment and the hands have rested:
-    /// Enter would answer what nobody has read.
-    void holdKeysBack();
+    /// What has just opened gets neither key nor click until it has been in view for a moment and nobody
+    /// types: Enter would answer what nobody has read, and a click that was meant for the page close it.
+    void holdHandsBack();
     /// Menus say so themselves: what opened over one would soon lie below what its entry opens.
     Q_INVOKABLE void menuOpened(QObject* menu);
     Q_INVOKABLE void menuClosed(QObject* menu);

@@ -7,9 +7,12 @@
 #include "platform/desktop_portal/desktop_portal.h"
 #include "platform/host_channel/host_messenger.h"
 
+#include <QIcon>
+#include <QPointingDevice>
 #include <QQuickWindow>
 #include <QThreadPool>
 #include <QtGui/private/qfontdatabase_p.h>
+#include <qpa/qwindowsysteminterface.h>
 
 #include <clocale>
 #include <cstdio>
@@ -38,6 +41,20 @@ struct KivoraEngine {
     int exitCode = 0;
 };
 
+namespace {
+/// Under Wayland, where the system reports gestures, the only pointing device that Qt knows is a finger on a
+/// touchpad. A finger has no buttons, so each click would count as one with any of them. Once there is a
+/// mouse, they are taken for that one's.
+void addMouse(QGuiApplication* application) {
+    using Can = QInputDevice::Capability;
+    if (QGuiApplication::platformName().startsWith(QLatin1String("wayland")))
+        QWindowSystemInterface::registerInputDevice(
+            new QPointingDevice(QStringLiteral("mouse"), 1, QInputDevice::DeviceType::Mouse,
+                                QPointingDevice::PointerType::Generic,
+                                Can::Position | Can::Hover | Can::Scroll, 1, 16, {}, {}, application));
+}
+} // namespace
+
 KivoraEngine::KivoraEngine(const KivoraProject& project)
     : texts{"kivora"} {
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
@@ -60,6 +77,9 @@ KivoraEngine::KivoraEngine(const KivoraProject& project)
     argumentCount = int(argumentList.size());
     argumentList.push_back(nullptr);
     application = std::make_unique<Application>(argumentCount, argumentList.data());
+    addMouse(application.get());
+    // Some desktops show no other in their task bar.
+    QGuiApplication::setWindowIcon(QIcon(QStringLiteral(":/qt/qml/Kivora/Ui/assets/icon/ic_launcher.png")));
     // Creating the application takes over the user's locale, and the video library reads numbers with a
     // point.
     std::setlocale(LC_NUMERIC, "C");

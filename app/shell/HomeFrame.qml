@@ -13,7 +13,6 @@ FocusScope {
     required property var groups
     required property int selectedIndex
     required property Component bottomBar
-    property real maximumWidth: Infinity
     property color panelColor: Theme.surface
     /// For pages that leave the window's upper edge free.
     property bool hasTopShade: true
@@ -50,11 +49,9 @@ FocusScope {
     FocusScope {
         id: place
 
-        readonly property real room: frame.width - panel.width
-
         focus: true
-        x: panel.width + (room - width) / 2
-        width: Math.min(room, frame.maximumWidth)
+        x: panel.width
+        width: frame.width - panel.width
         height: frame.height - bar.height
     }
     // What scrolls goes softly under the bar, and under the window's buttons, which lie on the panel otherwise.

@@ -11,7 +11,6 @@ HomeFrame {
         entries: home.sections.map((section, index) => ({index: index, destination: section}))
     }]
     selectedIndex: home.current
-    maximumWidth: Columns.lists
     panelColor: Theme.surfaceContainerLow
     onSelected: index => home.selectSection(index)
     bottomBar: SectionBar {

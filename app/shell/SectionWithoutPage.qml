@@ -14,12 +14,13 @@ AppPage {
     PageTitleRow {
         id: heading
 
-        width: parent.width
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, Columns.lists)
         title: page.title
         visible: !page.hasWordmark
     }
     HomeWordmark {
-        x: 20
+        x: heading.x + 20
         y: DesktopWindow.topInset + 14
         visible: page.hasWordmark
     }

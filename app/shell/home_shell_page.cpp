@@ -150,7 +150,7 @@ Task<> HomeShellPage::followMaintenance() {
     navigator.show("MaintenanceDialog",
                    {{"message", message.isEmpty() ? QStringLiteral("系统正在维护中，请稍后再试") : message}});
     maintenance_ = navigator.top();
-    moments.holdKeysBack();
+    moments.holdHandsBack();
     maintenanceWatch_->every(1min);
 }
 

@@ -4,15 +4,16 @@
 #include "app/core/process_settings.h"
 #include "app/settings/theme_provider.h"
 #include "app/ui/controls/composed_words.h"
+#include "app/ui/controls/double_click_guard.h"
 #include "app/ui/icons/icon_font.h"
 #include "app/ui/media/picture_store.h"
 #include "app/ui/theme.h"
-#include "app/ui/window/desktop_window.h"
 
 void addUi(AppContext& context) {
     context.add<PictureStore>(context.get<HttpClient>(), context.get<Clock>(),
                               context.get<ProcessSettings>().dataFolder + QStringLiteral("/cache/pictures"));
-    context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
+    auto& window = context.add<DesktopWindow>(context.get<Clock>(), context.get<Preferences>());
+    context.add<DoubleClickGuard>(context.get<Navigator>(), window);
     context.add<Theme>(context.get<ThemeProvider>());
     context.add<ComposedWords>();
 

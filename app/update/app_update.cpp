@@ -129,7 +129,7 @@ Task<QVariant> AppUpdate::openSheet(const UpdateManifest& manifest) {
                                 {"notes", withoutMarks(manifest.description)},
                                 {"isForced", manifest.isForced}};
     const Task<QVariant> answer = navigator_.open(QStringLiteral("UpdateSheet"), arguments);
-    moments_.holdKeysBack();
+    moments_.holdHandsBack();
     return answer;
 }
 

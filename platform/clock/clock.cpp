@@ -14,6 +14,15 @@ Task<> Clock::wait(milliseconds duration) {
     return completer.task();
 }
 
+Task<> Clock::wait(milliseconds duration, CancelToken cancel) {
+    const Completer<> over;
+    Timer timer(*this, [over] { over.complete(); });
+    timer.once(duration);
+    QObject scope;
+    cancel.whenCancelled(&scope, [over] { over.cancel(); });
+    co_await over.task();
+}
+
 Clock::Entries::iterator Clock::add(milliseconds due, std::function<void()> action) {
     const auto entry = entries_.emplace(due, std::move(action));
     if (entry == entries_.begin())

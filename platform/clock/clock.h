@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/async/cancel.h"
 #include "platform/async/task.h"
 
 #include <QDateTime>
@@ -22,6 +23,8 @@ public:
     virtual milliseconds elapsed() const = 0;
 
     Task<> wait(milliseconds duration);
+    /// The same, but ends with Cancelled as soon as the token is cancelled.
+    Task<> wait(milliseconds duration, CancelToken cancel);
 
 protected:
     /// Runs what is due. The kinds of clock call it when the time of nextDue() has come.

@@ -78,11 +78,4 @@ void CurlLoop::noteAddress(CURL* handle) {
         address_ = address;
 }
 
-bool CurlLoop::hasNewNetwork() {
-    if (!address_.isNull() && !isOwnAddress(address_)) {
-        address_.clear();
-        sinceNewNetwork_.start();
-    }
-    return sinceNewNetwork_.isValid() &&
-           !sinceNewNetwork_.hasExpired(std::chrono::milliseconds(patienceWithDead).count());
-}
+bool CurlLoop::isStale() const { return hasUnanswered_ || (!address_.isNull() && !isOwnAddress(address_)); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QElapsedTimer>
 #include <QHostAddress>
 #include <QSocketNotifier>
 #include <QTimer>
@@ -9,7 +8,8 @@
 
 #include <map>
 
-/// Runs curl's transfers on the event loop of the UI thread. Belongs to HttpClient.
+/// Runs curl's transfers on the event loop of the UI thread, and keeps their connections for later ones.
+/// Belongs to HttpClient.
 class CurlLoop : public QObject {
 public:
     /// The transfer behind a curl handle, which holds it as its CURLOPT_PRIVATE. The loop owns it.
@@ -27,10 +27,11 @@ public:
     void add(CURL* handle) { curl_multi_add_handle(multi_, handle); }
     void remove(CURL* handle) { curl_multi_remove_handle(multi_, handle); }
 
-    /// How long a connection lives on that is dead.
-    static constexpr std::chrono::seconds patienceWithDead{10};
-    /// The machine has changed to another network, and connections from before may still be about.
-    bool hasNewNetwork();
+    /// The kept connections are dead: one has left a request without an answer, or the machine has changed to
+    /// another network. Those who still wait here go on; whatever is new belongs into a loop of its own.
+    bool isStale() const;
+    void noteUnanswered() { hasUnanswered_ = true; }
+    bool isIdle() const { return transfers_->children().isEmpty(); }
 
 private:
     struct Watch {
@@ -48,7 +49,7 @@ private:
     QTimer timer_;
     /// From where the last answer was asked for.
     QHostAddress address_;
-    QElapsedTimer sinceNewNetwork_;
+    bool hasUnanswered_ = false;
     std::map<curl_socket_t, Watch> watches_;
     std::unique_ptr<QObject> transfers_ = std::make_unique<QObject>();
 };

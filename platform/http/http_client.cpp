@@ -85,8 +85,6 @@ Task<HttpReply> HttpClient::receive(HttpRequest request, HttpSink sink, HttpProg
 Task<HttpReply> HttpClient::follow(HttpRequest request, HttpSink sink, HttpProgress progress) {
     checkMethod(request.method);
     co_await curlReady();
-    if (!loop_)
-        loop_ = std::make_unique<CurlLoop>();
     request.url = resolveUrl({}, request.url);
     if (request.url.isEmpty())
         throw HttpRefusedUrlError(QStringLiteral("地址无效"));
@@ -102,7 +100,7 @@ Task<HttpReply> HttpClient::follow(HttpRequest request, HttpSink sink, HttpProgr
         HttpTransfer::Settings settings{trustedRoots_, {}, sink, progress};
         if (request.timeout)
             settings.timeLeft = *request.timeout - (clock_.elapsed() - start);
-        auto* transfer = new HttpTransfer(*loop_, clock_, request, std::move(settings));
+        auto* transfer = new HttpTransfer(loop(), clock_, request, std::move(settings));
         HttpReply reply = co_await transfer->reply();
 
         auto next = request.maxRedirects > 0 ? redirected(request, reply) : std::nullopt;
@@ -112,6 +110,14 @@ Task<HttpReply> HttpClient::follow(HttpRequest request, HttpSink sink, HttpProgr
             throw HttpConnectionError(QStringLiteral("重定向次数过多"));
         request = std::move(*next);
     }
+}
+
+CurlLoop& HttpClient::loop() {
+    if (loops_.empty() || loops_.back()->isStale()) {
+        std::erase_if(loops_, [](const auto& loop) { return loop->isIdle(); });
+        loops_.push_back(std::make_unique<CurlLoop>());
+    }
+    return *loops_.back();
 }
 
 void HttpClient::addTrustedRoots(const QByteArray& pem) {

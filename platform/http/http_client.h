@@ -38,10 +38,13 @@ public:
 private:
     Task<HttpReply> follow(HttpRequest request, HttpSink sink, HttpProgress progress);
 
+    /// For what is sent next.
+    CurlLoop& loop();
+
     Task<> trustAlso(QByteArray pem);
 
     Clock& clock_;
-    std::unique_ptr<CurlLoop> loop_;
+    std::vector<std::unique_ptr<CurlLoop>> loops_;
     QByteArray trustedRoots_;
     std::optional<Task<>> addingRoots_;
 };

@@ -10,12 +10,14 @@
 namespace {
 
 constexpr milliseconds defaultConnectTimeout = 60s;
+/// How long a connection lives on that is dead.
+constexpr auto patienceWithDead = 10s;
 constexpr qint64 mostKeptBytes = 16 << 20;
 constexpr qint64 anySize = std::numeric_limits<qint64>::max();
 
 /// Every later request to the same server would go out on a connection that is dead.
 int endWhenDead(void*, curl_socket_t socket, curlsocktype) {
-    endWhenCutOff(std::intptr_t(socket), CurlLoop::patienceWithDead);
+    endWhenCutOff(std::intptr_t(socket), patienceWithDead);
     return CURL_SOCKOPT_OK;
 }
 
@@ -33,8 +35,8 @@ HttpTransfer::HttpTransfer(CurlLoop& loop, Clock& clock, HttpRequest request, Se
     , loop_(loop)
     , request_(std::move(request))
     , settings_(std::move(settings))
-    , limit_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*request_.timeout))); })
-    , idle_(clock, [this] { fail(std::make_exception_ptr(HttpTimeoutError(*longestPause()))); }) {
+    , limit_(clock, [this] { giveUp(*request_.timeout); })
+    , idle_(clock, [this] { giveUp(*longestPause()); }) {
     reply_.url = request_.url;
     setConnection();
     setBody();
@@ -71,7 +73,7 @@ void HttpTransfer::setConnection() {
     // Without it, giving up a request blocks until the name server has answered.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_ACCEPT_ENCODING, request_.isFile ? "identity" : "");
-    if (!mayBeRepeated() || loop_.hasNewNetwork())
+    if (!mayBeRepeated())
         set(CURLOPT_FRESH_CONNECT, 1L);
     if (isLoopbackHost(urlHost(request_.url)))
         set(CURLOPT_PROXY, "");
@@ -158,6 +160,14 @@ std::optional<milliseconds> HttpTransfer::longestPause() const {
     return received_ == 0 && request_.firstByteTimeout ? request_.firstByteTimeout : request_.idleTimeout;
 }
 
+void HttpTransfer::giveUp(milliseconds limit) {
+    // Behind a proxy on this machine the system cannot tell that a connection is dead: the proxy takes all
+    // that is sent.
+    if (wasLeftUnanswered())
+        loop_.noteUnanswered();
+    fail(std::make_exception_ptr(HttpTimeoutError(limit)));
+}
+
 void HttpTransfer::restartIdle() {
     if (const auto pause = longestPause())
         idle_.once(*pause);
@@ -232,7 +242,10 @@ void HttpTransfer::ended(CURLcode result) {
     // Given up from here, for a reason of its own.
     if (result_.isDone())
         return deleteLater();
-    if (result != CURLE_OK && wasLeftUnanswered() && mayBeRepeated() && !std::exchange(isRepeated_, true))
+    // Behind a proxy curl may choose a connection that is still being made, and then sends nothing.
+    const bool wasNotSent = result == CURLE_FAILED_INIT;
+    if (result != CURLE_OK && (wasNotSent || wasLeftUnanswered()) && mayBeRepeated() &&
+        !std::exchange(isRepeated_, true))
         return repeat();
     if (result != CURLE_OK)
         return fail(errorOf(result));

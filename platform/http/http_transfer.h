@@ -44,6 +44,7 @@ private:
     bool take(const char* data, qint64 size);
     std::optional<milliseconds> longestPause() const;
     void restartIdle();
+    void giveUp(milliseconds limit);
     void tellProgress();
 
     void ended(CURLcode result) override;

@@ -317,6 +317,9 @@ void RoomSockets::onRoomChanged(qint64 roomId, const QJsonObject& changes) {
     for (const QString& field : videoFields)
         if (changes.contains(field))
             update[field] = changes[field];
+    // An import begins with one of its episodes, which has nothing to do with where the old list was.
+    if (changes.contains("video_urls") && changes.contains("current_episode"))
+        update["current_episode"] = changes["current_episode"];
     if (update.size() > 1)
         sendToAll(roomId, update);
 }

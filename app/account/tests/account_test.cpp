@@ -150,6 +150,9 @@ TEST_F(AccountTest, ACodeSignsInAndClosesWhatWasOpen) {
     EXPECT_EQ(told(), "请填写邮箱和验证码");
     dialog->email()->setText("li@example.com");
     waitFor(dialog->requestCodeLoginCode());
+    dialog->leave();
+    ASSERT_EQ(client.navigator.top()->name(), "ConfirmDialog") << "the code in the mail would be for nothing";
+    client.navigator.top()->close();
     dialog->code()->setText("12");
     waitFor(dialog->submitCodeLogin());
     EXPECT_EQ(told(), "验证码错误");

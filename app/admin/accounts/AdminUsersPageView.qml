@@ -22,59 +22,54 @@ AppPage {
         function onTurned(): void { Qt.callLater(list.positionViewAtBeginning) }
     }
 
-    Item {
+    SearchField {
+        id: field
+
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.lists)
-        height: parent.height
+        y: 8
+        width: list.rowWidth
+        focus: true
+        pause: 500
+        placeholderText: "搜索用户名或邮箱…"
+        onSearched: page.search(text)
+    }
+    PagedListView {
+        id: list
 
-        SearchField {
-            id: field
-
-            x: 16
-            y: 8
-            width: parent.width - 32
-            focus: true
-            pause: 500
-            placeholderText: "搜索用户名或邮箱…"
-            onSearched: page.search(text)
+        anchors {
+            top: field.bottom; topMargin: 12
+            bottom: pager.visible ? pager.top : parent.bottom
+            left: parent.left; right: parent.right
         }
-        PagedListView {
-            id: list
+        sideMargin: 16
+        bottomMargin: 16
+        spacing: 8
+        pages: page.users
+        emptyIcon: field.text !== "" ? "search_off" : "people"
+        emptyTitle: field.text !== "" ? "没有匹配的用户" : "还没有用户"
+        emptyMessage: field.text !== "" ? "换个用户名或邮箱再试" : ""
+        delegate: AdminUserCard {
+            required property adminUser item
 
-            anchors { top: field.bottom; topMargin: 8; bottom: pager.visible ? pager.top : parent.bottom }
-            width: parent.width
-            leftMargin: 16
-            rightMargin: 16
-            topMargin: 4
-            bottomMargin: 16
-            spacing: 8
-            pages: page.users
-            emptyIcon: field.text !== "" ? "search_off" : "people"
-            emptyTitle: field.text !== "" ? "没有匹配的用户" : "还没有用户"
-            emptyMessage: field.text !== "" ? "换个用户名或邮箱再试" : ""
-            delegate: AdminUserCard {
-                required property adminUser item
-
-                width: list.width - 32
-                user: item
-                onClicked: page.showDetails(item)
-                onChosen: action => {
-                    if (action === "edit")
-                        page.edit(item)
-                    else if (action === "disable")
-                        page.disable(item)
-                    else if (action === "enable")
-                        page.enable(item)
-                    else if (action === "reset_password")
-                        page.resetPassword(item)
-                }
+            width: list.rowWidth
+            user: item
+            onClicked: page.showDetails(item)
+            onChosen: action => {
+                if (action === "edit")
+                    page.edit(item)
+                else if (action === "disable")
+                    page.disable(item)
+                else if (action === "enable")
+                    page.enable(item)
+                else if (action === "reset_password")
+                    page.resetPassword(item)
             }
         }
-        PageTurnerBar {
-            id: pager
+    }
+    PageTurnerBar {
+        id: pager
 
-            anchors { bottom: parent.bottom; bottomMargin: 12; horizontalCenter: parent.horizontalCenter }
-            pager: page.pager
-        }
+        anchors { bottom: parent.bottom; bottomMargin: 12; horizontalCenter: parent.horizontalCenter }
+        pager: page.pager
     }
 }

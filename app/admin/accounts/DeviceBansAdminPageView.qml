@@ -22,71 +22,66 @@ AppPage {
         function onTurned(): void { Qt.callLater(list.positionViewAtBeginning) }
     }
 
-    Item {
+    SurfaceCard {
+        id: summary
+
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.lists)
-        height: parent.height
+        y: 8
+        width: list.rowWidth
 
-        SurfaceCard {
-            id: summary
+        ColumnLayout {
+            spacing: 6
 
-            x: 16
-            y: 8
-            width: parent.width - 32
-
-            ColumnLayout {
-                spacing: 6
-
-                AppText {
-                    text: "设备封禁统计"
-                    font.pixelSize: 18
-                    font.weight: Font.Bold
-                }
-                AppText { text: "当前封禁设备数: " + page.bans.count }
-                AppText {
-                    Layout.fillWidth: true
-                    text: "说明：封禁设备后，使用该设备的所有用户账号将被自动停用"
-                    wrapMode: Text.Wrap
-                    font.pixelSize: 12
-                    color: Theme.onSurfaceVariant
-                }
+            AppText {
+                text: "设备封禁统计"
+                font.pixelSize: 18
+                font.weight: Font.Bold
+            }
+            AppText { text: "当前封禁设备数: " + page.bans.count }
+            AppText {
+                Layout.fillWidth: true
+                text: "说明：封禁设备后，使用该设备的所有用户账号将被自动停用"
+                wrapMode: Text.Wrap
+                font.pixelSize: 12
+                color: Theme.onSurfaceVariant
             }
         }
-        PagedListView {
-            id: list
+    }
+    PagedListView {
+        id: list
 
-            anchors { top: summary.bottom; topMargin: 4; bottom: pager.visible ? pager.top : parent.bottom }
-            width: parent.width
-            leftMargin: 16
-            rightMargin: 16
-            topMargin: 8
-            // The button that floats there covers no card.
-            bottomMargin: 88
-            spacing: 8
-            pages: page.bans
-            emptyIcon: "block"
-            emptyTitle: "暂无封禁设备"
-            delegate: DeviceBanCard {
-                required property deviceBan item
+        anchors {
+            top: summary.bottom; topMargin: 12
+            bottom: pager.visible ? pager.top : parent.bottom
+            left: parent.left; right: parent.right
+        }
+        sideMargin: 16
+        // The button that floats there covers no card.
+        bottomMargin: 88
+        spacing: 8
+        pages: page.bans
+        emptyIcon: "block"
+        emptyTitle: "暂无封禁设备"
+        delegate: DeviceBanCard {
+            required property deviceBan item
 
-                width: list.width - 32
-                ban: item
-                onLifted: page.lift(item.deviceId)
-            }
+            width: list.rowWidth
+            ban: item
+            onLifted: page.lift(item.deviceId)
         }
-        PageTurnerBar {
-            id: pager
+    }
+    PageTurnerBar {
+        id: pager
 
-            anchors { bottom: parent.bottom; bottomMargin: 12; horizontalCenter: parent.horizontalCenter }
-            pager: page.pager
-        }
-        IconButton {
-            anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
-            size: 56
-            kind: IconButton.Filled
-            iconName: "add"
-            text: "封禁设备"
-            onClicked: page.openForm(form)
-        }
+        anchors { bottom: parent.bottom; bottomMargin: 12; horizontalCenter: parent.horizontalCenter }
+        pager: page.pager
+    }
+    IconButton {
+        anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
+        size: 56
+        kind: IconButton.Filled
+        iconName: "add"
+        text: "封禁设备"
+        onClicked: page.openForm(form)
     }
 }

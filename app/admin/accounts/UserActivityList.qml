@@ -6,8 +6,7 @@ import Kivora.Ui
 PagedListView {
     id: list
 
-    leftMargin: 16
-    rightMargin: 16
+    sideMargin: 16
     topMargin: 12
     bottomMargin: 24
     spacing: 8
@@ -19,7 +18,7 @@ PagedListView {
     delegate: UserActivityCard {
         required property userActivity item
 
-        width: list.width - 32
+        width: list.rowWidth
         activity: item
     }
 }

@@ -25,10 +25,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors.fill: parent
+        sideMargin: 16
         topMargin: 8
         bottomMargin: 24
         spacing: 16
@@ -48,7 +46,7 @@ AppPage {
         delegate: DynamicUiConfigCard {
             required property var item
 
-            width: list.width - 32
+            width: list.rowWidth
             config: item
             isBusy: page.busyKeys.includes(item.key)
             onViewed: page.viewJson(item)

@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.AdminActivities
+import Kivora.Core
 import Kivora.Ui
 
 /// Writes a configuration. Closes with true once the service has taken it.
@@ -23,6 +24,15 @@ EditorSheet {
     DynamicUiEditorSheet {
         id: editor
         onSaved: view.route.close(true)
+    }
+    UnsentText {
+        route: view.route
+        place: "dynamic_ui/" + view.configKey
+        texts: [key.text, name.text, about.text, json.text]
+        onFound: texts => {
+            [key, name, about, json].forEach((field, index) => field.text = texts[index])
+            view.holdsUnsent = true
+        }
     }
     AppTextField {
         id: key

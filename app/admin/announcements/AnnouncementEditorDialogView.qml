@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.AdminAnnouncements
+import Kivora.Core
 import Kivora.Ui
 
 /// Closes with true once the announcement is saved.
@@ -18,6 +19,16 @@ EditorSheet {
 
         announcement: sheet.announcement
         onSaved: sheet.route.close(true)
+    }
+    UnsentText {
+        route: sheet.route
+        place: "announcement/" + sheet.announcement.id
+        texts: [editor.title.text, editor.content.text]
+        onFound: texts => {
+            editor.title.text = texts[0]
+            editor.content.text = texts[1]
+            sheet.holdsUnsent = true
+        }
     }
     FormTextField {
         width: parent.width

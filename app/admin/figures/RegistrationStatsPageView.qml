@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.AdminFigures
 import Kivora.Ui
 
@@ -14,14 +13,12 @@ FiguresFrame {
 
     RegistrationStatsPage { id: page }
 
-    component Rows: ListView {
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+    component Rows: AppListView {
+        anchors.fill: parent
+        sideMargin: 16
         spacing: 8
         topMargin: 16
         bottomMargin: 24
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: AppScrollBar {}
     }
 
     AppTabBar {
@@ -98,22 +95,20 @@ FiguresFrame {
             visible: tabs.currentIndex === 1 && count > 0
             model: page.days
             header: Item {
-                width: days.width
+                width: days.rowWidth
                 height: heading.height + 8
 
                 AccentLabel {
                     id: heading
 
-                    x: 16
-                    width: parent.width - 32
+                    width: parent.width
                     label: "每日注册明细"
                 }
             }
             delegate: DayShareCard {
                 required property var modelData
 
-                x: 16
-                width: days.width - 32
+                width: days.rowWidth
                 label: modelData.label
                 amount: modelData.amount
                 share: modelData.share
@@ -135,8 +130,7 @@ FiguresFrame {
 
                 required property var modelData
 
-                x: 16
-                width: users.width - 32
+                width: users.rowWidth
                 radius: 24
 
                 ColumnLayout {

@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.AdminFigures
 import Kivora.Ui
 
@@ -84,28 +83,25 @@ FiguresFrame {
                 }
             }
         }
-        ListView {
+        AppListView {
             id: visitors
 
             /// The rows that a person has opened, also those that are out of sight.
             property var openRows: []
 
-            anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-            width: Math.min(parent.width, Columns.lists)
+            anchors.fill: parent
+            sideMargin: 16
             visible: tabs.currentIndex === 1 && count > 0
             model: page.visitors
             onModelChanged: openRows = []
             spacing: 8
             topMargin: 12
             bottomMargin: 24
-            boundsBehavior: Flickable.StopAtBounds
-            T.ScrollBar.vertical: AppScrollBar {}
 
             delegate: VisitorCard {
                 required property var modelData
 
-                x: 16
-                width: visitors.width - 32
+                width: visitors.rowWidth
                 visitor: modelData
                 isOpen: visitors.openRows.includes(index)
                 onToggled: visitors.openRows = isOpen ? visitors.openRows.filter(row => row !== index)

@@ -16,71 +16,64 @@ AppPage {
 
     AdminAppVersionsPage { id: page }
 
-    Item {
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+    Flow {
+        id: chips
 
-        Flow {
-            id: chips
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        width: list.rowWidth
+        spacing: 8
 
-            x: 20
-            y: 8
-            width: parent.width - 40
-            spacing: 8
+        Repeater {
+            model: page.platforms
 
-            Repeater {
-                model: page.platforms
+            PlatformChip {
+                required property appSystem modelData
 
-                PlatformChip {
-                    required property appSystem modelData
-
-                    system: modelData
-                    count: page.counts[system.value]
-                    checked: system.value === page.platformFilter
-                    onClicked: page.platformFilter = system.value
-                }
+                system: modelData
+                count: page.counts[system.value]
+                checked: system.value === page.platformFilter
+                onClicked: page.platformFilter = system.value
             }
         }
-        PagedListView {
-            id: list
+    }
+    PagedListView {
+        id: list
 
-            anchors { top: chips.bottom; topMargin: 12; bottom: parent.bottom }
-            width: parent.width
-            leftMargin: 20
-            rightMargin: 20
-            bottomMargin: 32
-            spacing: 12
-            pages: page.versions
-            loadingView: Item {
-                LoadingSpinner {
-                    anchors.centerIn: parent
-                    size: 44
-                    label: "加载中"
-                }
+        anchors { top: chips.bottom; topMargin: 12; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 20
+        bottomMargin: 32
+        spacing: 12
+        pages: page.versions
+        loadingView: Item {
+            LoadingSpinner {
+                anchors.centerIn: parent
+                size: 44
+                label: "加载中"
             }
-            emptyView: EmptyStateView {
-                readonly property string platform: page.platforms.find(
-                    system => system.value === page.platformFilter).label
+        }
+        emptyView: EmptyStateView {
+            readonly property string platform: page.platforms.find(
+                system => system.value === page.platformFilter).label
 
-                isCompact: page.hasVersions
-                iconName: page.hasVersions ? "filter_alt" : "new_releases"
-                title: page.hasVersions ? platform + " 还没有发布记录" : "暂无版本记录"
-                message: page.hasVersions ? "换个平台看看，或点「+」发布新版本" : "点击右上角的「+」发布新版本"
-            }
-            delegate: SwipeToRemove {
-                id: row
+            isCompact: page.hasVersions
+            iconName: page.hasVersions ? "filter_alt" : "new_releases"
+            title: page.hasVersions ? platform + " 还没有发布记录" : "暂无版本记录"
+            message: page.hasVersions ? "换个平台看看，或点「+」发布新版本" : "点击右上角的「+」发布新版本"
+        }
+        delegate: SwipeToRemove {
+            id: row
 
-                required property var item
+            required property var item
 
-                width: list.width - 40
-                onRemoveRequested: page.remove(item.id)
+            width: list.rowWidth
+            onRemoveRequested: page.remove(item.id)
 
-                AppVersionCard {
-                    width: parent.width
-                    version: row.item
-                    onClicked: page.edit(row.item)
-                    onRemoveWanted: page.remove(row.item.id)
-                }
+            AppVersionCard {
+                width: parent.width
+                version: row.item
+                onClicked: page.edit(row.item)
+                onRemoveWanted: page.remove(row.item.id)
             }
         }
     }

@@ -1,9 +1,23 @@
 import Kivora.AdminReleases
+import Kivora.Core
 
 /// Asks for a new version and publishes it.
 AppVersionSheet {
+    id: sheet
+
     title: "发布新版本"
     confirmLabel: "发布"
     form: AppVersionPublishDialog { id: dialog }
     onAccepted: dialog.submit()
+
+    UnsentText {
+        route: sheet.route
+        place: "release/new"
+        texts: [dialog.version.text, dialog.description.text]
+        onFound: texts => {
+            dialog.version.text = texts[0]
+            dialog.description.text = texts[1]
+            sheet.holdsUnsent = true
+        }
+    }
 }

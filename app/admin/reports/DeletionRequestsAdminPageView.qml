@@ -13,7 +13,7 @@ AppPage {
         id: band
 
         anchors.horizontalCenter: parent.horizontalCenter
-        width: list.width - 40
+        width: list.rowWidth
         height: 56
 
         OptionMenuButton {
@@ -34,10 +34,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: band.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 20
-        rightMargin: 20
+        anchors { top: band.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 20
         topMargin: 4
         bottomMargin: 20
         spacing: 16
@@ -54,7 +52,7 @@ AppPage {
         delegate: DeletionRequestCard {
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             request: item
             onApproved: page.approve(item)
             onRejected: page.reject(item)

@@ -11,10 +11,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 20
-        rightMargin: 20
+        anchors.fill: parent
+        sideMargin: 20
         topMargin: 8
         bottomMargin: 20
         spacing: 12
@@ -24,7 +22,7 @@ AppPage {
         delegate: ReportedUserCard {
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             user: item
             onBanned: page.ban(item)
             onUnbanned: page.unban(item)

@@ -25,10 +25,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 20
-        rightMargin: 20
+        anchors.fill: parent
+        sideMargin: 20
         topMargin: 8
         bottomMargin: 20
         spacing: 16
@@ -39,7 +37,7 @@ AppPage {
 
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             report: item
             hasNames: true
 

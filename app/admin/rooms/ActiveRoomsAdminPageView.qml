@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.AdminRooms
 import Kivora.Ui
 
@@ -49,7 +48,7 @@ AppPage {
         id: figures
 
         anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
-        width: list.width - 40
+        width: list.rowWidth
         visible: view.hasRooms
         radius: 24
 
@@ -59,27 +58,23 @@ AppPage {
             Figure { value: page.mostOnline; label: "最热房间" }
         }
     }
-    ListView {
+    AppListView {
         id: list
 
-        anchors { top: figures.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        anchors { top: figures.bottom; topMargin: 12; bottom: parent.bottom; left: parent.left; right: parent.right }
         visible: view.hasRooms
         model: page.rooms
         spacing: 8
-        leftMargin: 20
-        rightMargin: 20
+        sideMargin: 20
         // The button that floats there covers no card.
         bottomMargin: 96
-        clip: true
         boundsBehavior: Flickable.DragOverBounds
-        T.ScrollBar.vertical: AppScrollBar {}
 
         delegate: ActiveRoomTile {
             required property int index
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             card: item
             onClicked: page.openRoom(index)
         }

@@ -10,10 +10,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 20
-        rightMargin: 20
+        anchors.fill: parent
+        sideMargin: 20
         topMargin: 8
         // The button that floats there covers no card.
         bottomMargin: 96
@@ -25,7 +23,7 @@ AppPage {
         delegate: PlannedScreeningCard {
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             screening: item
             onClicked: page.edit(item.record)
         }

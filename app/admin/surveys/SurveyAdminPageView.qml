@@ -11,10 +11,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors.fill: parent
+        sideMargin: 16
         topMargin: 8
         // The button that floats there covers no card.
         bottomMargin: 96
@@ -34,7 +32,7 @@ AppPage {
         delegate: SurveyCard {
             required property listedSurvey item
 
-            width: list.width - 32
+            width: list.rowWidth
             survey: item
             isBusy: page.busyIds.includes(item.id)
             onToggled: page.toggle(item)

@@ -21,10 +21,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors.fill: parent
+        sideMargin: 16
         bottomMargin: 24
         spacing: 12
         pages: page.answers
@@ -32,7 +30,7 @@ AppPage {
         emptyTitle: "暂无回答"
         emptyMessage: "这份调查还没有人提交"
         header: Item {
-            width: list.width - 32
+            width: list.rowWidth
             height: 8 + (votes.visible ? votes.height + list.spacing : 0)
 
             SurfaceCard {
@@ -69,7 +67,7 @@ AppPage {
         delegate: SurveyAnswerCard {
             required property surveyAnswerRecord item
 
-            width: list.width - 32
+            width: list.rowWidth
             answer: item
         }
 

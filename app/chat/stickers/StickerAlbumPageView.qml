@@ -9,6 +9,7 @@ AppPage {
     required property stickerAlbum album
 
     title: album.name || "表情专辑"
+    scroller: grid.view
 
     StickerAlbumPage {
         id: page
@@ -18,9 +19,9 @@ AppPage {
     }
 
     StickerGrid {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.forms)
-        height: parent.height
+        id: grid
+
+        anchors.fill: parent
         pages: page.stickers
         errorIcon: "cloud_off"
         emptyIcon: "photo_library"

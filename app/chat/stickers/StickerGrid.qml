@@ -9,11 +9,12 @@ PagedGridView {
     signal picked(stickerRecord sticker)
 
     // A hair less than the share, so that four always fit.
-    minimumTileWidth: Math.max(1, (width - 2 * padding - 3 * spacing) / 4 - 1)
+    minimumTileWidth: Math.max(1, (width - 2 * sideMargin - 3 * spacing) / 4 - 1)
     maximumColumns: 4
     tileAspectRatio: 1
     tileExtraHeight: 0
     spacing: 10
+    maximumWidth: Columns.forms
     canRefresh: false
     emptyIcon: "emoji_emotions"
     emptyTitle: "暂无表情"

@@ -7,6 +7,7 @@ Item {
     id: view
 
     required property StickerSourceClient source
+    readonly property Flickable scroller: panel.keyword === "" ? stickers.view : albums.view
 
     signal picked(stickerRecord sticker)
 
@@ -21,14 +22,16 @@ Item {
         id: field
 
         objectName: "sticker-discover-search"
-        x: 16
+        anchors.horizontalCenter: parent.horizontalCenter
         y: 12
-        width: parent.width - 32
+        width: Math.min(parent.width, Columns.forms) - 32
         placeholderText: "搜索表情，如：猫猫、开心"
         pause: 500
         onSearched: panel.search(text)
     }
     StickerGrid {
+        id: stickers
+
         anchors { top: field.bottom; bottom: parent.bottom }
         width: parent.width
         visible: panel.keyword === ""
@@ -38,14 +41,17 @@ Item {
         onPicked: sticker => view.picked(sticker)
     }
     PagedGridView {
+        id: albums
+
         anchors { top: field.bottom; bottom: parent.bottom }
         width: parent.width
         visible: panel.keyword !== ""
         pages: panel.albums
         errorIcon: "cloud_off"
         endText: "没有更多了"
-        minimumTileWidth: Math.max(1, (width - 2 * padding - 2 * spacing) / 3 - 1)
+        minimumTileWidth: Math.max(1, (width - 2 * sideMargin - 2 * spacing) / 3 - 1)
         maximumColumns: 3
+        maximumWidth: Columns.forms
         tileAspectRatio: 0.78
         tileExtraHeight: 0
         spacing: 12

@@ -6,6 +6,7 @@ AppPage {
     id: view
 
     title: "表情商店"
+    scroller: tabs.currentIndex === 0 ? featured.view : (discovery.item as StickerPickerPanelView)?.scroller ?? null
     actions: IconButton {
         enabled: !store.featured.isLoading
         iconName: enabled ? "refresh" : ""
@@ -32,8 +33,7 @@ AppPage {
         AppTabButton { text: "发现" }
     }
     Item {
-        anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.forms)
+        anchors { top: tabs.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
 
         Item {
             anchors.fill: parent
@@ -42,7 +42,7 @@ AppPage {
             Row {
                 id: hint
 
-                x: 16
+                x: featured.sideMargin
                 topPadding: 12
                 height: visible ? implicitHeight : 0
                 visible: store.featured.count > 0
@@ -60,6 +60,8 @@ AppPage {
                 }
             }
             StickerGrid {
+                id: featured
+
                 anchors { top: hint.bottom; bottom: parent.bottom }
                 width: parent.width
                 pages: store.featured
@@ -80,6 +82,8 @@ AppPage {
         }
         // It stays alive while the other tab is shown.
         Loader {
+            id: discovery
+
             anchors.fill: parent
             active: store.source !== null
             visible: tabs.currentIndex === 1

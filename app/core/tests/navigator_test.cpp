@@ -39,10 +39,30 @@ TEST_F(NavigationTest, EachClosesOnlyItself) {
 
     navigator.closeAll();
     EXPECT_FALSE(waitFor(second).isValid());
-    EXPECT_FALSE(navigator.back());
     clock.advance(1s);
     EXPECT_EQ(navigator.rowCount(), 0);
+    EXPECT_FALSE(navigator.back());
     EXPECT_THROW(waitFor(navigator.open("Nowhere")), Failure);
+}
+
+TEST_F(NavigationTest, BackIsNeverMeantForWhatLiesBelowOneThatHasJustClosedItself) {
+    for (const char* name : {"First", "Second", "Second"})
+        navigator.show(name);
+    navigator.back();
+    navigator.back();
+    EXPECT_EQ(navigator.top()->name(), "First") << "two steps back in a row";
+
+    navigator.show("Second");
+    Route* saved = navigator.top();
+    saved->setProperty("holdsBack", true);
+    QObject::connect(saved, &Route::backRequested, [] { ADD_FAILURE() << "all was taken"; });
+    saved->close("saved");
+    saved->back();
+    EXPECT_TRUE(navigator.back());
+    ASSERT_TRUE(navigator.top()) << "the key came while it was leaving";
+    clock.advance(1s);
+    navigator.back();
+    EXPECT_FALSE(navigator.top());
 }
 
 TEST_F(NavigationTest, ToastsReplaceAndSnackBarsQueue) {

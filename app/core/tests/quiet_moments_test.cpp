@@ -19,10 +19,13 @@ struct QuietMomentsTest : testing::Test {
     ~QuietMomentsTest() override { client.navigator.closeAll(); }
 
     /// Whether it reaches the window, which has no use for it.
-    bool press() {
-        QKeyEvent key(QEvent::KeyPress, Qt::Key_Return, {});
-        QCoreApplication::sendEvent(&window, &key);
-        return !key.isAccepted();
+    bool reaches(QEvent&& event) {
+        QCoreApplication::sendEvent(&window, &event);
+        return !event.isAccepted();
+    }
+    bool press() { return reaches(QKeyEvent(QEvent::KeyPress, Qt::Key_Return, {})); }
+    bool click() {
+        return reaches(QMouseEvent(QEvent::MouseButtonPress, {}, {}, Qt::LeftButton, Qt::LeftButton, {}));
     }
 };
 
@@ -56,13 +59,13 @@ TEST_F(QuietMomentsTest, ComeOneByOneOnceNothingIsOpenAndTheHandsRest) {
     EXPECT_FALSE(waitFor(third)) << "somebody else is here now";
 }
 
-TEST_F(QuietMomentsTest, WhatOpensByItselfTakesNoKeyBeforeItIsSeen) {
+TEST_F(QuietMomentsTest, WhatOpensByItselfTakesNeitherKeyNorClickBeforeItIsSeen) {
     EXPECT_TRUE(press());
     client.navigator.show("Sheet");
     EXPECT_TRUE(press()) << "one that was asked for";
-    moments.holdKeysBack();
+    moments.holdHandsBack();
     clock.advance(10s);
-    EXPECT_FALSE(press()) << "a slow machine has not drawn it yet";
+    EXPECT_FALSE(press() || click()) << "a slow machine has not drawn it yet";
     emit client.navigator.top()->cameIntoView();
     clock.advance(400ms);
     EXPECT_FALSE(press());
@@ -72,4 +75,12 @@ TEST_F(QuietMomentsTest, WhatOpensByItselfTakesNoKeyBeforeItIsSeen) {
     EXPECT_TRUE(press());
     clock.advance(100ms);
     EXPECT_TRUE(press()) << "who writes an answer into it";
+
+    client.navigator.show("Sheet");
+    moments.holdHandsBack();
+    emit client.navigator.top()->cameIntoView();
+    clock.advance(400ms);
+    EXPECT_FALSE(click());
+    clock.advance(100ms);
+    EXPECT_TRUE(click() && press()) << "a click does not count as typing";
 }

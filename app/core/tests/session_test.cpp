@@ -264,7 +264,10 @@ TEST_F(SessionTest, AnOlderConfigurationThatComesLateIsDropped) {
 
 TEST_F(SessionTest, LinksWaitUntilSomebodyIsSignedIn) {
     QStringList joined;
-    client->links.add("room", [&](const QString& code) { joined << code; });
+    client->links.add("room", [&](const QString& code) {
+        joined << code;
+        return readyTask();
+    });
     client->links.handleLink("kivora://room/000000");
     client->links.handleLink("kivora://room/123456");
     EXPECT_EQ(joined, QStringList());
@@ -276,4 +279,40 @@ TEST_F(SessionTest, LinksWaitUntilSomebodyIsSignedIn) {
     EXPECT_FALSE(client->links.handleAppLink("https://example.org/r/654321"));
     client->links.handleLink("kivora://dynamic/summer");
     EXPECT_TRUE(client->notices.isShown()) << "nothing opens it yet";
+}
+
+TEST_F(SessionTest, LinksOutlastTheEndOfASession) {
+    QStringList followed;
+    Completer<> isThere;
+    client->links.add("room", [&](const QString& code) {
+        followed << code;
+        return isThere.task();
+    });
+    const auto expire = [&] {
+        service.breakNext({.path = "/users/me", .status = 401});
+        service.breakNext({.path = "/auth/refresh", .status = 401});
+        waitFor(client->session.refreshUserInfo());
+        ASSERT_FALSE(client->session.isSignedIn());
+        service.forgetFaults();
+    };
+    waitFor(client->session.login("li", "secret-1"));
+    client->links.handleLink("kivora://room/123456");
+    expire();
+
+    // The end of signing in would close what this one opens.
+    service.breakNext({.path = "/users/me", .delayMs = 300});
+    const Task<> signingIn = client->session.login("li", "secret-1");
+    ASSERT_TRUE(waitUntil([&] { return client->session.isSignedIn(); }));
+    client->links.processPending();
+    EXPECT_EQ(followed, QStringList({"123456", "123456"}));
+    client->links.handleLink("kivora://room/654321");
+    waitFor(signingIn);
+    EXPECT_EQ(followed.size(), 2);
+    client->links.processPending();
+    EXPECT_EQ(followed.back(), "654321");
+
+    isThere.complete();
+    expire();
+    client->links.processPending();
+    EXPECT_EQ(followed.size(), 3) << "who was there wants nothing more of it";
 }

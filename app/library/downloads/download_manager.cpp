@@ -85,18 +85,19 @@ Task<> DownloadManager::bring(Key key, std::shared_ptr<DownloadEpisode> episode,
         co_await findVideo(key, episode, cancel);
     setStatus(key, *episode, cancel, DownloadStatus::waiting);
     const Turns::Turn turn = co_await turns_.take(cancel);
-    for (bool isSecond = false;; isSecond = true) {
+    for (qint64 furthest = -1;;) {
         setStatus(key, *episode, cancel, DownloadStatus::downloading);
         EpisodeDownload run(http_, clock_, cancel, episode, episodeDirectory(key.first, key.second));
         try {
             co_await run.run();
             co_return;
         } catch (const AddressRefused&) {
-            if (!isFromPage || isSecond)
+            // Addresses found on pages expire, also while they wait for their turn, and some again and again
+            // during a long film. A new one is for the same film, unless nothing came from the last.
+            if (!isFromPage || episode->totalBytes <= furthest)
                 throw;
         }
-        // Addresses found on pages expire, also while they wait for their turn. A new one is for the same
-        // film.
+        furthest = episode->totalBytes;
         co_await findVideo(key, episode, cancel);
     }
 }
@@ -105,7 +106,19 @@ Task<> DownloadManager::findVideo(Key key, std::shared_ptr<DownloadEpisode> epis
     // Whoever is stopped here searches again the next time.
     episode->networkUrl = episode->pageUrl;
     setStatus(key, *episode, cancel, DownloadStatus::resolving);
-    episode->networkUrl = co_await pages_.findVideo(episode->pageUrl, cancel);
+    int searchesInVain = 0;
+    for (Retries retries(patienceWithLine);; co_await retries.pause(clock_, cancel))
+        try {
+            episode->networkUrl = co_await pages_.findVideo(episode->pageUrl, cancel);
+            co_return;
+        } catch (const VideoSourceParseTimeout&) {
+            // There is none, or the page is that on which one signs in to a hotel's network.
+            if (++searchesInVain == 3)
+                throw;
+        } catch (const Failure&) {
+            if (retries.areOver())
+                throw;
+        }
 }
 
 Task<> DownloadManager::makeSure(Key key, std::shared_ptr<DownloadEpisode> episode) {

@@ -20,25 +20,22 @@ bool isList(const HlsSegment& segment) {
 } // namespace
 
 Task<> EpisodeDownload::run() {
-    static constexpr std::array<milliseconds, 5> pauses{1s, 3s, 10s, 30s, 60s};
     const auto reached = [this] { return std::pair(episode_->downloadedSegments, episode_->totalBytes); };
     auto furthest = reached();
-    for (size_t breaks = 0;; ++breaks) {
+    for (Retries retries(patienceWithLine);; co_await fetcher_.pause(retries))
         try {
             co_await runOnce();
             co_return;
         } catch (const LineBroken& problem) {
             if (reached() > furthest)
-                breaks = 0;
+                retries.startOver();
             furthest = std::max(furthest, reached());
-            if (breaks == pauses.size()) {
-                if (dynamic_cast<const PageInstead*>(&problem))
-                    throw AddressRefused(0, problem.message());
-                throw;
-            }
+            if (!retries.areOver())
+                continue;
+            if (dynamic_cast<const PageInstead*>(&problem))
+                throw AddressRefused(0, problem.message());
+            throw;
         }
-        co_await fetcher_.pause(pauses[breaks]);
-    }
 }
 
 /// The program may have ended before the record said that the film is there.

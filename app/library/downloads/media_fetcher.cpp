@@ -6,7 +6,6 @@
 
 #include <QRegularExpression>
 
-#include <array>
 #include <filesystem>
 
 namespace {
@@ -201,29 +200,18 @@ Task<qint64> MediaFetcher::fetchFile(OfflineFile wanted, QString folder) {
 }
 
 Task<qint64> MediaFetcher::fetchPatiently(OfflineFile wanted, QString folder) {
-    static constexpr std::array pauses{1s, 3s};
-    for (const auto duration : pauses) {
+    for (Retries retries(4s);; co_await pause(retries))
         try {
             co_return co_await fetchFile(wanted, folder);
         } catch (const AddressRefused& refusal) {
             // An address that has expired does not come back; a part may be late on one of many hosts.
-            if (refusal.status != 404)
+            if (refusal.status != 404 || retries.areOver())
                 throw;
         } catch (const Failure&) {
             // Lines break all the time.
+            if (retries.areOver())
+                throw;
         }
-        co_await pause(duration);
-    }
-    co_return co_await fetchFile(wanted, folder);
-}
-
-Task<> MediaFetcher::pause(milliseconds duration) {
-    const Completer<> over;
-    Timer timer(clock_, [over] { over.complete(); });
-    timer.once(duration);
-    QObject scope;
-    cancel_.whenCancelled(&scope, [over] { over.cancel(); });
-    co_await over.task();
 }
 
 Task<> MediaFetcher::fetchFilm(QString address, QString folder) {

@@ -2,8 +2,12 @@
 
 #include "app/library/downloads/download_record.h"
 #include "app/library/downloads/offline_playlist.h"
+#include "platform/clock/retries.h"
 #include "platform/http/http_client.h"
 #include "platform/saved_file/growing_file.h"
+
+/// How long a download waits for a line that is away before it fails.
+constexpr milliseconds patienceWithLine = 104s;
 
 /// The host does not give it out under this address, or not any more.
 class AddressRefused : public Failure {
@@ -56,7 +60,7 @@ public:
     /// early, and the next call goes on there, provided that the host still has the same film.
     Task<> fetchFilm(QString address, QString folder);
 
-    Task<> pause(milliseconds duration);
+    Task<> pause(Retries& retries) { return retries.pause(clock_, cancel_); }
 
 private:
     HttpRequest request(const QString& address) const;

@@ -5,15 +5,11 @@ import Kivora.Ui
 PagedListView {
     id: list
 
-    readonly property real cardWidth: Math.min(width, Columns.lists) - 32
-
+    sideMargin: 16
     spacing: 8
     topMargin: 4
     bottomMargin: 24
     reuseItems: true
     section.property: "section"
-    section.delegate: ListSectionHeader {
-        x: (list.width - list.cardWidth) / 2
-        width: list.cardWidth
-    }
+    section.delegate: ListSectionHeader { width: list.rowWidth }
 }

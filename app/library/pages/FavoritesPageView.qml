@@ -53,8 +53,7 @@ AppPage {
             // Screen readers would find a row that is only kept to be used again.
             ListView.onPooled: visible = false
             ListView.onReused: visible = true
-            x: (list.width - width) / 2
-            width: list.cardWidth
+            width: list.rowWidth
             onRemoveRequested: page.remove(item.key)
 
             LibraryCard {

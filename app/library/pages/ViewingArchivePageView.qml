@@ -13,29 +13,26 @@ AppPage {
     readonly property bool hasFailed: archive.records.errorText !== ""
     readonly property bool isLoaded: archive.records.isAtEnd && !hasFailed
 
-    ListView {
+    AppListView {
         id: list
 
-        readonly property real bodyWidth: Math.min(width, Columns.posters) - 2 * (view.width >= 600 ? 32 : 16)
-
         anchors.fill: parent
+        maximumWidth: Columns.posters
+        sideMargin: view.width >= 600 ? 32 : 16
         visible: view.isLoaded
         model: archive.records
         spacing: 8
         topMargin: 8
         bottomMargin: 24
-        boundsBehavior: Flickable.StopAtBounds
-        Accessible.role: Accessible.List
 
         header: Item {
-            width: list.width
+            width: list.rowWidth
             height: head.height + 8
 
             Column {
                 id: head
 
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: list.bodyWidth
+                width: parent.width
 
                 ArchiveSummary {
                     width: parent.width
@@ -71,8 +68,7 @@ AppPage {
             required property var item
             required property int index
 
-            x: (list.width - width) / 2
-            width: list.bodyWidth
+            width: list.rowWidth
             canSwipe: item.id !== ""
             onRemoveRequested: archive.remove(item.id)
 

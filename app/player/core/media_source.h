@@ -21,6 +21,8 @@ struct MediaSource {
     /// None is the very beginning.
     std::optional<milliseconds> start;
     bool autoPlay = true;
+    /// It was live. What is left of it when it is over is no film.
+    bool isBroadcast = false;
     /// Leads through what lies at the address.
     FilmGuide guide;
 };

@@ -18,7 +18,7 @@ RecoveringPlayerCore::RecoveringPlayerCore(Clock& clock, const QString& name)
 Task<> RecoveringPlayerCore::open(MediaSource source) {
     leaveRecovery();
     // Another try at a broadcast that is over must not show what is left of it as a film.
-    state_.isLive = state_.isLive && source.url == source_.url;
+    state_.isLive = source.isBroadcast || (state_.isLive && source.url == source_.url);
     source_ = source;
     subtitle_.reset();
     hasPlayed_ = hasPlayedHere_ = false;

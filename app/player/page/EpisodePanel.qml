@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -38,14 +39,16 @@ SidePanel {
     }
     ListView {
         id: list
-        anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: footer.top; margins: 12; topMargin: 0; bottomMargin: 0 }
+        anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: footer.top }
         clip: true
         spacing: 4
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar { color: PlayerColours.content }
         model: root.player.panels.isEpisodesOpen || root.shown > 0 ? root.episodes.count : 0
         delegate: EpisodeRow {
             required property int index
-            width: ListView.view.width
+            x: 12
+            width: list.width - 2 * x
             number: index + 1
             text: root.episodes.title(index)
             note: root.episodes.description(index)

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -19,6 +20,7 @@ SidePanel {
         anchors.fill: parent
         contentHeight: column.implicitHeight + 28
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: AppScrollBar { color: PlayerColours.content }
         clip: true
 
         Column {

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 
@@ -8,6 +9,7 @@ Rectangle {
 
     /// The VanteloVideoPlayer around it, which uses this file and so cannot be named as its type.
     required property var player
+    readonly property bool isShown: player.overlay.isHelpShown
     readonly property var tiles: {
         const hasEpisodes = player.episodes.count > 1
         return [
@@ -33,8 +35,9 @@ Rectangle {
     }
 
     color: PlayerColours.shade(0.85)
-    opacity: player.overlay.isHelpShown ? 1 : 0
+    opacity: isShown ? 1 : 0
     visible: opacity > 0
+    onIsShownChanged: DoubleClickGuard.swallowSecondPress()
     Behavior on opacity { NumberAnimation { duration: Theme.durationMedium } }
 
     MouseArea {
@@ -53,6 +56,7 @@ Rectangle {
         contentHeight: column.implicitHeight
         interactive: contentHeight > height
         clip: interactive
+        T.ScrollBar.vertical: AppScrollBar { color: PlayerColours.content }
 
         Column {
             id: column

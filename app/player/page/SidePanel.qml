@@ -16,8 +16,12 @@ Item {
     signal dismissed()
 
     visible: shown > 0
-    // Tab goes on in here; the other keys still reach the player.
-    onIsOpenChanged: if (isOpen) body.forceActiveFocus()
+    onIsOpenChanged: {
+        DoubleClickGuard.swallowSecondPress()
+        // Tab goes on in here; the other keys still reach the player.
+        if (isOpen)
+            body.forceActiveFocus()
+    }
     Behavior on shown { NumberAnimation { duration: Motion.duration(220); easing.type: Easing.OutCubic } }
 
     MouseArea {

@@ -70,12 +70,13 @@ void DesktopMiniWindow::exit() {
     emit changed();
 }
 
-void DesktopMiniWindow::restore() {
+Task<> DesktopMiniWindow::restore() {
     desktop_.endMini();
     const bool isFree = desktop_.setOnTop(false);
     const bool isBack = desktop_.setPlace(before_);
     if (!isFree || !isBack)
         logLine(QStringLiteral("[PiP] 退出桌面小窗失败: 系统不允许"));
+    co_await desktop_.keepSize();
     if (wasMaximized_)
         desktop_.toggleMaximized();
 }

@@ -30,7 +30,7 @@ signals:
 
 private:
     Task<> leaveMaximized();
-    void restore();
+    Task<> restore();
 
     DesktopWindow& desktop_;
     QSize shape_;

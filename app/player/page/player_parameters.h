@@ -35,6 +35,11 @@ class PlayerParameters : public QQuickItem {
     Q_PROPERTY(QVariantList playlist MEMBER playlist NOTIFY parametersChanged)
     Q_PROPERTY(int initialEpisodeIndex MEMBER initialEpisodeIndex NOTIFY parametersChanged)
     Q_PROPERTY(bool autoPlayNext MEMBER autoPlayNext NOTIFY parametersChanged)
+    /// What stays with the film, or the episode, whatever address it has. With it, subtitles that were added to
+    /// the film are there again.
+    Q_PROPERTY(QString filmId MEMBER filmId NOTIFY parametersChanged)
+    /// The film was live when it was opened before, here or by others.
+    Q_PROPERTY(bool isBroadcast MEMBER isBroadcast NOTIFY parametersChanged)
     /// Subtitles as maps: "url", and if need be "title", "language" and "headers", a JSON text. Loaded with
     /// the source.
     Q_PROPERTY(QVariantList subtitles MEMBER subtitles NOTIFY parametersChanged)
@@ -105,6 +110,8 @@ public:
     QVariantList playlist;
     int initialEpisodeIndex = 0;
     bool autoPlayNext = true;
+    QString filmId;
+    bool isBroadcast = false;
     QVariantList subtitles;
     bool canPickDriveSubtitle = false;
     bool hostSwitchesEpisodes = false;

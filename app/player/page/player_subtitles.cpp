@@ -21,33 +21,71 @@ PlayerSubtitles::Entry entryOf(const QVariantMap& map) {
 } // namespace
 
 bool PlayerSubtitles::isLoaded(const QString& file) const {
-    return std::any_of(files_.begin(), files_.end(), [&](const QString& known) { return known == file; });
+    const auto isIn = [&file](const ExternalSubtitles& store) {
+        return std::any_of(store.files.begin(), store.files.end(),
+                           [&file](const QString& known) { return known == file; });
+    };
+    return isIn(ofThisPlayer_) || isIn(ofKnownFilms_);
+}
+
+void PlayerSubtitles::openFilm(int episode) {
+    const PlayerParameters& host = context_.host;
+    // Without a name of its own a film is one with its address.
+    const QString film =
+        host.filmId.isEmpty() ? QStringLiteral("%1 %2").arg(episode).arg(host.videoUrl) : host.filmId;
+    film_ = &store().films[film];
+    ++run_;
+    setSelected(-1);
 }
 
 Task<> PlayerSubtitles::loadExternalSubtitles(int episode) {
-    changeEpisode(episode);
-    if (std::exchange(source_, context_.host.videoUrl) != context_.host.videoUrl) {
-        entries_.clear();
-        ofOtherEpisodes_.clear();
+    openFilm(episode);
+    std::vector<Entry>& entries = film_->entries;
+    std::erase_if(entries, [](const Entry& entry) { return entry.isHosts; });
+    std::vector<Entry> given;
+    for (const QVariant& entry : context_.host.subtitles) {
+        given.push_back(entryOf(entry.toMap()));
+        given.back().isHosts = true;
     }
-    std::erase_if(entries_, [](const Entry& entry) { return entry.isHosts; });
-    const QVariantList& given = context_.host.subtitles;
-    std::vector<Entry> entries;
-    for (const QVariant& entry : given)
-        entries.push_back(entryOf(entry.toMap()));
-    for (Entry& entry : entries)
-        entry.isHosts = true;
-    entries_.insert(entries_.begin(), entries.begin(), entries.end());
-    deselect();
-    if (entries.empty())
-        co_return;
+    entries.insert(entries.begin(), given.begin(), given.end());
+    emit changed();
+    const bool isChosen = co_await showChoice();
+    if (!isChosen && !given.empty())
+        co_await loadHosts();
+}
 
+Task<> PlayerSubtitles::changeEpisode(int index) {
+    openFilm(index);
+    co_await showChoice();
+}
+
+Task<bool> PlayerSubtitles::showChoice() {
+    using enum FilmSubtitles::Choice;
+    const Entry wanted = film_->chosen;
+    const FilmSubtitles::Choice choice = film_->choice == none && isOff_ ? off : film_->choice;
+    if (choice == off && context_.core->features().tracks)
+        context_.core->selectSubtitleTrack(QStringLiteral("no"));
+    if (choice != external)
+        co_return choice != none;
+    // The addresses of the host's run out with the film's.
+    const auto found = std::ranges::find_if(film_->entries, [&wanted](const Entry& entry) {
+        return entry.url == wanted.url || (entry.isHosts && wanted.isHosts && entry.title == wanted.title);
+    });
+    if (found == film_->entries.end())
+        co_return false;
+    co_await select(int(found - film_->entries.begin()));
+    co_return true;
+}
+
+Task<> PlayerSubtitles::loadHosts() {
+    const std::vector<Entry> entries = film_->entries;
+    const auto count = int(std::ranges::count_if(entries, &Entry::isHosts));
     const PlayerCoreFeatures features = context_.core->features();
     int loaded = 0;
     const int run = ++run_;
     if (!features.tracks)
         emit context_.host.message(QStringLiteral("当前播放器内核不支持外部字幕"));
-    for (int index = 0; features.tracks && index < int(entries.size()); ++index) {
+    for (int index = 0; features.tracks && index < count; ++index) {
         if (entries[size_t(index)].url.isEmpty())
             continue;
         const bool isThere = co_await load(entries[size_t(index)]);
@@ -56,41 +94,42 @@ Task<> PlayerSubtitles::loadExternalSubtitles(int episode) {
             co_return;
         if (isThere) {
             ++loaded;
-            selected_ = index;
-            emit changed();
+            setSelected(index);
         }
         if (features.oneExternalSubtitle)
             break;
     }
-    emit context_.host.message(
-        QStringLiteral("外部字幕加载完成: %1/%2").arg(loaded).arg(int(entries.size())));
+    emit context_.host.message(QStringLiteral("外部字幕加载完成: %1/%2").arg(loaded).arg(count));
 }
 
-void PlayerSubtitles::changeEpisode(int index) {
-    if (index != episode_) {
-        ofOtherEpisodes_[std::exchange(episode_, index)] = std::move(entries_);
-        entries_ = std::move(ofOtherEpisodes_[index]);
-    }
-    deselect();
-}
-
-void PlayerSubtitles::deselect() {
-    ++run_;
-    selected_ = -1;
+void PlayerSubtitles::setSelected(int index) {
+    selected_ = index;
     emit changed();
+}
+
+void PlayerSubtitles::choose(int index) {
+    isOff_ = false;
+    film_->choice = FilmSubtitles::Choice::external;
+    film_->chosen = film_->entries[size_t(index)];
+    setSelected(index);
+}
+
+void PlayerSubtitles::deselect(bool isOff) {
+    ++run_;
+    isOff_ = isOff;
+    film_->choice = isOff ? FilmSubtitles::Choice::off : FilmSubtitles::Choice::ofMedia;
+    setSelected(-1);
 }
 
 Task<> PlayerSubtitles::select(int index) {
-    if (index < 0 || index >= int(entries_.size()))
+    if (index < 0 || index >= int(entries().size()))
         co_return;
-    const Entry entry = entries_[size_t(index)];
+    const Entry entry = entries()[size_t(index)];
     const int run = ++run_;
     logLine(QStringLiteral("切换外部字幕: index=%1, title=%2").arg(index).arg(entry.title));
     const bool isThere = co_await load(entry);
-    if (!isThere || run != run_)
-        co_return;
-    selected_ = index;
-    emit changed();
+    if (isThere && run == run_)
+        choose(index);
 }
 
 Task<> PlayerSubtitles::addSubtitleFromUrl(QString address) {
@@ -131,13 +170,14 @@ Task<bool> PlayerSubtitles::addExternalSubtitle(Entry entry) {
     const bool isThere = co_await load(entry);
     if (!isThere || run != run_)
         co_return isThere;
-    const auto known = std::find_if(entries_.begin(), entries_.end(), [&entry](const Entry& other) {
+    std::vector<Entry>& entries = film_->entries;
+    const auto known = std::ranges::find_if(entries, [&entry](const Entry& other) {
         return other.url == entry.url || (!entry.fid.isEmpty() && other.fid == entry.fid);
     });
-    selected_ = int(known - entries_.begin());
-    if (known == entries_.end())
-        entries_.push_back(entry);
-    emit changed();
+    const auto index = int(known - entries.begin());
+    if (known == entries.end())
+        entries.push_back(entry);
+    choose(index);
     co_return true;
 }
 
@@ -161,13 +201,11 @@ Task<bool> PlayerSubtitles::load(Entry entry) {
 }
 
 Task<QString> PlayerSubtitles::fileFor(Entry entry) {
-    const QString known = files_.value(entry.url);
+    ExternalSubtitles& store = this->store();
+    const QString known = store.files.value(entry.url);
     if (QFileInfo::exists(known))
         co_return known;
-    // Titles and addresses come from outside: none of them names a file.
-    if (!folder_)
-        folder_.emplace();
-    const QString base = folder_->filePath(QStringLiteral("subtitle-%1").arg(++written_));
+    const QString base = store.newFile();
     const auto local = localFileForPath(entry.url);
     QString file;
     if (local && entry.isPersonsOwn) {
@@ -176,6 +214,6 @@ Task<QString> PlayerSubtitles::fileFor(Entry entry) {
         const SubtitleAddress address{.url = entry.url, .title = entry.title, .headers = entry.headers};
         file = co_await downloadSubtitle(&http_, address, base);
     }
-    files_.insert(entry.url, file);
+    store.files.insert(entry.url, file);
     co_return file;
 }

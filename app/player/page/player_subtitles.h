@@ -1,9 +1,8 @@
 #pragma once
 
 #include "app/core/notices.h"
+#include "app/player/page/external_subtitles.h"
 #include "app/player/page/player_page_context.h"
-
-#include <QTemporaryDir>
 
 class HttpClient;
 
@@ -16,38 +15,30 @@ class PlayerSubtitles : public QObject {
     QML_UNCREATABLE("Part of a player")
 
 public:
-    struct Entry {
-        QString url;
-        QString title;
-        /// Of a cloud drive's file.
-        QString fid;
-        QString language;
-        /// A JSON object of request headers, or nothing.
-        QString headers;
-        bool isPersonsOwn = false;
-        /// Named by the host.
-        bool isHosts = false;
-    };
+    using Entry = ExternalSubtitle;
 
-    PlayerSubtitles(PlayerPageContext& context, HttpClient& http, Notices& notices)
+    PlayerSubtitles(PlayerPageContext& context, HttpClient& http, Notices& notices,
+                    ExternalSubtitles& ofKnownFilms)
         : context_(context)
         , http_(http)
-        , notices_(notices) {}
+        , notices_(notices)
+        , ofKnownFilms_(ofKnownFilms) {}
 
-    const std::vector<Entry>& entries() const { return entries_; }
+    const std::vector<Entry>& entries() const { return film_->entries; }
     /// The entry that is shown; -1 for none.
     int selected() const { return selected_; }
     /// Whether the player's track is one of these.
     bool isLoaded(const QString& file) const;
 
-    /// Loads what the host names, once its source is open; the episode is 0 where there are none.
+    /// Once a source is open: what the person has chosen for this film is on again, else all that the host
+    /// names is loaded. The episode is 0 where there are none.
     Task<> loadExternalSubtitles(int episode);
     /// Each episode has its own, and keeps them while another one plays.
-    void changeEpisode(int index);
+    Task<> changeEpisode(int index);
     /// The old one stays when the new one cannot be loaded.
     Task<> select(int index);
-    /// One of the media's own tracks, or none, is shown instead.
-    void deselect();
+    /// The person wants one of the media's own tracks instead, or none at all.
+    void deselect(bool isOff);
 
     /// What the person has typed so far for an address, and may want to go on with.
     QString draft;
@@ -61,6 +52,13 @@ signals:
     void changed();
 
 private:
+    ExternalSubtitles& store() { return context_.host.filmId.isEmpty() ? ofThisPlayer_ : ofKnownFilms_; }
+    void openFilm(int episode);
+    void setSelected(int index);
+    void choose(int index);
+    /// False when the person has chosen nothing yet.
+    Task<bool> showChoice();
+    Task<> loadHosts();
     Task<> addSubtitleFromUrl(QString address);
     Task<bool> addExternalSubtitle(Entry entry);
     void tell(const QString& text);
@@ -70,18 +68,12 @@ private:
     PlayerPageContext& context_;
     HttpClient& http_;
     Notices& notices_;
-    /// Made with the first file.
-    std::optional<QTemporaryDir> folder_;
-    std::vector<Entry> entries_;
-    /// By the episodes that do not play now.
-    std::map<int, std::vector<Entry>> ofOtherEpisodes_;
-    int episode_ = 0;
-    /// The source that all of them belong to.
-    QString source_;
-    /// The converted files by address.
-    QHash<QString, QString> files_;
+    ExternalSubtitles& ofKnownFilms_;
+    ExternalSubtitles ofThisPlayer_;
+    FilmSubtitles* film_ = &ofThisPlayer_.films[QString()];
     int selected_ = -1;
+    /// Also in the episodes that come, as with the media's own.
+    bool isOff_ = false;
     /// The newest wish wins.
     int run_ = 0;
-    int written_ = 0;
 };

@@ -77,5 +77,5 @@ void PlayerTracks::chooseSubtitle(const QString& id) {
         return;
     }
     context_.core->selectSubtitleTrack(id);
-    external_.deselect();
+    external_.deselect(id == "no");
 }

@@ -65,7 +65,8 @@ MediaSource singleSource(const PlayerParameters& host, int skipIntroSeconds) {
          .headers = requestHeaders(host, browserUserAgent),
          .audioUrl = host.audioUrl,
          .start = startOfSource(milliseconds(qint64(host.startPosition)), skipIntroSeconds),
-         .autoPlay = host.autoPlay});
+         .autoPlay = host.autoPlay,
+         .isBroadcast = host.isBroadcast});
 }
 
 MediaSource episodeSource(const PlayerParameters& host, const QVariantMap& episode, int index,
@@ -78,7 +79,8 @@ MediaSource episodeSource(const PlayerParameters& host, const QVariantMap& episo
          .headers = requestHeaders(host, episodeUserAgent),
          .audioUrl = audioUrl.isEmpty() ? episode.value(QStringLiteral("audio_url")).toString() : audioUrl,
          .start = startOfSource(saved, skipIntroSeconds),
-         .autoPlay = host.autoPlay});
+         .autoPlay = host.autoPlay,
+         .isBroadcast = host.isBroadcast});
 }
 
 QString firstPlayListUrl(const QString& text) {

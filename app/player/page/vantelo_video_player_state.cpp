@@ -62,7 +62,8 @@ void VanteloVideoPlayerState::build(AppContext& context, CoreFactory createCore)
     levels_ = std::make_unique<PlayerLevels>(*context_, *active_);
     gestures_ = std::make_unique<PlayerGestures>(clock);
     panels_ = std::make_unique<PlayerPanels>(*this, *episodes_);
-    subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_);
+    subtitles_ = std::make_unique<PlayerSubtitles>(*context_, context.get<HttpClient>(), *notices_,
+                                                   ExternalSubtitles::of(context));
     tracks_ = std::make_unique<PlayerTracks>(*context_, *subtitles_, *language_);
     upscaling_ =
         std::make_unique<PlayerUpscaling>(*context_, *opening_, ShadersController::of(context), *notices_);

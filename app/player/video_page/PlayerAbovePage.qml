@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Player
 import Kivora.Ui
 import Kivora.VideoPage
@@ -105,6 +106,7 @@ AppPage {
             visible: !view.isFullscreen && view.hasVideo
             contentHeight: column.height
             boundsBehavior: Flickable.StopAtBounds
+            T.ScrollBar.vertical: AppScrollBar {}
             clip: true
 
             Rectangle {

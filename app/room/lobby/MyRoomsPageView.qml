@@ -40,7 +40,8 @@ AppPage {
     SearchField {
         id: search
 
-        anchors { top: parent.top; topMargin: 8; left: list.left; leftMargin: 20; right: list.right; rightMargin: 20 }
+        anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
+        width: list.rowWidth
         placeholderText: "搜索房间名、房主或房间码"
         pause: 150
         onSearched: page.query = text
@@ -48,14 +49,12 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        anchors { top: search.bottom; topMargin: 12; bottom: parent.bottom; left: parent.left; right: parent.right }
         pages: page.rooms
         // There may be hundreds.
         reuseItems: true
         spacing: 12
-        leftMargin: 20
-        rightMargin: 20
+        sideMargin: 20
         bottomMargin: 24
         canRefresh: false
         emptyView: EmptyStateView {
@@ -80,7 +79,7 @@ AppPage {
             // Screen readers would find a row that is only kept to be used again.
             ListView.onPooled: visible = false
             ListView.onReused: visible = true
-            width: list.width - 40
+            width: list.rowWidth
             card: item
             showsActions: !view.isPublic
             isSelecting: selection.isActive

@@ -15,6 +15,7 @@ ListView {
     rightMargin: 20
     spacing: 12
     orientation: ListView.Horizontal
+    clip: true
     boundsBehavior: Flickable.StopAtBounds
     model: rooms
     Accessible.role: Accessible.List

@@ -24,7 +24,8 @@ AppPage {
         Column {
             id: content
 
-            width: scroller.width
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(scroller.width, Columns.lists)
             bottomPadding: 32
             spacing: 12
 

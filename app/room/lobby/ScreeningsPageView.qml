@@ -13,10 +13,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 20
-        rightMargin: 20
+        anchors.fill: parent
+        sideMargin: 20
         topMargin: 8
         bottomMargin: 24
         spacing: 12
@@ -27,7 +25,7 @@ AppPage {
         delegate: ScreeningCard {
             required property var item
 
-            width: list.width - 40
+            width: list.rowWidth
             screening: item
             onJoined: RoomDoor.join(item.roomCode)
         }

@@ -29,8 +29,12 @@ void addRoomLobby(AppContext& context) {
     QObject::connect(&context.get<RoomApi>(), &RoomApi::perhapsCreated, &tabs,
                      &HomeTabs::bumpRoomListRefreshToken);
     context.add<RoomDoor>(context);
-    context.get<DeepLinkRouter>().add(QStringLiteral("room"),
-                                      [&context](const QString& code) { joinRoomByCode(context, code); });
+    const auto newestLink = std::make_shared<CancelSource>();
+    context.get<DeepLinkRouter>().add(QStringLiteral("room"), [&context, newestLink](const QString& code) {
+        // Whoever follows another one meanwhile wants to go there instead.
+        *newestLink = CancelSource();
+        return followRoomLink(context, code, newestLink->token());
+    });
     VideoSource rooms{
         .id = "room", .name = "房间", .icon = "meeting_room", .tone = "room", .scheme = "room://"};
     rooms.records.open = &openRoomLibraryItem;

@@ -58,16 +58,16 @@ SheetFrame {
                 font: Theme.labelLarge
             }
         }
-        ListView {
+        AppListView {
             id: list
 
-            width: parent.width
+            x: -parent.x
+            width: view.width
+            sideMargin: 16
             height: Math.min(contentHeight, view.availableHeight - y - parent.bottomPadding)
             visible: !view.chosen
             focus: true
-            clip: true
             spacing: 4
-            boundsBehavior: Flickable.StopAtBounds
             keyNavigationEnabled: false
             model: view.rooms
 
@@ -77,7 +77,7 @@ SheetFrame {
                 required property int index
                 required property var modelData
 
-                width: list.width
+                width: list.rowWidth
                 isFirst: index === 0
                 isLast: index === list.count - 1
 

@@ -83,7 +83,7 @@ AppPage {
         id: offer
 
         anchors { top: parent.top; topMargin: 8; horizontalCenter: parent.horizontalCenter }
-        width: list.width - 32
+        width: list.rowWidth
         height: visible ? implicitHeight : 0
         visible: page.candidates.length > 0
         color: Theme.secondaryContainer
@@ -114,10 +114,8 @@ AppPage {
     ReorderableList {
         id: list
 
-        anchors { top: offer.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors { top: offer.bottom; topMargin: 8; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 16
         bottomMargin: 24
         model: page.entries
         onMoved: (from, to) => page.move(from, to)
@@ -125,8 +123,6 @@ AppPage {
             id: row
 
             required property var item
-
-            width: list.width - 32
 
             PlaylistEntryTile {
                 number: row.index + 1

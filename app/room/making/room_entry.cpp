@@ -3,6 +3,7 @@
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
 #include "app/room/record/room_api.h"
+#include "app/ui/overlays/run_cancellable.h"
 
 namespace {
 
@@ -18,24 +19,39 @@ void leaveOpenRoom(Navigator& navigator) {
     }
 }
 
-Task<Json> joinRoomWithProgress(AppContext& context, QString code) {
-    Task<Json> joining = context.get<RoomApi>().joinAndFetch(code);
-    const QString message = QStringLiteral("正在进入房间...");
-    co_return co_await runWithProgressDialog(context, message, std::move(joining), true);
+/// None when there is no way in, of which the person has been told.
+Task<std::optional<Json>> joinRoom(AppContext& context, QString code) {
+    code = code.trimmed().toUpper();
+    if (code.isEmpty())
+        co_return std::nullopt;
+    const auto join = [&context, code](const CancelToken&) {
+        return context.get<RoomApi>().joinAndFetch(code);
+    };
+    const auto joining = runCancellable(context.get<Navigator>(), QStringLiteral("正在进入房间..."), join);
+    try {
+        co_return co_await joining;
+    } catch (const Failure& failure) {
+        context.get<Notices>().showErrorToast(failure.message());
+    }
+    co_return std::nullopt;
 }
 
 } // namespace
 
 Task<> joinRoomByCode(AppContext& context, QString code) {
-    code = code.trimmed().toUpper();
-    if (code.isEmpty())
-        co_return;
-    try {
-        const Json room = co_await joinRoomWithProgress(context, code);
-        co_await enterRoom(context, room);
-    } catch (const Failure& failure) {
-        context.get<Notices>().showErrorToast(failure.message());
-    }
+    const std::optional<Json> room = co_await joinRoom(context, code);
+    if (room)
+        co_await enterRoom(context, *room);
+}
+
+Task<> followRoomLink(AppContext& context, QString code, CancelToken cancel) {
+    const auto joining = joinRoom(context, code);
+    // Its dialog is open by now, and with that the joining ends.
+    if (Route* dialog = context.get<Navigator>().top(); dialog && !joining.isDone())
+        cancel.whenCancelled(dialog, [dialog] { dialog->close(); });
+    const std::optional<Json> room = co_await joining;
+    if (room)
+        enterRoom(context, *room);
 }
 
 Task<> enterRoom(AppContext& context, Json room) {
@@ -44,16 +60,14 @@ Task<> enterRoom(AppContext& context, Json room) {
         const QVariantMap arguments{{"room", jsonToVariant(room)}};
         const QVariant answer = co_await context.get<Navigator>().open(QStringLiteral("RoomPage"), arguments);
         context.get<HomeTabs>().bumpRoomListRefreshToken();
-        const QString next = answer.toString().trimmed().toUpper();
+        const QString next = answer.toString();
         if (next.isEmpty())
             co_return;
         // The service needs a moment to see that one has left.
         co_await context.get<Clock>().wait(500ms);
-        try {
-            room = co_await joinRoomWithProgress(context, next);
-        } catch (const Failure& failure) {
-            context.get<Notices>().showErrorToast(failure.message());
+        const std::optional<Json> joined = co_await joinRoom(context, next);
+        if (!joined)
             co_return;
-        }
+        room = *joined;
     }
 }

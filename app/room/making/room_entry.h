@@ -2,6 +2,7 @@
 
 #include "app/core/app_context.h"
 #include "app/ui/overlays/operation_dialog.h"
+#include "platform/async/cancel.h"
 #include "platform/text/json.h"
 
 /// The ways into a room. Cards, links, screenings, profiles and the history all use these. They tell the
@@ -9,6 +10,8 @@
 
 /// Joins the room with that code, however it was typed, and opens its page. Ends when the person is back.
 Task<> joinRoomByCode(AppContext& context, QString code);
+/// The same, but ends once the person is there, or when it is cancelled before.
+Task<> followRoomLink(AppContext& context, QString code, CancelToken cancel);
 /// Opens the page of a room that one is a member of, and then of each room that the page sends one on to.
 Task<> enterRoom(AppContext& context, Json room);
 

@@ -14,16 +14,14 @@ SheetFrame {
     Accessible.name: "选择剧集"
     head: SheetHead { title: "选择剧集" }
     Divider { width: parent.width }
-    ListView {
+    AppListView {
         id: list
 
         width: parent.width
         height: Math.min(contentHeight + 16, sheet.availableHeight - 1)
         topMargin: 8
         bottomMargin: 8
-        clip: true
         focus: true
-        boundsBehavior: Flickable.StopAtBounds
         model: sheet.episodes
         currentIndex: sheet.currentEpisode
         onHeightChanged: positionViewAtIndex(sheet.currentEpisode, ListView.Center)
@@ -32,7 +30,7 @@ SheetFrame {
             required property var modelData
             required property int index
 
-            width: list.width
+            width: list.rowWidth
             number: modelData.number ?? index + 1
             name: modelData.name
             isCurrent: index === sheet.currentEpisode

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.RoomPanels
 import Kivora.RoomSession
@@ -24,6 +25,7 @@ Flickable {
 
     contentHeight: content.height + 32
     boundsBehavior: Flickable.StopAtBounds
+    T.ScrollBar.vertical: AppScrollBar {}
     clip: true
 
     Column {

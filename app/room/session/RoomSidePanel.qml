@@ -19,6 +19,7 @@ Item {
     }
 
     onIsInfoOpenChanged: {
+        DoubleClickGuard.swallowSecondPress()
         if (isInfoOpen) {
             cover.lastFocus = Window.activeFocusItem
             cover.forceActiveFocus(Qt.TabFocusReason)

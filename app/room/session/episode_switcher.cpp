@@ -35,10 +35,16 @@ void EpisodeSwitcher::switchEpisodeByUser(int index) {
     }
 }
 
-void EpisodeSwitcher::onEpisodeChanged(int index) {
+void EpisodeSwitcher::moveTo(int index) {
+    // What was chosen before is no longer on.
+    hasUntoldEpisode_ = false;
     seeks_.clearPending();
     state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
     state_.player.position = 0ms;
+}
+
+void EpisodeSwitcher::onEpisodeChanged(int index) {
+    moveTo(index);
     // Before the new player is built: the others need not wait for it.
     if (state_.isOwner()) {
         owner_.say(episodeLineOfOwner(state_.episodeNumbers()[size_t(index)]));
@@ -111,8 +117,6 @@ void EpisodeSwitcher::onOwnersEpisodeLine(int number) {
 void EpisodeSwitcher::followRoomTo(int index) {
     if (index == state_.view().currentEpisode)
         return;
-    seeks_.clearPending();
-    state_.update([&](RoomPlaybackState& view) { view.currentEpisode = index; });
-    state_.player.position = 0ms;
+    moveTo(index);
     player_.initPlayerForEpisode({.start = 0ms});
 }

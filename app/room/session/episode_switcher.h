@@ -20,6 +20,9 @@ public:
     void onOwnersEpisodeLine(int number);
     /// After a break, what the owner changed meanwhile.
     void tellUntoldEpisode();
+    bool hasUntoldEpisode() const { return hasUntoldEpisode_; }
+    /// The room is there now; a player is still to be built for it.
+    void moveTo(int index);
 
 private:
     bool isInList(int index) const;

@@ -20,6 +20,8 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
     connect(&player_, &RoomPlayer::seekChosen, this, &OwnerOperations::onSeekChosen);
     connect(&player_, &RoomPlayer::seekSettled, this, &OwnerOperations::onLocalSeek);
     connect(&player_, &RoomPlayer::speedChanged, this, &OwnerOperations::onSpeedChanged);
+    // Once it runs again, those may try whose film failed, too.
+    connect(&player_, &RoomPlayer::retryWanted, this, [this] { lastSentPlaying_.reset(); });
     connect(&player_, &RoomPlayer::keyChanged, this, [this] {
         isSeeking_ = false;
         chosenSeek_.reset();

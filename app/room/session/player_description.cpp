@@ -58,6 +58,7 @@ PlayerDescription describePlayer(const RoomState& state, const std::optional<Own
     player.headers = ownQuality ? ownQuality->headers : headersOfEpisode(state.room, player.episode);
     player.film = filmOf(baseUrlForEpisode(valueAt(state.room, "base_url"), player.episode),
                          textAt(entry, "url", state.view().videoUrl));
+    player.filmId = state.filmId();
     player.audioUrl = audioOf(entry);
     player.canPickDriveSubtitle =
         !quarkBaseUrlForEpisode(valueAt(state.room, "base_url"), player.episode).isEmpty();
@@ -122,6 +123,7 @@ QVariantMap PlayerDescription::parameters() const {
             {"audioUrl", audioUrl},
             {"playlist", playlist},
             {"initialEpisodeIndex", episode},
+            {"filmId", filmId},
             {"subtitles", jsonToVariant(subtitles)},
             {"canPickDriveSubtitle", canPickDriveSubtitle},
             {"startPosition", double(start.value_or(0ms).count())},

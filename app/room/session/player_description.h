@@ -17,6 +17,8 @@ struct PlayerDescription {
     int episode = 0;
     /// Stays the same when the film gets a new address.
     QString film;
+    /// So does this, which also tells apart films that differ only after a "?".
+    QString filmId;
     QString url;
     /// Instead of an address: it is still being looked for, or there will never be one.
     bool isAddressPending = false;

@@ -143,6 +143,10 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
     // Who has paused for himself is not pulled along picture by picture; he catches up when he goes on.
     if (target && !target->isForced && player_.isReady() && !handle->isPlaying())
         return false;
+    if (target && pending_.speed() > 0 && player_.endBroadcast(target->position)) {
+        pending_.clear();
+        return true;
+    }
     const SyncApplyDecision decision = decideSyncApply(moment(), target, player);
     switch (decision.action) {
     case SyncApplyAction::seek:

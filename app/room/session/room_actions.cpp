@@ -1,5 +1,6 @@
 #include "app/room/session/room_actions.h"
 
+#include "app/player/core/media_request.h"
 #include "app/room/record/public_rooms.h"
 #include "app/room/record/room_playlist.h"
 #include "app/room/record/room_sources.h"
@@ -99,10 +100,11 @@ void RoomActions::openReportDialog() {
 }
 
 void RoomActions::openCastDialog() {
-    const RoomPlayerHandle* handle = player_.handle();
+    const MediaSource playing = player_.handle() ? player_.handle()->source() : MediaSource();
+    // The television has no other way to say who asks.
+    const QString address = playing.signIn ? withSignIn(playing.url, *playing.signIn) : playing.url;
     navigator_.show(QStringLiteral("RoomCastDialog"),
-                    {{"room", jsonToVariant(state_.currentRoom())},
-                     {"playingUrl", handle ? handle->source().url : QString()}});
+                    {{"room", jsonToVariant(state_.currentRoom())}, {"playingUrl", address}});
 }
 
 void RoomActions::openMembersPage() {

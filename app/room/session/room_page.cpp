@@ -1,6 +1,7 @@
 #include "app/room/session/room_page.h"
 
 #include "app/core/app_config_provider.h"
+#include "app/core/quiet_moments.h"
 #include "app/room/record/room_media_item.h"
 #include "app/room/session/room_parts.h"
 #include "app/settings/player_settings_provider.h"
@@ -96,10 +97,9 @@ void RoomPage::connectParts() {
                 !app<DesktopWindow>().isMini())
                 showWatchFinished();
         });
-    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this, [this] {
-        if (parts_->noteSettings())
-            parts_->settingsTimer.once(500ms);
-    });
+    connect(&app<PlayerSettingsProvider>(), &PlayerSettingsProvider::changed, this,
+            [this] { parts_->followSettings(); });
+    connect(&parts.player, &RoomPlayer::decoderChanged, this, [this] { parts_->keepPlayer(); });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool wasAway = std::exchange(parts_->state.isInBackground, state == Qt::ApplicationSuspended);
         if (wasAway && state == Qt::ApplicationActive)
@@ -252,6 +252,7 @@ Task<> RoomPage::showWatchFinished() {
     if (const auto report = parts_->watch->takePendingResult()) {
         const QVariantMap arguments{{"report", report->toVariant()}};
         const Task<QVariant> closed = navigator.open(card, arguments);
+        app<QuietMoments>().holdHandsBack();
         // It would lie over the next episode.
         const RoomState& state = parts_->state;
         connect(&state, &RoomState::episodesChanged, navigator.top(),
@@ -284,7 +285,7 @@ void RoomPage::closeWithAllAbove(const QVariant& answer) {
         return;
     auto& navigator = app<Navigator>();
     while (navigator.top() != route_)
-        navigator.top()->close();
+        navigator.top()->takeAway();
     route_->close(answer);
 }
 

@@ -69,7 +69,7 @@ RoomParts::RoomParts(AppContext& context, Json room)
                    return api.shareAddresses(state.code(), kind, found);
                },
            .isThere = [this, &api = context.get<RoomApi>()] { return isServiceThere(api, state.code()); }})
-    , updates(session, state, player, quality, refresher)
+    , updates(session, state, player, episodes, quality, refresher)
     , actions(context.get<ApiClient>(), session, context.get<Navigator>(), context.get<Notices>(), socket,
               state, player, owner)
     , connection(context.get<Clock>(), session, context.get<ApiClient>(), socket, state)
@@ -105,9 +105,17 @@ RoomParts::RoomParts(AppContext& context, Json room)
     }
 }
 
-bool RoomParts::noteSettings() {
+void RoomParts::followSettings() {
     const QString signature = settings.playerSignature();
-    return std::exchange(settingsSignature, signature) != signature;
+    if (std::exchange(settingsSignature, signature) == signature)
+        return;
+    isLastSettingAlone = !settingsTimer.isActive();
+    settingsTimer.once(500ms);
+}
+
+void RoomParts::keepPlayer() {
+    if (isLastSettingAlone)
+        settingsTimer.stop();
 }
 
 void RoomParts::saveSyncSettings(const RoomSyncSettings& settings) {

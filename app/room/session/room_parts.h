@@ -21,8 +21,10 @@
 struct RoomParts {
     RoomParts(AppContext& context, Json room);
 
-    /// Whether the settings that only a new player can take over have changed.
-    bool noteSettings();
+    /// Builds the player anew for settings that only a new one can take over.
+    void followSettings();
+    /// The player that is there has taken over the last of them itself.
+    void keepPlayer();
     void saveSyncSettings(const RoomSyncSettings& settings);
     /// Nothing plays, sounds, connects or waits any more.
     void stop();
@@ -54,4 +56,5 @@ struct RoomParts {
     std::unique_ptr<KeepAwake> keepAwake = std::make_unique<KeepAwake>();
     QString settingsSignature;
     Timer settingsTimer;
+    bool isLastSettingAlone = false;
 };

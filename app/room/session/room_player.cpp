@@ -1,5 +1,6 @@
 #include "app/room/session/room_player.h"
 
+#include "app/player/hls/film_guide.h"
 #include "app/room/record/room_playlist.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -105,6 +106,7 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
     parameters_ = player.parameters();
     parameters_[QStringLiteral("autoPlay")] = wish.playing;
     parameters_[QStringLiteral("attempt")] = generation;
+    parameters_[QStringLiteral("isBroadcast")] = !broadcast_.isEmpty() && player.filmId == broadcast_;
     if (goesOn) {
         emit parametersChanged();
         // The player takes them over in the next event; what it says before is about the film before.
@@ -207,6 +209,7 @@ void RoomPlayer::listenToPlayer() {
         emit playPause(playing);
     });
     connect(player, &PlayerParameters::retryWanted, this, &RoomPlayer::retryWanted);
+    connect(player, &PlayerParameters::decoderChanged, this, &RoomPlayer::decoderChanged);
     connect(player, &PlayerParameters::seekStart, this, &RoomPlayer::seekStarted);
     connect(player, &PlayerParameters::seekChosen, this,
             [this, at](double position) { emit seekChosen(at(position)); });
@@ -245,17 +248,36 @@ void RoomPlayer::giveUp() {
         gate_.onPlaying(gate_.generation(), false);
 }
 
+bool RoomPlayer::endBroadcast(milliseconds roomsPlace) {
+    // Only a list of segments outlasts its broadcast.
+    const bool isLeftOver = mayNeedGuide(described_.url) && isReady() && !isLive() &&
+                            handle_->duration() > 0ms && roomsPlace > handle_->duration() + 3s;
+    if (isLeftOver) {
+        broadcast_ = described_.filmId;
+        tryAgain();
+    }
+    return isLeftOver;
+}
+
 void RoomPlayer::onEnded() {
     // Who comes back after the end of a film wants to see more than its last picture.
     const auto start = std::exchange(savedStart_, std::nullopt);
     if (start && state_.canSteer() && gate_.lastPosition() - *start < 3s)
         handle_->play();
+    emit ended();
 }
 
 void RoomPlayer::onPlayerReady() {
     if (!handle_)
         return;
     state_.player.ready = true;
+    // A broadcast that is over opens, too. Nobody else is to pause for it.
+    if (hasFailed())
+        return;
+    if (isLive())
+        broadcast_ = described_.filmId;
+    else if (savedStart_ && state_.isForBroadcast() && endBroadcast(*savedStart_))
+        return;
     state_.player.playing = handle_->isPlaying();
     // A new player begins at its own speed, whatever the room agreed on before.
     handle_->setSpeed(isLive() ? 1 : state_.player.speed);

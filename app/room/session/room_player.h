@@ -84,10 +84,15 @@ public:
     /// Everybody sees what is on now: it has no place, and no speed but its own.
     bool isLive() const { return isReady() && handle_->isLive(); }
 
+    /// What others saw live has an end, before the place where the room is: it is over, and only its last moments
+    /// are left. Then this says so, and true.
+    bool endBroadcast(milliseconds roomsPlace);
+
     /// A film that has failed counts as playing, since nobody has paused it, until it is clear that nothing
     /// helps.
     void giveUp();
     bool hasFailed() const { return hasFailed_ || gaveUpAt_; }
+    bool hasGivenUp() const { return gaveUpAt_.has_value(); }
     /// It plays, or does so again as soon as it can: nobody has paused it. What the owner leaves standing for
     /// long would surprise the others.
     bool isToPlay() const;
@@ -105,6 +110,7 @@ signals:
     void parametersChanged();
     void ready();
     void bufferingEnded();
+    void ended();
     /// Twice a second, while there is a player.
     void ticked();
     void positionReached(milliseconds position);
@@ -120,6 +126,8 @@ signals:
     void speedChanged(double speed);
     void episodeWanted(int index);
     void retryWanted();
+    /// The player that is there decodes in another way from now on.
+    void decoderChanged();
     /// The host of the film may have refused its address: then only another one helps.
     void failed(bool isRefused);
     /// The film plays without the sound that belongs to it.
@@ -160,6 +168,8 @@ private:
     std::optional<bool> pendingPlayCommand_;
     /// Where the film began because somebody had been there before.
     std::optional<milliseconds> savedStart_;
+    /// The film that is known to be live.
+    QString broadcast_;
     bool wasBuffering_ = false;
     bool hasFailed_ = false;
     bool isSoundMissing_ = false;

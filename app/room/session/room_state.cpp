@@ -40,6 +40,19 @@ Json RoomState::film() const {
 
 Json RoomState::films() const { return playlistWithSources(view_.episodes, valueAt(room, "base_url")); }
 
+QString RoomState::filmId() const {
+    const QString source = baseUrlForEpisode(valueAt(room, "base_url"), episodeIndex());
+    const QString address = textAt(episode(), "url");
+    return myName_ + ' ' + (source.isEmpty() ? firstAddresses_.value(address, address) : source);
+}
+
+void RoomState::noteRenewal(const Json& before, const Json& after) {
+    const QString old = textAt(before, "url");
+    const QString address = textAt(after, "url");
+    if (address != old)
+        firstAddresses_.insert(address, firstAddresses_.value(old, old));
+}
+
 Json RoomState::currentRoom() const {
     Json now = room;
     now["name"] = view_.roomName;
@@ -96,6 +109,9 @@ void RoomState::takeVideo(const Json& message) {
     if (message.contains("base_url") || (!isRenewal && !episodes.empty() && episodes != view_.episodes))
         room["base_url"] = valueAt(message, "base_url");
     const Json entries = playlistWithSources(episodes, valueAt(room, "base_url"));
+    if (isRenewal && episodes.size() == view_.episodes.size())
+        for (size_t index = 0; index < episodes.size(); ++index)
+            noteRenewal(view_.episodes[index], episodes[index]);
     update([&](RoomPlaybackState& view) {
         if (!episodes.empty()) {
             view.episodes = std::move(episodes);
@@ -107,6 +123,7 @@ void RoomState::takeVideo(const Json& message) {
 }
 
 void RoomState::takeEpisode(int index, const Json& entry) {
+    noteRenewal(view_.episodes[size_t(index)], entry);
     update([&](RoomPlaybackState& view) {
         view.episodes[size_t(index)] = entry;
         if (index == episodeIndex())

@@ -106,6 +106,8 @@ public:
     QString code() const { return textAt(room, "room_code"); }
     QString ownerName() const { return textAt(room, "owner_username"); }
     const QString& myName() const { return myName_; }
+    /// It was opened for a broadcast, though films may have joined that.
+    bool isForBroadcast() const { return textAt(room, "tag") == QLatin1String("live"); }
     bool isOwner() const { return isOwner_; }
     /// The owner is away, so a member watches alone and steers the player.
     bool canSteer() const { return isOwner_ || isSoloMode_; }
@@ -119,6 +121,8 @@ public:
     Json film() const;
     /// The whole playlist so.
     Json films() const;
+    /// The same text for as long as this person is here, whatever address the film has by then.
+    QString filmId() const;
     /// The record as others should see it: with the list and the episode of this moment.
     Json currentRoom() const;
 
@@ -156,7 +160,11 @@ signals:
     void noticed(const QString& text, const QString& icon, const QString& style);
 
 private:
+    void noteRenewal(const Json& before, const Json& after);
+
     RoomPlaybackState view_;
+    /// By the addresses that have taken their place, for films that nothing else tells apart.
+    QHash<QString, QString> firstAddresses_;
     /// Of its episodes.
     std::vector<int> numbers_;
     RoomSyncSettings sync_;

@@ -43,6 +43,11 @@ RoomSync::RoomSync(ApiClient& api, RoomChannel& channel, RoomState& state, Snaps
             requestStateAnew();
     });
     connect(&player_, &RoomPlayer::ticked, this, &RoomSync::requestSnapshotIfNeeded);
+    connect(&player_, &RoomPlayer::ended, this, [this] {
+        // Where the room goes on, this was only what is left of a broadcast.
+        if (state_.isForBroadcast())
+            requestState();
+    });
 }
 
 void RoomSync::requestState() {
@@ -165,7 +170,11 @@ void RoomSync::applyPlayState(const Snapshot& snapshot) {
     const bool isNews =
         snapshot.operation != QLatin1String("sync") && !state_.isInBackground && !state_.isOwner();
     if (snapshot.playing) {
-        player_.applyRemotePlaying(true);
+        // The owner's film runs again: this one may, too.
+        if (player_.hasGivenUp() && snapshot.operation == QLatin1String("play"))
+            emit player_.retryWanted();
+        else
+            player_.applyRemotePlaying(true);
         if (isNews)
             state_.showRoomNotice(QStringLiteral("房主恢复了播放"), QStringLiteral("play_circle"));
     } else if (snapshot.isOwnerDriven()) {

@@ -26,28 +26,56 @@ void RoomUpdates::onRoomUpdate(const Json& message) {
     ++heard_;
     // What the owner's client says itself, while the service tells of the film.
     takeDetails(valueAt(message, "data"));
-    if (refresher_.onRefreshBroadcast(message))
+    takeFilms(message, true);
+}
+
+void RoomUpdates::takeFilms(const Json& room, bool isMessage) {
+    if (refresher_.onRefreshBroadcast(room))
         return;
-    const bool isRefresh = textAt(message, "source").endsWith(QLatin1String("_refresh"));
-    const bool hasNewList = isNews(message, state_.room, "video_urls");
+    const bool isRefresh = textAt(room, "source").endsWith(QLatin1String("_refresh"));
+    const bool hasNewList = isNews(room, state_.room, "video_urls");
     const bool hasNewVideo =
-        hasNewList || (valueAt(message, "video_urls").is_null() && isNews(message, state_.room, "video_url"));
+        hasNewList || (valueAt(room, "video_urls").is_null() && isNews(room, state_.room, "video_url"));
     const bool hasNewResources =
-        isNews(message, state_.room, "headers") || isNews(message, state_.room, "subtitles");
+        isNews(room, state_.room, "headers") || isNews(room, state_.room, "subtitles");
     const Json playing = state_.film();
-    state_.takeVideo(message);
+    const int before = state_.episodeIndex();
+    state_.takeVideo(room);
     refresher_.restoreFound();
-    if (hasNewVideo && !isRefresh) {
-        state_.isSourcePending = true;
+    const bool isGuess = !isRefresh && !openNamedEpisode(room, playing, isMessage);
+    if ((hasNewVideo && !isRefresh) || isGuess) {
+        state_.isSourcePending = state_.isSourcePending || hasNewVideo;
         fetchRoomSource();
     }
-    if (!hasNewVideo && !hasNewResources)
+    if (!hasNewVideo && !hasNewResources && state_.episodeIndex() == before)
         return;
     // The same film goes on, also at a new address; another film begins.
     const bool isStillOn = isRefresh || isSameFilm(state_.film(), playing);
     player_.initPlayerForEpisode({.start = isStillOn ? player_.place() : 0ms,
                                   .playing = !player_.hasPlayer() || player_.isToPlay(),
                                   .isSameFilm = isStillOn});
+}
+
+bool RoomUpdates::openNamedEpisode(const Json& room, const Json& playing, bool isMessage) {
+    if (valueAt(room, "video_urls").is_null())
+        return true;
+    guessedEpisode_.reset();
+    // Who watches alone, or has just chosen another one himself, stays with a film that is still there.
+    const bool isOnHisOwn = state_.isOwner() ? episodes_.hasUntoldEpisode() : state_.canSteer();
+    const bool isGone = !isSameFilm(state_.film(), playing);
+    if (!isGone && (isOnHisOwn || !isMessage))
+        return true;
+    if (valueAt(room, "current_episode").is_null()) {
+        guessedEpisode_ = state_.episodeIndex();
+        return false;
+    }
+    if (const int index = namedEpisode(room); index != state_.episodeIndex())
+        episodes_.moveTo(index);
+    return true;
+}
+
+int RoomUpdates::namedEpisode(const Json& room) const {
+    return std::min(savedEpisodeOf(room), int(state_.view().episodes.size()) - 1);
 }
 
 Task<Json> RoomUpdates::readRoom() {
@@ -74,18 +102,13 @@ Task<bool> RoomUpdates::catchUp() {
         const Json room = co_await readRoom();
         if (mine == heard_) {
             takeDetails(room);
-            onRoomUpdate(state_.isOwner() ? ownListWithAddressesOf(room) : room);
+            takeFilms(room, false);
         }
     } catch (const Failure& error) {
         logLine(QStringLiteral("获取房间信息失败: ") + error.message());
     }
     refresher_.onReconnected();
     co_return !state_.isOwner() && state_.episodes() != before;
-}
-
-Json RoomUpdates::ownListWithAddressesOf(const Json& room) const {
-    const Json films = withAddressesOf(playlistOfRoom(room), state_.films());
-    return {{"video_urls", splitPlaylist(films).videoUrls}, {"base_url", valueAt(state_.room, "base_url")}};
 }
 
 Task<> RoomUpdates::fetchRoomSource() {
@@ -97,6 +120,7 @@ Task<> RoomUpdates::fetchRoomSource() {
         state_.room["base_url"] = valueAt(room, "base_url");
         if (const Json& tag = valueAt(room, "tag"); !tag.is_null())
             state_.room["tag"] = tag;
+        openGuessedEpisode(room);
     } catch (const Failure& error) {
         if (mine != fetches_)
             co_return;
@@ -108,4 +132,13 @@ Task<> RoomUpdates::fetchRoomSource() {
     state_.isSourcePending = false;
     const int episode = state_.episodeIndex();
     quality_.setSource(episode, quarkBaseUrlForEpisode(valueAt(state_.room, "base_url"), episode));
+}
+
+void RoomUpdates::openGuessedEpisode(const Json& room) {
+    const auto guessed = std::exchange(guessedEpisode_, std::nullopt);
+    const int index = namedEpisode(room);
+    if (guessed != state_.episodeIndex() || guessed == index)
+        return;
+    episodes_.moveTo(index);
+    player_.initPlayerForEpisode({.start = 0ms, .playing = player_.isToPlay()});
 }

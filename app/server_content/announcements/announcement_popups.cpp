@@ -28,7 +28,7 @@ Task<> AnnouncementPopups::showAll() {
             co_return;
         const QVariantMap arguments{{"announcement", jsonToVariant(announcement)}};
         const Task<QVariant> closed = navigator_.open("AnnouncementSheet", arguments);
-        moments_.holdKeysBack();
+        moments_.holdHandsBack();
         co_await closed;
     }
 }

@@ -33,7 +33,7 @@ Task<> showActiveSurvey(AppContext& context) {
         co_return;
     const Task<QVariant> answer =
         context.get<Navigator>().open("SurveySheet", {{"survey", jsonToVariant(survey)}});
-    moments.holdKeysBack();
+    moments.holdHandsBack();
     if (!(co_await answer).toBool())
         co_return;
     const QStringList answered = co_await fetchAnsweredSurveyIds(session);

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Kivora.Settings
 import Kivora.SettingsPages
 import Kivora.Ui
@@ -12,33 +11,25 @@ LabeledSegmentedGroup {
 
     title: AppStrings.text("播放器设置", "Player Settings")
 
-    ActionTile {
-        isTappable: false
+    MenuTile {
         iconName: "play_circle_outline"
         title: AppStrings.text("播放器内核", "Player Core")
         subtitle: AppStrings.text("当前", "Current") + "：" + PlayerSettingsProvider.playerCoreText
-
-        MenuButton {
-            // Its arrow stands below the other rows' chevrons.
-            Layout.rightMargin: -10
-            iconName: "arrow_drop_down"
-            text: AppStrings.text("选择播放器内核", "Choose the player core")
-            popup: AppMenu {
-                MenuOptionItem {
-                    text: AppStrings.text("MPV内核", "MPV Core")
-                    isChecked: section.page.playerCore === 0
-                    onTriggered: section.page.choosePlayerCore(0)
-                }
-                MenuOptionItem {
-                    text: AppStrings.text("原生内核", "Native Core")
-                    isChecked: section.page.playerCore === 1
-                    onTriggered: section.page.choosePlayerCore(1)
-                }
-                MenuOptionItem {
-                    text: "MDK内核"
-                    isChecked: section.page.playerCore === 2
-                    onTriggered: section.page.choosePlayerCore(2)
-                }
+        menu: AppMenu {
+            MenuOptionItem {
+                text: AppStrings.text("MPV内核", "MPV Core")
+                isChecked: section.page.playerCore === 0
+                onTriggered: section.page.choosePlayerCore(0)
+            }
+            MenuOptionItem {
+                text: AppStrings.text("原生内核", "Native Core")
+                isChecked: section.page.playerCore === 1
+                onTriggered: section.page.choosePlayerCore(1)
+            }
+            MenuOptionItem {
+                text: "MDK内核"
+                isChecked: section.page.playerCore === 2
+                onTriggered: section.page.choosePlayerCore(2)
             }
         }
     }

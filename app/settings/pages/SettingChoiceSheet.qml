@@ -15,12 +15,10 @@ SheetFrame {
     property bool hasSaveButton: false
 
     head: SheetHead { title: sheet.title }
-    ListView {
+    AppListView {
         width: parent.width
         height: Math.min(contentHeight, sheet.availableHeight - 12)
         focus: true
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         model: sheet.options
         currentIndex: sheet.options.findIndex(option => option.id === sheet.current)
 
@@ -30,7 +28,7 @@ SheetFrame {
             required property var modelData
             readonly property bool isChosen: modelData.id === sheet.current
 
-            width: ListView.view.width
+            width: ListView.view.rowWidth
             leftPadding: 4
             rightPadding: 24
             focus: isChosen

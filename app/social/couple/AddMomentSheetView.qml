@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Core
 import Kivora.Couple
 import Kivora.Ui
 
@@ -19,6 +20,15 @@ EditorSheet {
 
         file: sheet.file
         onSaved: sheet.route.close(true)
+    }
+    UnsentText {
+        route: sheet.route
+        place: "moment"
+        texts: [caption.text]
+        onFound: texts => {
+            caption.text = texts[0]
+            sheet.holdsUnsent = true
+        }
     }
     RemoteImage {
         width: parent.width

@@ -10,15 +10,14 @@ PagedListView {
 
     required property CheckInBoard board
     required property string title
-    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
+    sideMargin: 16
     pages: board.entries
     bottomMargin: 24
     emptyIcon: "leaderboard"
     emptyMessage: "签到后就会出现在这里"
     header: ListHead {
         rows: list
-        sideInset: list.sideInset
 
         OwnRankCard {
             width: parent.width
@@ -39,8 +38,7 @@ PagedListView {
         required property checkInEntry item
         required property int index
 
-        x: list.sideInset
-        width: list.width - 2 * list.sideInset
+        width: list.rowWidth
         isFirst: index === 0
         isLast: index === list.count - 1
 

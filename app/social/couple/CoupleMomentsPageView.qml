@@ -7,8 +7,6 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - Columns.forms) / 2 + 16)
-
     title: "情侣时光"
     scroller: list
     actions: IconButton {
@@ -26,12 +24,14 @@ AppPage {
 
         anchors.fill: parent
         focus: true
+        maximumWidth: Columns.forms
+        sideMargin: 16
         pages: page.moments
         hasRefreshButton: false
         spacing: 0
         bottomMargin: 24
         section.property: "section"
-        section.delegate: ListSectionHeader { x: view.sideInset }
+        section.delegate: ListSectionHeader {}
         emptyView: EmptyStateView {
             iconName: "photo_album"
             title: "还没有一起的瞬间"
@@ -44,8 +44,7 @@ AppPage {
             }
         }
         delegate: CoupleMomentRow {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
             onPhotoOpened: Navigator.show("FullScreenImageViewer", {url: item.photoUrl})
             onDeleteRequested: page.remove(item.id)
         }

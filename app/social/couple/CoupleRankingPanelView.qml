@@ -7,8 +7,6 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
-
     title: "情侣排行榜"
     scroller: list
 
@@ -19,6 +17,7 @@ AppPage {
 
         anchors.fill: parent
         focus: true
+        sideMargin: 16
         pages: page.rankings
         spacing: 8
         bottomMargin: 24
@@ -27,7 +26,6 @@ AppPage {
         emptyMessage: "还没有情侣上榜"
         header: ListHead {
             rows: list
-            sideInset: view.sideInset
 
             OwnRankCard {
                 width: parent.width
@@ -47,8 +45,7 @@ AppPage {
 
             required property rankedCouple item
 
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
             radius: 24
             verticalPadding: 12
             color: item.isOwn ? Theme.primaryContainer : Tones.card

@@ -1,4 +1,5 @@
 import QtQuick
+import Kivora.Ui
 
 /// What stands over the rows of a list and scrolls with them. It comes together with them:
 ///
@@ -7,12 +8,11 @@ Item {
     id: head
 
     default property alias content: column.data
-    required property ListView rows
-    required property real sideInset
+    required property AppListView rows
     property real heightBefore: 0
     property bool isGoing: false
 
-    width: rows.width
+    width: rows.rowWidth
     height: rows.count > 0 ? column.height : 0
     visible: height > 0
     // It grows upwards, out of sight. Not at once: the list may be laying out its rows, and what it lets go of
@@ -31,8 +31,7 @@ Item {
     Column {
         id: column
 
-        x: head.sideInset
-        width: parent.width - 2 * x
+        width: parent.width
         topPadding: 8
         bottomPadding: 12
         spacing: 16

@@ -8,7 +8,6 @@ AppPage {
     id: view
 
     required property bool listsMovies
-    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     title: listsMovies ? "一起看过的电影" : "共同收藏"
     scroller: list
@@ -24,6 +23,7 @@ AppPage {
 
         anchors.fill: parent
         focus: true
+        sideMargin: 16
         pages: page.tickets
         hasRefreshButton: false
         spacing: 14
@@ -33,7 +33,6 @@ AppPage {
         emptyMessage: view.listsMovies ? "邀请TA一起观看电影吧！" : "和 TA 一起收藏喜欢的影片吧"
         header: ListHead {
             rows: list
-            sideInset: view.sideInset
 
             SharedTicketsHeader {
                 width: parent.width
@@ -41,8 +40,7 @@ AppPage {
             }
         }
         delegate: SharedTicketRow {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
             isMovie: view.listsMovies
         }
     }

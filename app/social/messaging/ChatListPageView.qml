@@ -40,9 +40,8 @@ AppPage {
     PagedListView {
         id: list
 
-        readonly property real cardWidth: Math.min(width, Columns.lists) - 24
-
         anchors.fill: parent
+        sideMargin: 12
         spacing: 8
         topMargin: 8
         // The button that floats there covers no card.
@@ -70,8 +69,7 @@ AppPage {
             required property conversation item
             required property int index
 
-            x: (list.width - width) / 2
-            width: list.cardWidth
+            width: list.rowWidth
             implicitHeight: card.implicitHeight
             onActiveFocusChanged: if (activeFocus) list.currentIndex = index
 

@@ -10,7 +10,8 @@ FocusScope {
     required property PrivateChat chat
     property bool isGoing: false
 
-    readonly property real columnWidth: Math.min(width, Columns.lists)
+
+    readonly property alias messages: timeline
 
     signal stickersWanted
     signal mentioned(string name)
@@ -44,7 +45,7 @@ FocusScope {
             Qt.callLater(timeline.toNewest)
         }
         function onExtending(): void {
-            timeline.readRow = timeline.indexAt(timeline.width / 2, timeline.contentY + timeline.height / 2)
+            timeline.readRow = timeline.indexAt(timeline.rowWidth / 2, timeline.contentY + timeline.height / 2)
             timeline.readAt = (timeline.itemAtIndex(timeline.readRow)?.y ?? 0) - timeline.contentY
         }
         function onExtended(): void {
@@ -79,8 +80,7 @@ FocusScope {
         property int readRow: -1
         property real readAt: 0
 
-        anchors { top: parent.top; bottom: unsent.top; horizontalCenter: parent.horizontalCenter }
-        width: area.columnWidth
+        anchors { top: parent.top; bottom: unsent.top; left: parent.left; right: parent.right }
         cacheBuffer: 1000
         timeline: area.chat.timeline
         colours: colours
@@ -139,7 +139,7 @@ FocusScope {
         id: unsent
 
         anchors { bottom: input.top; bottomMargin: 8; horizontalCenter: parent.horizontalCenter }
-        width: area.columnWidth - 24
+        width: timeline.rowWidth
         texts: area.chat.unsent
         colours: colours
     }
@@ -147,7 +147,7 @@ FocusScope {
         id: input
 
         anchors { bottom: parent.bottom; bottomMargin: 12; horizontalCenter: parent.horizontalCenter }
-        width: area.columnWidth - 24
+        width: timeline.rowWidth
         draft: area.chat.draft
         colours: colours
         hint: "发消息…"
@@ -158,6 +158,7 @@ FocusScope {
     }
     Item {
         anchors { top: input.top; bottom: parent.bottom }
+        width: parent.width
 
         ToastFloor {}
     }

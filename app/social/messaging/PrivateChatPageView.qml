@@ -16,6 +16,7 @@ AppPage {
     readonly property bool isAway: chat !== null && !chat.isConnected && !chat.isConnecting
 
     title: otherUsername
+    scroller: (place.item as PrivateChatArea)?.messages ?? null
     // Its place is taken by a button that shows more of the other one.
     isTitleShown: false
     emblem: ChatPartnerButton {
@@ -80,6 +81,8 @@ AppPage {
     }
 
     Loader {
+        id: place
+
         anchors.fill: parent
         focus: true
         active: view.chat !== null

@@ -114,7 +114,7 @@ Task<> PrivateChatPage::showCommunityRulesIfNeeded() {
         co_return;
     isShowingRules_ = true;
     const Task<QVariant> answer = app<Navigator>().open(QStringLiteral("CommunityRulesDialog"));
-    moments.holdKeysBack();
+    moments.holdHandsBack();
     const QVariant isRead = co_await answer;
     isShowingRules_ = false;
     if (!isRead.toBool())

@@ -12,10 +12,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors.fill: parent
+        sideMargin: 16
         topMargin: 8
         bottomMargin: 24
         spacing: 8
@@ -29,7 +27,7 @@ AppPage {
             required property blockedUser item
             readonly property bool isKnown: item.user.userId !== 0
 
-            width: list.width - 32
+            width: list.rowWidth
             padding: 12
             leftPadding: 16
             color: isKnown ? Tones.card : Theme.errorContainer

@@ -44,8 +44,7 @@ FocusScope {
         emptyIcon: "meeting_room"
         emptyTitle: "暂无公开房间"
         delegate: ProfileRoomCard {
-            x: rooms.sideInset
-            width: rooms.width - 2 * rooms.sideInset
+            width: rooms.rowWidth
         }
     }
     ProfileList {
@@ -60,8 +59,7 @@ FocusScope {
         emptyIcon: "movie"
         emptyTitle: "暂无影评"
         delegate: ProfileReviewCard {
-            x: reviews.sideInset
-            width: reviews.width - 2 * reviews.sideInset
+            width: reviews.rowWidth
         }
     }
 }

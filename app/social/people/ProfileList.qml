@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// What one tab of a profile lists. Its upper end lies below the profile's head, which folds up by as much as the
 /// list is scrolled.
-ListView {
+AppListView {
     id: list
 
     required property PagedListModel pages
@@ -13,7 +12,6 @@ ListView {
     property alias emptyTitle: states.emptyTitle
     readonly property real scrolled: contentY - originY
     readonly property real folded: Math.max(0, Math.min(headRoom, scrolled))
-    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
 
     /// Scrolls until the head is folded by so much; what is scrolled further stays there under a bar.
     function fold(amount: real): void {
@@ -22,17 +20,16 @@ ListView {
             contentY = originY + Math.max(0, Math.min(amount, contentHeight - height))
     }
 
+    sideMargin: 16
     model: pages
-    boundsBehavior: Flickable.StopAtBounds
-    Accessible.role: Accessible.List
-    T.ScrollBar.vertical: AppScrollBar {}
+    clip: false
     header: Item {
-        width: list.width
+        width: list.rowWidth
         height: list.headRoom + 8
     }
     // Without rows the head can still be folded up, which a low window needs.
     footer: Item {
-        width: list.width
+        width: list.rowWidth
         height: list.count > 0 ? 24 : list.height - 8
     }
 

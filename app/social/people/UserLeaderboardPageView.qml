@@ -37,8 +37,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        anchors { top: tabs.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 16
         spacing: 8
         bottomMargin: 16
         pages: page.rankings
@@ -46,12 +46,13 @@ AppPage {
         emptyTitle: "暂无排行榜数据"
         emptyMessage: "快来使用应用赚取活跃度吧"
         header: Item {
-            width: list.width
+            width: list.rowWidth
             height: 48
             visible: list.count > 0
 
             AccentLabel {
-                anchors { left: parent.left; right: parent.right; margins: 16; verticalCenter: parent.verticalCenter }
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width
                 label: "活跃度排行"
 
                 AppText {
@@ -62,8 +63,7 @@ AppPage {
             }
         }
         delegate: RankedUserCard {
-            x: 16
-            width: list.width - 32
+            width: list.rowWidth
             onClicked: Navigator.show("UserProfilePage", {userId: item.user.userId, username: item.user.username})
         }
     }

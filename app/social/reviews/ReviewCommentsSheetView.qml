@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Reviews
 import Kivora.Ui
 
@@ -9,7 +9,6 @@ AppPage {
     id: view
 
     required property Review review
-    readonly property real sideInset: Math.max(20, (width - Columns.lists) / 2 + 20)
 
     scroller: list
 
@@ -24,6 +23,12 @@ AppPage {
         }
         onLeft: view.route.close()
     }
+    UnsentText {
+        route: view.route
+        place: "comment/" + view.review.key
+        texts: [page.text]
+        onFound: texts => field.text = texts[0]
+    }
     Binding {
         target: view.route
         property: "holdsBack"
@@ -34,7 +39,7 @@ AppPage {
         function onBackRequested(): void { page.leave() }
     }
     // Not a PagedListView: the review itself is there whatever becomes of the comments.
-    ListView {
+    AppListView {
         id: list
 
         /// One's own comment comes last, and is shown as soon as it is there.
@@ -47,14 +52,11 @@ AppPage {
             Qt.callLater(positionViewAtEnd)
         }
         anchors { fill: parent; bottomMargin: writing.height }
+        sideMargin: 20
         model: page.comments
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: AppScrollBar {}
         Component.onCompleted: page.comments.loadMore()
         header: Column {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
             topPadding: 4
             spacing: 18
 
@@ -146,8 +148,7 @@ AppPage {
             }
         }
         delegate: ReviewCommentRow {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
             onRemoved: page.remove(item.key)
         }
     }
@@ -164,9 +165,9 @@ AppPage {
         AccentLabel {
             id: heading
 
-            x: view.sideInset
+            x: list.leftMargin
             y: 10
-            width: parent.width - 2 * x
+            width: list.rowWidth
             label: "写评论"
 
             AppText {
@@ -178,9 +179,9 @@ AppPage {
         RowLayout {
             id: row
 
-            x: view.sideInset
+            x: list.leftMargin
             y: heading.y + heading.height + 8
-            width: parent.width - 2 * x
+            width: list.rowWidth
             spacing: 14
 
             AppTextArea {

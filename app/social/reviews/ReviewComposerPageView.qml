@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import QtQuick.Templates as T
+import Kivora.Core
 import Kivora.Reviews
 import Kivora.Ui
 
@@ -44,6 +45,16 @@ AppPage {
             field.forceActiveFocus()
         }
         onImageUploaded: markdown => field.insert(field.wasUsed ? field.selectionStart : field.length, markdown)
+    }
+    UnsentText {
+        route: view.route
+        place: view.review ? "review/" + view.review.key : "review/new" + (view.initialTitle && "/" + view.initialTitle)
+        texts: [page.title, page.content, page.visibility]
+        onFound: texts => {
+            page.title = texts[0]
+            page.content = texts[1]
+            page.visibility = texts[2]
+        }
     }
     Binding {
         target: view.route

@@ -6,7 +6,6 @@ import Kivora.Ui
 AppPage {
     id: view
 
-    readonly property real sideInset: Math.max(16, (width - Columns.lists) / 2 + 16)
     readonly property bool isFriendsOnly: page.filterMode === "friendsOnly"
 
     title: "影评"
@@ -17,9 +16,9 @@ AppPage {
     SegmentedChoiceBar {
         id: filter
 
-        x: view.sideInset
+        x: list.leftMargin
         y: 8
-        width: parent.width - 2 * x
+        width: list.rowWidth
         visible: list.count > 0 || page.reviews.isAtEnd
         options: ["all", "friendsOnly"]
         labelOf: mode => mode === "all" ? "全部" : "朋友圈"
@@ -30,6 +29,7 @@ AppPage {
         id: list
 
         anchors { fill: parent; topMargin: filter.visible ? filter.y + filter.height + 8 : 0 }
+        sideMargin: 16
         pages: page.reviews
         focus: true
         spacing: 12
@@ -39,12 +39,11 @@ AppPage {
         loadingView: SkeletonList {}
         header: Item {
             // Of one height from the start: what grows later would lie above the first card.
-            width: list.width
+            width: list.rowWidth
             height: 28
             visible: list.count > 0
 
             AppText {
-                x: view.sideInset
                 text: `${list.count} 条影评`
                 color: Theme.onSurfaceVariant
                 font: Theme.bodySmall
@@ -53,8 +52,7 @@ AppPage {
         // The last card is not covered by the button.
         bottomMargin: 100
         delegate: ReviewCardView {
-            x: view.sideInset
-            width: list.width - 2 * view.sideInset
+            width: list.rowWidth
         }
     }
     FilledButton {

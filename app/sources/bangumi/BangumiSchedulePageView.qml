@@ -136,7 +136,8 @@ AppPage {
     AdaptiveGrid {
         id: grid
 
-        anchors { top: head.bottom; left: head.left; right: head.right; bottom: parent.bottom }
+        anchors { top: head.bottom; left: parent.left; right: parent.right; bottom: parent.bottom }
+        maximumWidth: head.width
         visible: page.loading.isThere
         view.focus: true
         minimumTileWidth: 100

@@ -48,6 +48,9 @@ Task<Json> getJson(AppContext& context, QString path, FormFields query) {
         try {
             const Json answer = co_await attempt(context, path, query);
             co_return answer;
+        } catch (const HttpTimeoutError&) {
+            // A silent host would only keep the person waiting three times as long.
+            throw;
         } catch (const Failure&) {
             if (number == attempts)
                 throw;

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.QuarkBrowser
 import Kivora.QuarkPieces
 import Kivora.Ui
@@ -33,26 +32,19 @@ AppPage {
         id: place
         anchors { top: field.bottom; topMargin: 8; left: parent.left; right: parent.right; bottom: parent.bottom }
     }
-    ListView {
+    AppListView {
         id: list
 
-        readonly property real rowWidth: width - 32
-
-        anchors { top: place.top; bottom: place.bottom; horizontalCenter: place.horizontalCenter }
-        width: Math.min(place.width, Columns.lists)
+        anchors.fill: place
+        sideMargin: 16
         visible: page.query !== "" && page.problem === ""
         spacing: 12
         bottomMargin: 24
-        boundsBehavior: Flickable.StopAtBounds
-        clip: true
         model: page.findings
-        Accessible.role: Accessible.List
-        T.ScrollBar.vertical: AppScrollBar {}
 
         StaysAtTop { target: list }
 
         header: Column {
-            x: 16
             width: list.rowWidth
             spacing: 12
             bottomPadding: 12
@@ -88,7 +80,6 @@ AppPage {
                 onFileOpened: file => page.openFile(file, group.folderName)
             }
 
-            x: 16
             width: list.rowWidth
             sourceComponent: item.heading !== "" ? headingLook : item.group ? groupLook : folderLook
         }

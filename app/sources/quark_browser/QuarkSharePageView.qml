@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.QuarkBrowser
 import Kivora.Ui
 
@@ -32,36 +31,31 @@ AppPage {
     ShareSavedBanner {
         id: banner
 
-        x: list.sideMargin
+        x: list.leftMargin
         y: 8
-        width: list.width - 2 * list.sideMargin
+        width: list.rowWidth
         page: view.screen
     }
-    ListView {
+    AppListView {
         id: list
 
-        readonly property real sideMargin: Math.max(16, (width - 1180) / 2)
-
         anchors { fill: parent; topMargin: banner.visible ? banner.y + banner.height : 0 }
-        clip: true
+        maximumWidth: 1180 + 2 * sideMargin
+        sideMargin: 16
         visible: page.itemCount > 0
         enabled: !page.isLoading
         focus: true
         spacing: 2
         bottomMargin: 32
-        boundsBehavior: Flickable.StopAtBounds
         model: page.tree
-        T.ScrollBar.vertical: AppScrollBar {}
         StaysAtTop { target: list }
 
         header: ShareListHead {
-            x: list.sideMargin
-            width: list.width - 2 * list.sideMargin
+            width: list.rowWidth
             page: view.screen
         }
         delegate: ShareRow {
-            x: list.sideMargin
-            width: list.width - 2 * list.sideMargin
+            width: list.rowWidth
             page: view.screen
         }
     }

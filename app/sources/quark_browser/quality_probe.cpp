@@ -7,6 +7,8 @@
 namespace {
 
 const QString automatic = QStringLiteral("auto");
+/// Nobody can make the room meanwhile.
+constexpr milliseconds patience = 10s;
 
 } // namespace
 
@@ -30,9 +32,15 @@ Task<> QuarkQualityProbe::probe() {
 }
 
 Task<bool> QuarkQualityProbe::probeOne(QString fid) {
+    if (isSilent_)
+        co_return false;
     try {
-        const QStringList qualities = co_await app<QuarkDriveClient>().probeQuarkResolutions(fid);
-        known_.insert(fid, qualities);
+        const Task<QStringList> asking = app<QuarkDriveClient>().probeQuarkResolutions(fid);
+        const bool isAnswered = co_await doneWithin(app<Clock>(), asking, patience);
+        if (isAnswered)
+            known_.insert(fid, co_await asking);
+        else
+            isSilent_ = true;
     } catch (const Failure& failure) {
         logLine(QStringLiteral("探测视频清晰度失败: ") + failure.message());
     }

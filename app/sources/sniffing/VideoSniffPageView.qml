@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.Sniffing
 import Kivora.Ui
 
@@ -19,7 +18,7 @@ AppPage {
         id: head
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.forms) - 32
+        width: body.rowWidth
         spacing: 8
 
         RowLayout {
@@ -78,36 +77,33 @@ AppPage {
             onDismissed: page.dismissProblem()
         }
     }
-    ListView {
+    AppListView {
         id: body
 
-        anchors { top: head.bottom; topMargin: 8; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: head.width
+        anchors { top: head.bottom; topMargin: 8; bottom: parent.bottom; left: parent.left; right: parent.right }
+        maximumWidth: Columns.forms
+        sideMargin: 16
         visible: !page.isNew
         model: page.sources
         spacing: 12
         bottomMargin: 24
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        Accessible.role: Accessible.List
-        T.ScrollBar.vertical: AppScrollBar {}
 
         StaysAtTop { target: body }
 
         header: AccentLabel {
-            width: body.width
+            width: body.rowWidth
             height: visible ? implicitHeight + 12 : 0
             visible: body.count > 0
             label: "发现的来源"
         }
         delegate: FoundSourceCard {
-            width: body.width
+            width: body.rowWidth
             onClicked: page.select(item.address)
             onPlayRequested: page.openSourceActions(item.address)
             onCopyRequested: page.copySource(item.address)
         }
         footer: SniffingLog {
-            width: body.width
+            width: body.rowWidth
             topPadding: body.count > 0 ? 12 : 0
             visible: page.log.count > 0
             lines: page.log

@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 import Kivora.VideoSearch
@@ -22,8 +21,10 @@ AppPage {
     AnimeTabPage { id: page }
 
     ColumnLayout {
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.posters) - (view.width >= 600 ? 64 : 32)
+        id: head
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: results.rowWidth
         spacing: 12
 
         RuleSourceSearchBar {
@@ -51,102 +52,100 @@ AppPage {
                 results.positionViewAtBeginning()
             }
         }
-        Item {
-            Layout.fillWidth: true
-            Layout.fillHeight: true
+    }
+    Item {
+        anchors { top: head.bottom; topMargin: 12; bottom: parent.bottom; left: parent.left; right: parent.right }
 
-            ListView {
-                id: results
+        AppListView {
+            id: results
 
-                anchors.fill: parent
+            anchors.fill: parent
+            maximumWidth: Columns.posters
+            sideMargin: view.width >= 600 ? 32 : 16
+            visible: page.keyword !== ""
+            model: page.found.rows
+            spacing: 4
+            bottomMargin: 24
+            delegate: SegmentedListItem {
+                id: place
+
+                required property var item
+                required property int index
+
+                width: results.rowWidth
+                isFirst: index === 0
+                isLast: index === results.count - 1
+
+                AnimeSearchResultRow {
+                    title: place.item.name
+                    source: page.found.group === "__all__" ? place.item.source : ""
+                    onClicked: page.found.open(place.index)
+                    onCopyAsked: page.found.copyLink(place.index)
+                }
+            }
+        }
+        // What is there at once needs no sign: it would only flicker.
+        Column {
+            anchors.centerIn: parent
+            visible: page.found.isSearching && results.count === 0
+            opacity: visible ? 1 : 0
+            spacing: 12
+
+            Behavior on opacity {
+                SequentialAnimation {
+                    PauseAnimation { duration: 300 }
+                    NumberAnimation { duration: Motion.duration(150) }
+                }
+            }
+            LoadingSpinner {
+                anchors.horizontalCenter: parent.horizontalCenter
+                label: "正在搜索"
+            }
+            AppText {
+                anchors.horizontalCenter: parent.horizontalCenter
+                text: "正在聚合各规则源的结果"
+            }
+            AppText {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: page.found.total > 0
+                text: `已完成 ${page.found.completed} / ${page.found.total} 个规则源`
+                font: Theme.bodySmall
+                color: Theme.onSurfaceVariant
+            }
+        }
+        EmptyStateView {
+            anchors.fill: parent
+            visible: page.pluginCount > 0 && !page.found.isSearching && results.count === 0
+            iconName: page.keyword === "" ? "travel_explore" : "search_off"
+            title: page.keyword === "" ? "搜索全网动漫资源" : "没有找到相关结果"
+            message: page.keyword === "" ? "输入番剧名、剧场版或 OVA 关键词，结果会聚合成每个规则源一栏"
+                                         : `「${page.keyword}」在 ${page.pluginCount} 个规则源里都没有命中`
+
+            PillBadge {
+                visible: page.keyword === ""
+                height: 40
+                radius: 20
+                text: `已装 ${page.pluginCount} 个规则源`
+            }
+            TonalButton {
                 visible: page.keyword !== ""
-                model: page.found.rows
-                spacing: 4
-                clip: true
-                boundsBehavior: Flickable.StopAtBounds
-                bottomMargin: 24
-                Accessible.role: Accessible.List
-                T.ScrollBar.vertical: AppScrollBar {}
-                delegate: SegmentedListItem {
-                    id: place
-
-                    required property var item
-                    required property int index
-
-                    width: results.width
-                    isFirst: index === 0
-                    isLast: index === results.count - 1
-
-                    AnimeSearchResultRow {
-                        title: place.item.name
-                        source: page.found.group === "__all__" ? place.item.source : ""
-                        onClicked: page.found.open(place.index)
-                        onCopyAsked: page.found.copyLink(place.index)
-                    }
+                text: "换个关键词"
+                onClicked: {
+                    page.chooseAnotherWord()
+                    field.startOver()
                 }
             }
-            // What is there at once needs no sign: it would only flicker.
-            Column {
-                anchors.centerIn: parent
-                visible: page.found.isSearching && results.count === 0
-                opacity: visible ? 1 : 0
-                spacing: 12
-
-                Behavior on opacity {
-                    SequentialAnimation {
-                        PauseAnimation { duration: 300 }
-                        NumberAnimation { duration: Motion.duration(150) }
-                    }
-                }
-                LoadingSpinner {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    label: "正在搜索"
-                }
-                AppText {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    text: "正在聚合各规则源的结果"
-                }
-                AppText {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    visible: page.found.total > 0
-                    text: `已完成 ${page.found.completed} / ${page.found.total} 个规则源`
-                    font: Theme.bodySmall
-                    color: Theme.onSurfaceVariant
-                }
+            TonalButton {
+                iconName: "extension"
+                text: "管理规则源"
+                onClicked: view.openMarket()
             }
-            EmptyStateView {
-                anchors.fill: parent
-                visible: page.pluginCount > 0 && !page.found.isSearching && results.count === 0
-                iconName: page.keyword === "" ? "travel_explore" : "search_off"
-                title: page.keyword === "" ? "搜索全网动漫资源" : "没有找到相关结果"
-                message: page.keyword === "" ? "输入番剧名、剧场版或 OVA 关键词，结果会聚合成每个规则源一栏"
-                                             : `「${page.keyword}」在 ${page.pluginCount} 个规则源里都没有命中`
-
-                PillBadge {
-                    visible: page.keyword === ""
-                    height: 40
-                    radius: 20
-                    text: `已装 ${page.pluginCount} 个规则源`
-                }
-                TonalButton {
-                    visible: page.keyword !== ""
-                    text: "换个关键词"
-                    onClicked: {
-                        page.chooseAnotherWord()
-                        field.startOver()
-                    }
-                }
-                TonalButton {
-                    iconName: "extension"
-                    text: "管理规则源"
-                    onClicked: view.openMarket()
-                }
-            }
-            NoRuleSourcesView {
-                width: parent.width
-                visible: !page.isLoading && page.pluginCount === 0 && !page.found.isSearching
-                onInstallAsked: view.openMarket()
-            }
+        }
+        NoRuleSourcesView {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: results.rowWidth
+            visible: !page.isLoading && page.pluginCount === 0 && !page.found.isSearching
+            onInstallAsked: view.openMarket()
         }
     }
 }

@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.Ui
 import Kivora.VideoSearch
 
@@ -13,18 +12,14 @@ Item {
     readonly property alias view: list
     readonly property string progress: `已完成 ${found.completed} / ${found.total} 个规则源`
 
-    ListView {
+    AppListView {
         id: list
 
         anchors.fill: parent
         model: root.found.rows
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         bottomMargin: 24
-        Accessible.role: Accessible.List
-        T.ScrollBar.vertical: AppScrollBar {}
         header: RowLayout {
-            width: list.width
+            width: list.rowWidth
             height: visible ? 44 : 0
             visible: root.found.isSearching && list.count > 0
             spacing: 10
@@ -44,7 +39,7 @@ Item {
         section.delegate: AppText {
             required property string section
 
-            width: list.width
+            width: list.rowWidth
             leftPadding: 20
             topPadding: 16
             bottomPadding: 6
@@ -59,7 +54,7 @@ Item {
             required property var item
             required property int index
 
-            width: list.width
+            width: list.rowWidth
             text: item.name
             horizontalPadding: 20
             verticalPadding: 10

@@ -81,8 +81,7 @@ AppPage {
     Item {
         id: place
 
-        anchors { top: tabs.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        anchors { top: tabs.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
 
         ScrollingBody {
             id: before
@@ -113,7 +112,8 @@ AppPage {
         ResultSortBar {
             id: order
 
-            width: parent.width
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: shares.rowWidth
             height: visible ? implicitHeight : 0
             visible: shares.visible
             selected: page.shares.sort
@@ -123,8 +123,7 @@ AppPage {
         PagedListView {
             id: shares
 
-            anchors { top: order.bottom; bottom: parent.bottom }
-            width: parent.width
+            anchors { top: order.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
             visible: view.hasSearched && page.hasShares && page.tab === VideoSearchPage.Shares
             spacing: 0
             pages: page.shares.list
@@ -136,7 +135,7 @@ AppPage {
             delegate: PanSearchResultTile {
                 required property int index
 
-                width: ListView.view.width
+                width: shares.rowWidth
                 keyword: page.keyword
                 onClicked: page.shares.open(index)
                 onActionsAsked: page.shares.showActions(index)

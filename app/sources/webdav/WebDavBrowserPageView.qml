@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Layouts
-import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 import Kivora.Webdav
@@ -75,6 +74,7 @@ AppPage {
         id: page
 
         onFolderShown: row => {
+            DoubleClickGuard.swallowSecondPress()
             list.positionViewAtBeginning()
             if (row >= 0)
                 list.positionViewAtIndex(row, ListView.Contain)
@@ -104,30 +104,28 @@ AppPage {
     PathBar {
         id: path
 
-        x: list.x
-        width: list.width
+        x: list.leftMargin
+        width: list.rowWidth
         visible: page.state !== WebDavBrowserPage.NoServer
         names: page.crumbs
         onOpened: index => page.openCrumb(index)
     }
-    ListView {
+    AppListView {
         id: list
 
-        anchors { top: path.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists) - 16
+        anchors { top: path.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 8
         visible: view.isInFolder && page.files.count > 0
         enabled: !page.isOpening
         opacity: page.isOpening ? 0.4 : 1
         focus: true
-        clip: true
         reuseItems: true
         bottomMargin: 24
         boundsBehavior: Flickable.DragOverBounds
         model: page.files
-        T.ScrollBar.vertical: AppScrollBar {}
 
         header: TileInk {
-            width: list.width
+            width: list.rowWidth
             height: visible ? implicitHeight : 0
             visible: page.crumbs.length > 1
             radius: 16
@@ -135,7 +133,6 @@ AppPage {
             verticalPadding: 10
             text: "返回上级目录"
             onClicked: page.goUp()
-            onDoubleClicked: {}
 
             RowLayout {
                 spacing: 14
@@ -162,7 +159,7 @@ AppPage {
             // Screen readers would find a row that is only kept to be used again.
             ListView.onPooled: visible = false
             ListView.onReused: visible = true
-            width: ListView.view.width
+            width: list.rowWidth
             canMakeRoom: AuthSession.isSignedIn
             onClicked: page.open(index)
             onRoomRequested: page.createRoomFromFolder(index)

@@ -22,8 +22,6 @@ TileInk {
     horizontalPadding: 12
     verticalPadding: 10
     Accessible.description: detail
-    // The second press of a double click is not for what has come up below the pointer.
-    onDoubleClicked: {}
 
     contentItem: RowLayout {
         spacing: 14

@@ -117,12 +117,20 @@ T.ComboBox {
         }
     }
     popup: T.Popup {
+        // A click beside the list closes that alone, and so does one on the field.
+        modal: true
+        dim: false
+        closePolicy: T.Popup.CloseOnEscape | T.Popup.CloseOnPressOutside
         y: root.height - root.bottomInset + 4
         width: root.width
         height: Math.min(contentItem.implicitHeight + 16, 320)
         verticalPadding: 8
         margins: 8
-        onAboutToShow: QuietMoments.menuOpened(root.popup)
+        onAboutToShow: {
+            QuietMoments.menuOpened(root.popup)
+            DoubleClickGuard.swallowSecondPress()
+        }
+        onAboutToHide: DoubleClickGuard.swallowSecondPress()
         onClosed: QuietMoments.menuClosed(root.popup)
         enter: Transition { NumberAnimation { property: "opacity"; from: 0; to: 1; duration: Theme.durationShort } }
         exit: Transition { NumberAnimation { property: "opacity"; to: 0; duration: Theme.durationShort } }

@@ -29,8 +29,10 @@ T.Menu {
         // A click beside it closes it and does nothing else: below may lie what joins a room.
         modal = true
         QuietMoments.menuOpened(root)
+        DoubleClickGuard.swallowSecondPress()
     }
     onAboutToHide: {
+        DoubleClickGuard.swallowSecondPress()
         // After that click: while it fades it is in nobody's way.
         Qt.callLater(letClicksThrough)
         giveFocusBack()

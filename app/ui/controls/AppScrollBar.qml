@@ -4,11 +4,13 @@ import Kivora.Ui
 
 /// The bar of everything that scrolls: ListView { T.ScrollBar.vertical: AppScrollBar {} }
 ///
-/// It is a thin line that fades when nothing moves, and grows below the pointer. It stands clear of the window's
-/// edge, where a press would resize the window.
+/// It is a thin line that tells how much more follows, and grows below the pointer. Below a row of cards it fades when
+/// nothing moves: one that is cut off tells as much. It stands clear of the window's edge, where a press would resize
+/// the window.
 T.ScrollBar {
     id: root
 
+    property color color: Theme.onSurface
     readonly property bool isWide: hovered || pressed
 
     implicitWidth: 16
@@ -23,7 +25,7 @@ T.ScrollBar {
     contentItem: Item {
         implicitWidth: 8
         implicitHeight: 8
-        opacity: root.policy === T.ScrollBar.AlwaysOn || root.active ? 1 : 0
+        opacity: root.orientation === Qt.Vertical || root.active ? 1 : 0
         Behavior on opacity {
             SequentialAnimation {
                 PauseAnimation { duration: root.active ? 0 : 600 }
@@ -39,7 +41,7 @@ T.ScrollBar {
             width: root.orientation === Qt.Vertical ? thickness : parent.width
             height: root.orientation === Qt.Vertical ? parent.height : thickness
             radius: thickness / 2
-            color: Theme.onSurface
+            color: root.color
             opacity: root.pressed ? 0.5 : root.isWide ? 0.4 : 0.25
             Behavior on thickness { NumberAnimation { duration: Theme.durationShort } }
         }

@@ -15,7 +15,7 @@ T.TabBar {
     implicitWidth: Math.max(count * minimumTabWidth, 200)
     implicitHeight: 48
     // A lower bar would cut off the line below the current tab.
-    contentHeight: height
+    contentHeight: height > 0 ? height : implicitHeight
     Accessible.role: Accessible.PageTabList
 
     contentItem: ListView {

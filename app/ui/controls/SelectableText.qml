@@ -16,8 +16,6 @@ TextEdit {
     activeFocusOnTab: false
     Accessible.role: Accessible.StaticText
     Accessible.name: text
-    // A selection that is no longer worked on would only distract.
-    onActiveFocusChanged: if (!activeFocus) deselect()
 
     HoverHandler { cursorShape: Qt.IBeamCursor }
     EditMenu { editor: root }

@@ -1,12 +1,46 @@
 #include "app/ui/controls/double_click_guard.h"
 
-void DoubleClickGuard::componentComplete() {
-    // A button that is asked for double clicks no longer counts them as two.
-    connect(parent(), SIGNAL(clicked()), this, SLOT(noteClick()));
-    connect(parent(), SIGNAL(doubleClicked()), this, SLOT(noteDoubleClick()));
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QStyleHints>
+
+namespace {
+/// A hand is not quite still between two presses.
+constexpr double slop = 16;
+} // namespace
+
+DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWindow& window) {
+    connect(&navigator, &Navigator::topChanged, this, &DoubleClickGuard::swallowSecondPress);
+    connect(&window, &DesktopWindow::stateChanged, this, [this] {
+        pressedPlace_.reset();
+        swallowSecondPress();
+    });
+    QCoreApplication::instance()->installEventFilter(this);
 }
 
-void DoubleClickGuard::noteDoubleClick() {
-    if (wasClicked_)
-        QMetaObject::invokeMethod(parent(), "clicked");
+bool DoubleClickGuard::isSecond(const QMouseEvent& press) const {
+    // By the times at which the hand pressed: a busy client hears of it later.
+    const auto interval = quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+    return pressedAt_ && press.timestamp() - *pressedAt_ < interval &&
+           (!pressedPlace_ || (press.globalPosition() - *pressedPlace_).manhattanLength() < slop);
+}
+
+bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
+    const QEvent::Type type = event->type();
+    const bool isPress = type == QEvent::MouseButtonPress;
+    if (!isPress && type != QEvent::MouseButtonDblClick && type != QEvent::MouseButtonRelease)
+        return false;
+    // A window passes them on to its items.
+    const auto* mouse = static_cast<QMouseEvent*>(event);
+    if (!receiver->isWindowType() || mouse->button() != Qt::LeftButton)
+        return false;
+    if (!isPress)
+        return type == QEvent::MouseButtonRelease ? std::exchange(isSwallowing_, false) : isSwallowing_;
+    isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
+    if (!isSwallowing_) {
+        isSecondForNobody_ = false;
+        pressedAt_ = mouse->timestamp();
+        pressedPlace_ = mouse->globalPosition();
+    }
+    return isSwallowing_;
 }

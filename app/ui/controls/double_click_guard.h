@@ -1,25 +1,33 @@
 #pragma once
 
-#include <QQmlEngine>
-#include <QQmlParserStatus>
+#include "app/core/navigator.h"
+#include "app/ui/window/desktop_window.h"
 
-/// Inside a button whose place others take once it is pressed, such as a folder in a list. The second press
-/// of a double click is not for what has come up below the pointer:
+/// The second press of a double click is not for what the first has brought up below the pointer: a page or
+/// what lay under it, the rows of another folder, the buttons of a window that has changed its size. Whoever
+/// puts something else there says so; for pages and the window this is done:
 ///
-///     T.AbstractButton { DoubleClickGuard {} }
-class DoubleClickGuard : public QObject, public QQmlParserStatus {
+///     onFolderShown: DoubleClickGuard.swallowSecondPress()
+///
+/// Quick hands elsewhere, later clicks, keys, wheels and fingers lose nothing. App-wide.
+class DoubleClickGuard : public QObject {
     Q_OBJECT
-    Q_INTERFACES(QQmlParserStatus)
     QML_ELEMENT
+    QML_SINGLETON
+    APP_WIDE(DoubleClickGuard)
 
 public:
-    void classBegin() override {}
-    void componentComplete() override;
+    DoubleClickGuard(const Navigator& navigator, const DesktopWindow& window);
 
-private slots:
-    void noteClick() { wasClicked_ = true; }
-    void noteDoubleClick();
+    Q_INVOKABLE void swallowSecondPress() { isSecondForNobody_ = true; }
 
 private:
-    bool wasClicked_ = false;
+    bool eventFilter(QObject* receiver, QEvent* event) override;
+    bool isSecond(const QMouseEvent& press) const;
+
+    std::optional<quint64> pressedAt_;
+    /// Nowhere after the window has changed, which may have moved below the pointer.
+    std::optional<QPointF> pressedPlace_;
+    bool isSecondForNobody_ = false;
+    bool isSwallowing_ = false;
 };

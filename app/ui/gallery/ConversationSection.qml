@@ -19,14 +19,15 @@ Section {
                 color: Theme.surfaceContainerLow
 
                 ConversationList {
-                    anchors { fill: parent; leftMargin: 12; rightMargin: 12 }
+                    anchors.fill: parent
+                    sideMargin: 12
                     pages: GallerySamples.messages
                     delegate: Row {
                         id: line
 
                         required property var item
 
-                        width: ListView.view.width
+                        width: ListView.view.rowWidth
                         spacing: 10
 
                         Avatar { id: face; name: line.item.name; size: 32 }

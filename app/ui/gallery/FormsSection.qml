@@ -19,7 +19,7 @@ Section {
         }
     }
     Sample {
-        label: "SwitchTile"
+        label: "SwitchTile, MenuTile"
         SegmentedList {
             width: root.cell
             SwitchTile {
@@ -33,6 +33,17 @@ Section {
                 title: AppStrings.text("会拒绝更改", "Refuses the change")
                 subtitle: AppStrings.text("开关保持原样", "The switch stays as it is")
                 isOn: false
+            }
+            MenuTile {
+                id: speed
+
+                iconName: "speed"
+                title: AppStrings.text("播放速度", "Playback speed")
+                subtitle: "1.0x"
+                menu: AppMenu {
+                    MenuOptionItem { text: "1.0x"; onTriggered: speed.subtitle = text }
+                    MenuOptionItem { text: "1.5x"; onTriggered: speed.subtitle = text }
+                }
             }
         }
     }

@@ -19,10 +19,13 @@ Item {
     property real spacing: 8
     property int maximumColumns: 8
     property real padding: 0
+    /// Of the column that the tiles stand in.
+    property real maximumWidth: Infinity
+    readonly property real sideMargin: padding + Math.max(0, Math.floor((width - maximumWidth) / 2))
     /// What scrolls it, when it is part of a longer page: it is as high as its content then, and still has tiles only
     /// for what is in sight.
     property Flickable scroller: null
-    readonly property int columns: columnsFor(width - 2 * padding)
+    readonly property int columns: columnsFor(width - 2 * sideMargin)
 
     function columnsFor(available: real): int {
         if (!isFinite(available) || available <= 0)
@@ -32,6 +35,7 @@ Item {
     }
 
     implicitHeight: view.contentHeight + view.topMargin + view.bottomMargin
+    clip: !scroller
 
     GridView {
         id: view
@@ -48,8 +52,8 @@ Item {
             contentY = passed
         }
 
-        x: grid.padding
-        width: Math.max(1, grid.width - 2 * grid.padding + grid.spacing)
+        x: grid.sideMargin
+        width: Math.max(1, grid.width - 2 * grid.sideMargin + grid.spacing)
         height: grid.scroller ? Math.min(grid.height, grid.scroller.height) : grid.height
         topMargin: grid.padding
         bottomMargin: grid.padding - grid.spacing
@@ -60,7 +64,7 @@ Item {
         keyNavigationEnabled: true
         // Its page scrolls to what has the focus.
         highlightFollowsCurrentItem: !grid.scroller
-        clip: !grid.scroller
+        containmentMask: reach
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: AppScrollBar {
             parent: grid
@@ -68,6 +72,15 @@ Item {
             policy: grid.scroller ? T.ScrollBar.AlwaysOff : T.ScrollBar.AsNeeded
         }
 
+        // Beside the tiles the wheel turns the grid, too.
+        Item {
+            id: reach
+
+            parent: view
+            x: -view.x
+            width: grid.width
+            height: view.height
+        }
         // Whatever moves the grid in its page changes one of these.
         Connections {
             target: grid.scroller

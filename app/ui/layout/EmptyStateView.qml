@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Ui
 
 /// What a page shows in place of content: nothing here, nothing found, something went wrong. The children
@@ -21,6 +22,7 @@ Flickable {
     boundsBehavior: Flickable.StopAtBounds
     interactive: contentHeight > height
     clip: interactive
+    T.ScrollBar.vertical: AppScrollBar {}
 
     Column {
         id: column

@@ -7,12 +7,12 @@ import Kivora.Ui
 ///
 ///     ConversationList {
 ///         model: page.messages
-///         delegate: MessageRow { required property var item; width: ListView.view.width }
+///         delegate: MessageRow { required property var item; width: ListView.view.rowWidth }
 ///     }
 ///
 /// It follows new lines while the reader is near the end and does not scroll away from there. From further up a button leads back, which says how
 /// many have come since. With `pages: page.messages` (a PagedList) older pages load when one scrolls up.
-ListView {
+AppListView {
     id: list
 
     property PagedListModel pages: null
@@ -24,7 +24,7 @@ ListView {
     property int newCount: 0
     readonly property real distance: originY + contentHeight - contentY - height
     readonly property bool isAwayFromEnd: distance > 56
-    readonly property bool isHeld: dragging || scrollBar.pressed
+    readonly property bool isHeld: dragging || T.ScrollBar.vertical.pressed
 
     /// How many of these rows are messages. Lists that show something else too bring their own.
     function countNew(first: int, last: int): int {
@@ -34,6 +34,11 @@ ListView {
     /// a text is broken elsewhere. To new lines it glides.
     function settle(): void {
         const size = Qt.size(width, height)
+        // In a narrow window the chat may be left without room, and has it again later.
+        if (height <= 0) {
+            settled.size = size
+            return
+        }
         const hasGrown = contentY === settled.contentY && count === settled.count
         if (settled.distance < 1 && (size !== settled.size || hasGrown))
             positionViewAtBeginning()
@@ -72,10 +77,6 @@ ListView {
     topMargin: 12
     // No margin, which would be a second end below the one where a view is put.
     header: Item { height: 12 }
-    clip: true
-    boundsBehavior: Flickable.StopAtBounds
-    Accessible.role: Accessible.List
-    T.ScrollBar.vertical: AppScrollBar { id: scrollBar }
     footer: (older.item as PagedStates)?.footer ?? null
     onIsAwayFromEndChanged: if (!isAwayFromEnd) newCount = 0
     onIsHeldChanged: leaveEnd()

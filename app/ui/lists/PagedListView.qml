@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// Shows a PagedList with all that belongs to it: loading, nothing there, an error with a retry, and the
@@ -12,7 +11,7 @@ import Kivora.Ui
 ///     }
 ///
 /// A page with a refresh button of its own sets `hasRefreshButton: false`.
-ListView {
+AppListView {
     id: list
 
     required property PagedListModel pages
@@ -28,10 +27,6 @@ ListView {
 
     model: pages
     spacing: 4
-    clip: true
-    boundsBehavior: Flickable.StopAtBounds
-    Accessible.role: Accessible.List
-    T.ScrollBar.vertical: AppScrollBar {}
     footer: states.footer
 
     PagedStates {

@@ -34,7 +34,7 @@ Item {
     readonly property Component footer: Item {
         readonly property bool hasEnded: root.endText !== "" && root.pages.isAtEnd
 
-        width: root.width
+        width: root.view.rowWidth ?? root.view.width
         height: root.pages.count > 0 && (root.pages.isLoading || root.hasError || hasEnded) ? 64 : 0
         visible: height > 0
 
@@ -106,9 +106,13 @@ Item {
         }
     }
     Loader {
-        anchors.fill: parent
+        readonly property bool isLoading: !root.hasError && !root.pages.isAtEnd
+        // What stands for the rows stands where they will be.
+        readonly property real sideMargin: isLoading ? root.view.leftMargin : 0
+
+        anchors { fill: parent; leftMargin: sideMargin; rightMargin: sideMargin }
         active: root.view.count === 0
-        sourceComponent: root.hasError ? errorView : root.pages.isAtEnd ? root.emptyView : root.loadingView
+        sourceComponent: isLoading ? root.loadingView : root.hasError ? errorView : root.emptyView
     }
     RefreshArea {
         id: refresher

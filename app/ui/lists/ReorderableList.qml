@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.Ui
 
 /// A list that a person puts in order, by dragging a row's handle or with the arrow keys on it. Its delegates
@@ -15,7 +14,7 @@ import Kivora.Ui
 ///     }
 ///
 /// `moved` comes when a row has been let go. The page then moves it in its model, by row or by giving a new one.
-ListView {
+AppListView {
     id: list
 
     /// The row that is under way, -1 for none, where it would land, and how far it was dragged.
@@ -66,13 +65,9 @@ ListView {
     }
 
     spacing: 4
-    clip: true
-    boundsBehavior: Flickable.StopAtBounds
     interactive: dragged < 0
     // The row that is carried lives on, however far the list moves under it.
     cacheBuffer: dragged < 0 ? 320 : 1e6
-    Accessible.role: Accessible.List
-    T.ScrollBar.vertical: AppScrollBar {}
 
     // Near an edge the list follows the row.
     Timer {

@@ -26,7 +26,7 @@ Item {
 
     function takeFocus(): void { handle.forceActiveFocus(Qt.TabFocusReason) }
 
-    width: ListView.view?.width ?? 0
+    width: list?.rowWidth ?? 0
     implicitHeight: place.implicitHeight
     height: implicitHeight
     z: isDragged ? 1 : 0

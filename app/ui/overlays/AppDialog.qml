@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 
@@ -99,6 +100,7 @@ FocusScope {
         boundsBehavior: Flickable.StopAtBounds
         interactive: contentHeight > height
         clip: interactive
+        T.ScrollBar.vertical: AppScrollBar {}
 
         Column {
             id: body

@@ -24,6 +24,8 @@ SheetFrame {
     property bool canAccept: true
     /// Whoever opened it keeps what was typed.
     property bool keepsEdits: false
+    /// Set by whoever fills in what an UnsentText has found.
+    property alias holdsUnsent: edits.holdUnsent
     property alias spacing: column.spacing
     /// Further buttons, at the other end of the row.
     property alias leading: leadingSlot.data

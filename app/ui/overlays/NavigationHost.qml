@@ -98,7 +98,7 @@ FocusScope {
             z: index
             width: host.width
             height: host.height
-            visible: index >= host.lowestDrawn
+            visible: index >= host.lowestDrawn && !isGone
             onCoversAllChanged: host.findLowestDrawn()
         }
     }
@@ -110,6 +110,8 @@ FocusScope {
         anchors.fill: parent
         z: layers.count
         acceptedButtons: Qt.BackButton
+        // What lies below decides what the pointer looks like.
+        cursorShape: undefined
         onClicked: Navigator.back()
     }
 }

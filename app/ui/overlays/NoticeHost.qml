@@ -23,6 +23,14 @@ Item {
         Theme.inversePrimary
     ][tone] ?? textColour
 
+    component ClickAway: MouseArea {
+        anchors.fill: parent
+        onClicked: {
+            Notices.dismiss()
+            DoubleClickGuard.swallowSecondPress()
+        }
+    }
+
     function showCurrent() {
         detour.end()
         banner.active = Notices.isBanner
@@ -73,10 +81,7 @@ Item {
                 tone: Notices.tone ?? SnackTone.info
                 Component.onCompleted: ScreenReader.announce(this)
 
-                MouseArea {
-                    anchors.fill: parent
-                    onClicked: Notices.dismiss()
-                }
+                ClickAway {}
             }
         }
     }
@@ -130,10 +135,7 @@ Item {
 
         SoftShadow { radius: bar.radius }
 
-        MouseArea {
-            anchors.fill: parent
-            onClicked: Notices.dismiss()
-        }
+        ClickAway {}
 
         Icon {
             id: icon

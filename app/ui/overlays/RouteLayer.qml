@@ -21,6 +21,8 @@ FocusLayer {
     readonly property bool isThere: isOpened && route !== null && !route.isClosing
     /// From 0, not there, to 1.
     property real progress: isThere ? 1 : 0
+    /// Nothing of it can be seen any more, so it must not take a click either.
+    readonly property bool isGone: isOpened && !isThere && progress === 0
     onProgressChanged: if (progress === 1) route.cameIntoView()
 
     Behavior on progress {
@@ -62,6 +64,7 @@ FocusLayer {
     // Nothing below gets the pointer, whatever the view leaves free.
     MouseArea {
         anchors.fill: parent
+        enabled: layer.isThere
         acceptedButtons: Qt.AllButtons & ~Qt.BackButton
         hoverEnabled: true
         // A right click in the view comes through as well.
@@ -101,9 +104,13 @@ FocusLayer {
         }
     }
 
-    // A double click opens one thing: its second press is not for what comes up below the pointer.
+    // What leaves has its answer. A click beside it is for what lies below.
     MouseArea {
-        anchors.fill: parent
-        visible: !layer.isPage && layer.isThere && layer.progress < 0.98
+        x: slot.x
+        y: slot.y
+        width: slot.width
+        height: slot.height
+        visible: !layer.isThere
+        acceptedButtons: Qt.AllButtons & ~Qt.BackButton
     }
 }

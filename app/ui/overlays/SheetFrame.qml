@@ -130,6 +130,7 @@ FocusScope {
         boundsBehavior: Flickable.StopAtBounds
         interactive: contentHeight > height
         clip: true
+        T.ScrollBar.vertical: AppScrollBar {}
 
         Column {
             id: body

@@ -51,7 +51,7 @@ bool SheetEdits::eventFilter(QObject*, QEvent* event) {
 bool SheetEdits::hasEdits() const {
     QStringList now;
     readInto(now, fields_);
-    return before_ && *before_ != now;
+    return holdUnsent_ || (before_ && *before_ != now);
 }
 
 Task<> SheetEdits::confirmLeaving() {

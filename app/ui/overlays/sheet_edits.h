@@ -12,6 +12,8 @@ class SheetEdits : public Screen {
     QML_ELEMENT
     /// What holds the fields.
     Q_PROPERTY(QQuickItem* fields MEMBER fields_)
+    /// They were given back what an earlier visit had left unsent.
+    Q_PROPERTY(bool holdUnsent MEMBER holdUnsent_)
 
 public:
     /// Emits left() unless the person wants to stay.
@@ -29,5 +31,6 @@ private:
     bool hasEdits() const;
 
     QQuickItem* fields_ = nullptr;
+    bool holdUnsent_ = false;
     std::optional<QStringList> before_;
 };

@@ -3,18 +3,32 @@ import QtQuick.Dialogs
 import Kivora.Core
 import Kivora.Ui
 
-/// The system's own dialog for opening a file; opened with pickFile.
-Item {
+/// The system's own dialog for opening a file; opened with pickFile. It may come to lie behind the client's window:
+/// then one sees here what is waited for.
+AppDialog {
     id: picker
 
-    required property Route route
-    required property string title
     required property var nameFilters
     /// Where it begins.
     required property url folder
 
-    Component.onCompleted: dialog.open()
+    preferredWidth: 320
+    Keys.onEscapePressed: route.close()
+    Component.onCompleted: {
+        // After a click beside the system's dialog one still chooses there.
+        route.holdsBack = true;
+        dialog.open();
+    }
+    actions: TextButton {
+        text: AppStrings.text("取消", "Cancel")
+        onClicked: picker.route.close()
+    }
 
+    AppText {
+        width: parent.width
+        text: AppStrings.text("请在打开的文件窗口中选择", "Choose it in the window that has opened")
+        wrapMode: Text.Wrap
+    }
     FileDialog {
         id: dialog
         title: picker.title

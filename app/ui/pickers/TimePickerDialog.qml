@@ -75,8 +75,10 @@ PickerDialog {
                 dialog.hour = value
         }
         onChosen: {
-            if (!isMinutes)
-                minuteField.forceActiveFocus()
+            if (isMinutes)
+                return
+            minuteField.forceActiveFocus()
+            DoubleClickGuard.swallowSecondPress()
         }
     }
 

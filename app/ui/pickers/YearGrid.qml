@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Ui
 
 /// The years to choose from, three in a row.
@@ -15,6 +16,7 @@ GridView {
     cellWidth: Math.floor(width / 3)
     cellHeight: 48
     boundsBehavior: Flickable.StopAtBounds
+    T.ScrollBar.vertical: AppScrollBar {}
     model: latest - earliest + 1
     onVisibleChanged: if (visible) positionViewAtIndex(year - earliest, GridView.Center)
 

@@ -8,6 +8,7 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QSignalSpy>
+#include <QStyleHints>
 #include <QtTest/QTest>
 #include <gtest/gtest.h>
 
@@ -42,6 +43,25 @@ struct Stage {
     }
 };
 
+/// On a touch screen that takes a short press for a long one.
+class Finger {
+public:
+    Finger() { QGuiApplication::styleHints()->setMousePressAndHoldInterval(100); }
+    ~Finger() { QGuiApplication::styleHints()->setMousePressAndHoldInterval(usual_); }
+    Q_DISABLE_COPY_MOVE(Finger)
+
+    void tap(QWindow* window, QPoint place) const { press(window, place, 0); }
+    void press(QWindow* window, QPoint place, int duration = 150) const {
+        static QPointingDevice* const screen = QTest::createTouchDevice();
+        QTest::touchEvent(window, screen).press(0, place);
+        QTest::qWait(duration);
+        QTest::touchEvent(window, screen).release(0, place);
+    }
+
+private:
+    const int usual_ = QGuiApplication::styleHints()->mousePressAndHoldInterval();
+};
+
 } // namespace
 
 TEST(Controls, AnswerToTheKeyboard) {
@@ -73,15 +93,32 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     Stage stage(R"(id: stage; property string opened
         Repeater { model: [1, 2]; FilledButton {
             required property int modelData
-            text: "x"; width: 200; height: 60; z: -modelData
-            onClicked: { stage.opened += modelData; visible = modelData !== 1 || stage.opened === "" }
-            DoubleClickGuard {}
+            text: "x"; width: 600; height: 60; z: -modelData
+            onClicked: {
+                stage.opened += modelData
+                visible = modelData === 2
+                if (!visible)
+                    DoubleClickGuard.swallowSecondPress()
+            }
         } })");
+    const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
+    const auto opened = [&] {
+        const QString taken = stage.root->property("opened").toString();
+        stage.root->setProperty("opened", "");
+        for (QQuickItem* button : stage.window->contentItem()->childItems())
+            button->setVisible(true);
+        return taken;
+    };
     QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(stage.root->property("opened").toString(), "1");
-    QTest::qWait(10);
+    click({30, 30});
+    EXPECT_EQ(opened(), "12") << "a later click is for it";
+    click({30, 30});
+    QTest::lastMouseTimestamp -= 400;
+    click({300, 30});
+    EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
+    click({30, 30});
     QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(stage.root->property("opened").toString(), "122") << "on one button it stays two";
+    EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
 TEST(Controls, AHiddenButtonExplainsNothing) {
@@ -372,6 +409,58 @@ TEST(NumberField, GivesOnlyNumbersThatFit) {
     EXPECT_EQ(given(), "5 6 8 9 ");
     QTest::keyClick(stage.window, Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(stage.find("field")->property("text"), "8");
+}
+
+TEST(Controls, ALongPressIsNoClickAndATapNoRightClick) {
+    const Finger finger;
+    for (const char* type : {"FilledButton { text: 'x'", "MouseArea { width: 60; height: 60"}) {
+        Stage stage(QByteArray(type) +
+                    R"(; objectName: "button"; property int clicks: 0; property int requests: 0
+            onClicked: ++clicks; LongPress { onRequested: ++parent.requests } })");
+        const auto counts = [&](const char* name) { return stage.find("button")->property(name).toInt(); };
+        const QPoint place{20, 20};
+        finger.press(stage.window, place);
+        EXPECT_EQ(std::pair(counts("clicks"), counts("requests")), std::pair(0, 1)) << type;
+        finger.tap(stage.window, place);
+        EXPECT_EQ(std::pair(counts("clicks"), counts("requests")), std::pair(1, 1)) << type;
+        QTest::mouseClick(stage.window, Qt::RightButton, {}, place);
+        EXPECT_EQ(std::pair(counts("clicks"), counts("requests")), std::pair(1, 2)) << type;
+    }
+}
+
+TEST(Controls, TextIsCutCopiedAndPastedByMouseAndByFinger) {
+    const Finger finger;
+    for (const bool isByFinger : {false, true}) {
+        SCOPED_TRACE(isByFinger ? "finger" : "mouse");
+        Stage stage(R"(Column {
+            SelectableText { objectName: "text"; width: 300; height: 100; text: "520520" }
+            AppTextField { objectName: "field"; width: 300; property string written
+                onTextChanged: if (activeFocus) written = text }
+        })");
+        const auto choose = [&](const char* editor, const QString& entry) {
+            const auto* item = qobject_cast<QQuickItem*>(stage.find(editor));
+            const QPoint place = item->mapToScene({20, 20}).toPoint();
+            if (isByFinger)
+                finger.press(stage.window, place);
+            else
+                QTest::mouseClick(stage.window, Qt::RightButton, {}, place);
+            for (const auto* option : item->findChildren<QQuickItem*>())
+                if (option->inherits("QQuickMenuItem") && option->property("text") == entry) {
+                    QTest::mouseClick(stage.window, Qt::LeftButton, {},
+                                      option->mapToScene(option->boundingRect().center()).toPoint());
+                    EXPECT_TRUE(waitUntil([&] { return !option->isVisible(); }));
+                }
+        };
+        QGuiApplication::clipboard()->clear();
+        choose("text", "全选");
+        choose("text", "复制");
+        EXPECT_EQ(QGuiApplication::clipboard()->text(), "520520");
+        choose("field", "粘贴");
+        EXPECT_EQ(stage.find("field")->property("written").toString(), "520520");
+        choose("field", "全选");
+        choose("field", "剪切");
+        EXPECT_EQ(stage.find("field")->property("written").toString(), "");
+    }
 }
 
 TEST(Controls, ShowTextFromOutsideAsItIsWritten) {

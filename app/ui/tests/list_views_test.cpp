@@ -1,4 +1,5 @@
 #include "app/ui/lists/paged_list.h"
+#include "tests/support/find_in.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -7,6 +8,7 @@
 #include <QQuickWindow>
 #include <QStringListModel>
 #include <QTest>
+#include <QtQuick/private/qquickflickable_p.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -167,6 +169,37 @@ TEST(Keyboard, ArrowsGoOnFromTheFocusedRowAndShowWhereTheyArrive) {
     }
 }
 
+TEST(Wheel, TurnsListsAndGridsBesideTheirColumnToo) {
+    for (const char* view : {"AppListView { delegate: Item { width: 200; height: 50 } ",
+                             "AdaptiveGrid { minimumTileWidth: 90; delegate: Item {} "}) {
+        ListStage stage(100, QByteArray(view) + "anchors.fill: parent; model: rows; maximumWidth: 200 }");
+        const QQuickItem* rows = findIn<QQuickFlickable>(stage.window->contentItem())->contentItem();
+        for (const int width : {900, 600}) {
+            stage.window->resize(width, 400);
+            QTest::qWait(50);
+            EXPECT_EQ(rows->mapToScene({0, 0}).x(), (width - 200) / 2)
+                << view << "the column is in the middle";
+        }
+        for (const int x : {5, 300, 595}) {
+            const double before = rows->mapToScene({0, 0}).y();
+            QWheelEvent down({double(x), 200}, {double(x), 200}, {}, {0, -120}, {}, {}, Qt::NoScrollPhase,
+                             false);
+            QCoreApplication::sendEvent(stage.window, &down);
+            EXPECT_TRUE(waitUntil([&] { return rows->mapToScene({0, 0}).y() < before - 20; })) << view << x;
+        }
+    }
+}
+
+TEST(AppTabBar, IsWholeWhenItComesLater) {
+    ListStage stage(0, R"(AppTabBar {
+        objectName: "tabs"; width: 300; visible: false; height: visible ? implicitHeight : 0
+        AppTabButton { objectName: "tab"; text: "one" }
+    })");
+    QTest::qWait(50);
+    stage.find("tabs")->setVisible(true);
+    EXPECT_TRUE(waitUntil([&] { return stage.find("tab")->height() == 48; }));
+}
+
 TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
     ListStage stage(200, R"(FocusGuide {}
         ScrollingBody {
@@ -223,8 +256,8 @@ TEST(AdaptiveGrid, AsPartOfAPageHasTilesOnlyForWhatIsInSight) {
 
 TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
     ListStage stage(40, R"(ConversationList {
-        objectName: "list"; anchors.fill: parent; model: rows
-        property real rowHeight: 50
+        objectName: "list"; anchors { fill: parent; bottomMargin: covered } model: rows
+        property real rowHeight: 50; property real covered: 0
         delegate: Text { required property string display; text: display; height: ListView.view.rowHeight }
     })");
     EXPECT_FALSE(stage.find("list")->property("isAwayFromEnd").toBool());
@@ -233,6 +266,11 @@ TEST(ConversationList, FollowsAtTheEndAndStaysPutFurtherUp) {
         QTest::qWait(50);
         EXPECT_LT(stage.number("distance"), 1) << "lines may grow and shrink";
     }
+    for (const int covered : {700, 0}) {
+        stage.find("list")->setProperty("covered", covered);
+        QTest::qWait(50);
+    }
+    EXPECT_LT(stage.number("distance"), 1) << "there may be no room for it for a while";
     stage.add(0);
     EXPECT_TRUE(waitUntil([&] { return stage.number("distance") < 1; }));
     QTest::qWait(250);

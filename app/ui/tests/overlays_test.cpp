@@ -218,6 +218,45 @@ TEST_F(OverlayTest, AClickBesideAMenuOnlyClosesIt) {
     EXPECT_TRUE(waitUntil([&] { return client.notices.text() == "below"; })) << "the menu has gone";
 }
 
+TEST_F(OverlayTest, AClickBesideADropDownClosesThatAlone) {
+    addView("Sheet", Route::Sheet,
+            "SheetFrame { AppComboBox { objectName: 'choice'; width: 300; model: ['a', 'b'] } }");
+    client.navigator.show("Sheet");
+    settle();
+    const auto* list = item("choice")->property("popup").value<QObject*>();
+    const auto isOpen = [&] { return list->property("visible").toBool(); };
+    const QPoint field = item("choice")->mapToScene({100, 20}).toPoint();
+    for (const QPoint beside : {QPoint(20, 20), field}) {
+        click(field);
+        EXPECT_TRUE(waitUntil([&] { return isOpen() && list->property("opened").toBool(); }));
+        click(beside);
+        EXPECT_TRUE(waitUntil([&] { return !isOpen(); }));
+        EXPECT_TRUE(client.navigator.top());
+    }
+}
+
+TEST_F(OverlayTest, ADoubleClickOpensOrClosesOneThing) {
+    const QByteArray button = "FilledButton { width: 800; height: 400; text: 'x'; onClicked: ";
+    addView("Page", Route::Page, "AppPage { " + button + "Navigator.show('Sheet') } }");
+    addView("Sheet", Route::Sheet,
+            "SheetFrame { " + button + "{ Notices.showSnackBar('sent'); route.close() } } }");
+    const auto top = [&] { return client.navigator.top()->name(); };
+    client.navigator.show("Page");
+    settle();
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {400, 350});
+    EXPECT_EQ(top(), "Sheet");
+    settle();
+    EXPECT_FALSE(client.notices.isShown());
+
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {400, 350});
+    EXPECT_EQ(top(), "Page");
+    client.notices.dismiss();
+    click({400, 500});
+    EXPECT_FALSE(client.notices.isShown()) << "what slides away has its answer";
+    click({400, 100});
+    EXPECT_EQ(top(), "Sheet") << "beside it the page is free";
+}
+
 TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
     for (const bool holdsBack : {false, true}) {
         SCOPED_TRACE(holdsBack);

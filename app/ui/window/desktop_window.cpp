@@ -8,6 +8,7 @@
 #include <QQuickItem>
 #include <QScreen>
 #include <QtGui/private/qhighdpiscaling_p.h>
+#include <qpa/qplatformwindow.h>
 
 namespace {
 constexpr milliseconds betweenSaves = 1s;
@@ -30,11 +31,12 @@ void DesktopWindow::manage(QQuickWindow* window) {
     connect(window, &QWindow::windowStateChanged, this, &DesktopWindow::readState);
     // A host tells nothing of its window's state; each change of it changes the size.
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::readState);
-    connect(window, &QWindow::widthChanged, this, &DesktopWindow::saveSizeSoon);
-    connect(window, &QWindow::heightChanged, this, &DesktopWindow::saveSizeSoon);
-    // The system resizes by any edge; the width decides.
-    connect(window, &QWindow::widthChanged, this, [this] { shapeTimer_.once(0ms); });
-    connect(window, &QWindow::heightChanged, this, [this] { shapeTimer_.once(0ms); });
+    for (const auto sizeChanged : {&QWindow::widthChanged, &QWindow::heightChanged}) {
+        connect(window, sizeChanged, this, &DesktopWindow::keepSize);
+        connect(window, sizeChanged, this, &DesktopWindow::saveSizeSoon);
+        // The system resizes by any edge; the width decides.
+        connect(window, sizeChanged, this, [this] { shapeTimer_.once(0ms); });
+    }
     // By then it may be no more than a plain window, half destroyed.
     const QWindow* const plain = window;
     connect(window, &QWindow::visibleChanged, this, [this, plain](bool isVisible) {
@@ -135,6 +137,20 @@ bool DesktopWindow::setPlace(const QRect& place) {
         return host()->setPlace({place.x(), place.y(), place.width(), place.height()});
     window_->setGeometry(place);
     return true;
+}
+
+Task<> DesktopWindow::keepSize() {
+    if (!QGuiApplication::platformName().startsWith(QLatin1String("wayland")))
+        co_return;
+    // The system cuts a new size down to the picture that it has, which is the old one for a frame or two,
+    // and it would be told only once.
+    for (int frame = 0; frame < 4 && window_; ++frame) {
+        co_await doneWithin(clock_, nextSignal(window_.data(), &QQuickWindow::frameSwapped), 100ms);
+        if (QPlatformWindow* const handle = window_ ? window_->handle() : nullptr) {
+            handle->setGeometry(handle->geometry());
+            window_->requestUpdate();
+        }
+    }
 }
 
 bool DesktopWindow::setInnerSize(QSize size) {

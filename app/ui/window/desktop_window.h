@@ -69,6 +69,9 @@ public:
     /// These give false when the system refuses.
     bool setPlace(const QRect& place);
     bool setOnTop(bool isOnTop);
+    /// Sees to it that the system keeps the size that the window has got, also as the one to come back to
+    /// from maximised. Done when it does.
+    Task<> keepSize();
     /// A mini window keeps its shape, may be smaller than others, and the next start knows nothing of its
     /// size.
     bool becomeMini(QSize shape, int width);

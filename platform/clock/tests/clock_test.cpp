@@ -1,4 +1,4 @@
-#include "platform/clock/clock.h"
+#include "platform/clock/retries.h"
 #include "tests/support/wait_for.h"
 
 #include <gtest/gtest.h>
@@ -41,6 +41,27 @@ TEST(Clock, WaitsForATaskOnlySoLong) {
     EXPECT_FALSE(waitFor(impatient));
     work.complete(1);
     EXPECT_TRUE(waitFor(patient));
+}
+
+TEST(Retries, TryAgainSoonAndEndWithWhoeverWaits) {
+    TestClock clock;
+    CancelSource source;
+    Retries retries(14s);
+    for (const milliseconds pause : {1s, 3s, 10s}) {
+        EXPECT_FALSE(retries.areOver());
+        const Task<> over = retries.pause(clock, source.token());
+        clock.advance(pause - 1ms);
+        EXPECT_FALSE(over.isDone());
+        clock.advance(1ms);
+        EXPECT_TRUE(over.isDone());
+    }
+    EXPECT_TRUE(retries.areOver());
+    retries.startOver();
+    EXPECT_FALSE(retries.areOver());
+    const Task<> forNobody = retries.pause(clock, source.token());
+    source.cancel();
+    EXPECT_THROW(waitFor(forNobody), Cancelled);
+    EXPECT_THROW(waitFor(clock.wait(1s, source.token())), Cancelled);
 }
 
 TEST(Clock, OutlivesAnErrorOfACallback) {

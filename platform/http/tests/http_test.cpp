@@ -113,6 +113,22 @@ TEST_F(Http, LeavesAConnectionThatDiedWithoutAWord) {
     EXPECT_EQ(server.requests().size(), 2);
 }
 
+TEST_F(Http, WaitsOnlyOnceForConnectionsThatNeverAnswer) {
+    RawServer server([](const QByteArray&) { return RawAnswer{answer(200).bytes, false}; });
+    for (int time = 0; time < 3; ++time) {
+        std::vector<Task<HttpReply>> together;
+        for (int request = 0; request < 3; ++request)
+            together.push_back(http.send({.url = server.url()}));
+        for (const Task<HttpReply>& reply : together)
+            EXPECT_EQ(waitFor(reply, 5000).status, 200);
+        server.ignore();
+        const auto unanswered = http.send({.url = server.url(), .timeout = 15s});
+        waitFor(SystemClock().wait(100ms));
+        clock.advance(15s);
+        EXPECT_THROW(waitFor(unanswered), HttpTimeoutError);
+    }
+}
+
 TEST_F(Http, SendsEachKindOfBody) {
     RawServer server([](const QByteArray&) { return answer(200); });
     const QByteArray large(3'000'000, 'x');

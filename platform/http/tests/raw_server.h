@@ -48,6 +48,11 @@ public:
         for (const QTcpSocket* socket : server_->findChildren<QTcpSocket*>())
             makeDead(socket->socketDescriptor());
     }
+    /// What is open takes everything and never answers, as a proxy does that has lost its own line.
+    void ignore() {
+        for (QTcpSocket* socket : server_->findChildren<QTcpSocket*>())
+            socket->disconnect(SIGNAL(readyRead()));
+    }
 
 private:
     void read(QTcpSocket* socket) {

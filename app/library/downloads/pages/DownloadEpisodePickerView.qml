@@ -53,10 +53,11 @@ SheetFrame {
     GridView {
         id: grid
 
-        x: 16
-        width: sheet.width - 32
+        width: sheet.width
         height: Math.min(contentHeight, sheet.availableHeight)
-        cellWidth: width / 4
+        leftMargin: 16
+        rightMargin: 16
+        cellWidth: (width - 32) / 4
         cellHeight: 52
         clip: true
         boundsBehavior: Flickable.StopAtBounds

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Kivora.DownloadsPages
 import Kivora.Ui
 
@@ -16,22 +15,18 @@ AppPage {
 
     OfflineDownloadsPage { id: page }
 
-    ListView {
+    AppListView {
         id: list
 
-        readonly property real cardWidth: Math.min(width, Columns.lists) - 32
-
         anchors.fill: parent
+        sideMargin: 16
         topMargin: 4
         bottomMargin: 24
         spacing: 12
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: AppScrollBar {}
         model: page.downloads
 
         delegate: DownloadRecordCardView {
-            x: (list.width - width) / 2
-            width: list.cardWidth
+            width: list.rowWidth
             scroller: list
         }
     }

@@ -149,7 +149,7 @@ TEST_F(Downloads, WaitForTheLineBeforeTheyFail) {
     add(0, "/a/list.m3u8");
     ASSERT_TRUE(becomes(0, DownloadStatus::failed));
     EXPECT_GE(client->clock.elapsed() - start, 104s);
-    EXPECT_EQ(host.asked.size(), 6);
+    EXPECT_EQ(host.asked.size(), 13) << "a line that is back is used after 10 s";
     EXPECT_EQ(episode(0)->errorMessage, "视频服务器返回错误（503）");
 
     // Each time it gets further, there is as much patience as before.
@@ -166,9 +166,9 @@ TEST_F(Downloads, WaitForTheLineBeforeTheyFail) {
     add(2, "/film.mp4");
     ASSERT_TRUE(becomes(2, DownloadStatus::failed));
     EXPECT_EQ(episode(2)->errorMessage, "这个地址是一个网页，不是视频");
-    EXPECT_EQ(host.asked.size(), 12);
+    EXPECT_EQ(host.asked.size(), 26);
     client->downloads.resumeEpisode(id, 2);
-    ASSERT_TRUE(waitUntil([&] { return host.asked.size() == 14; }));
+    ASSERT_TRUE(waitUntil([&] { return host.asked.size() == 28; }));
     host.files["/film.mp4"] = film;
     host.headers.clear();
     ASSERT_TRUE(becomes(2, DownloadStatus::completed)) << episode(2)->errorMessage.toStdString();
@@ -306,6 +306,35 @@ TEST_F(Downloads, APageIsSearchedAgainWhenItsAddressHasExpired) {
     client->downloads.pauseEpisode(id, 2);
     ASSERT_TRUE(waitUntil([&] { return !isActive(episode(4)->status); }));
     EXPECT_EQ(episode(4)->status, DownloadStatus::completed) << episode(4)->errorMessage.toStdString();
+}
+
+TEST_F(Downloads, AddressesMayExpireAgainAndAgainDuringAFilm) {
+    host.headers = "Content-Type: text/html\r\n";
+    host.addHls("/a", 6);
+    for (int segment = 0; segment < 6; ++segment)
+        host.faults[QStringLiteral("/a/%1.ts").arg(segment)] = {.status = 403};
+    host.files["/watch"] = "<video src='/a/list.m3u8' autoplay></video>";
+    // The line is away at first.
+    host.faults["/watch"] = {.hangsUp = true, .times = 3};
+    waitFor(client->downloads.startEpisodeDownload(wish(0, "/watch")));
+    int searches = 0;
+    bool wasSearching = false;
+    const auto hasEnded = [&] {
+        client->clock.advance(20ms);
+        const DownloadStatus status = episode(0)->status;
+        const bool isSearching = status == DownloadStatus::resolving;
+        // Each search brings two more segments, but none the last.
+        if (isSearching && !std::exchange(wasSearching, isSearching) && ++searches <= 3)
+            for (const int segment : {2 * searches - 2, 2 * searches - 1})
+                if (segment < 5)
+                    host.faults.remove(QStringLiteral("/a/%1.ts").arg(segment));
+        wasSearching = isSearching;
+        return !isActive(status);
+    };
+    ASSERT_TRUE(waitUntil(hasEnded));
+    EXPECT_EQ(episode(0)->status, DownloadStatus::failed);
+    EXPECT_EQ(episode(0)->downloadedSegments, 5) << episode(0)->errorMessage.toStdString();
+    EXPECT_EQ(searches, 4) << "the last one brought nothing";
 }
 
 TEST_F(Downloads, TwoAtATimeAndNoneTwice) {

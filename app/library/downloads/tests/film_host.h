@@ -12,6 +12,7 @@ public:
         int status = 0;        ///< instead of the file
         qint64 cutAfter = -1;  ///< the line breaks after so many bytes
         bool isSilent = false; ///< it never answers
+        bool hangsUp = false;  ///< without a word
         int times = 1 << 30;
     };
 
@@ -60,6 +61,8 @@ private:
             fault = *found;
         if (fault.isSilent)
             return {{}, false};
+        if (fault.hangsUp)
+            return {};
         if (!request.contains("\r\nUser-Agent: Mozilla/"))
             return answer(403);
         if (fault.status || !files.contains(path))

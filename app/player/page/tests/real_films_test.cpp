@@ -10,28 +10,40 @@
 
 namespace {
 
-TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
+/// A player that fills an active window and plays.
+struct PlayingWindow {
     PlayerClient client;
-    client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
-    const std::unique_ptr<QObject> object = client.create(R"(
-        import Kivora.Player
-        Window {
-            property alias player: player
-            width: 900; height: 500; visible: true
-            VanteloVideoPlayer { id: player; anchors.fill: parent; videoUrl: address }
-        })");
-    auto* window = qobject_cast<QQuickWindow*>(object.get());
-    ASSERT_TRUE(window);
-    auto* player = object->property("player").value<VanteloVideoPlayerState*>();
-    ASSERT_TRUE(waitUntil([&] {
-        client.clock.advance(20ms);
-        return player->opening()->isInitialized() && player->isPlaying();
-    }));
-    window->requestActivate();
-    ASSERT_TRUE(waitUntil([&] { return window->isActive(); }));
-    const auto becomes = [&](bool playing) {
+    std::unique_ptr<QObject> object;
+    QQuickWindow* window = nullptr;
+    VanteloVideoPlayerState* player = nullptr;
+
+    PlayingWindow() {
+        client.engine.rootContext()->setContextProperty("address", testMediaFolder() + "/film.mp4");
+        object = client.create(R"(
+            import Kivora.Player
+            Window {
+                property alias player: player
+                width: 900; height: 500; visible: true
+                VanteloVideoPlayer { id: player; anchors.fill: parent; videoUrl: address }
+            })");
+        window = qobject_cast<QQuickWindow*>(object.get());
+        player = object->property("player").value<VanteloVideoPlayerState*>();
+        EXPECT_TRUE(waitUntil([&] {
+            client.clock.advance(20ms);
+            return player->opening()->isInitialized() && player->isPlaying();
+        }));
+        window->requestActivate();
+        EXPECT_TRUE(waitUntil([&] { return window->isActive(); }));
+    }
+    bool becomes(bool playing) const {
         return waitUntil([&] { return player->isPlaying() == playing; });
-    };
+    }
+};
+
+TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
+    const PlayingWindow playing;
+    auto& [client, object, window, player] = playing;
+    const auto becomes = [&](bool isPlaying) { return playing.becomes(isPlaying); };
     QTest::keyClick(window, Qt::Key_Space);
     EXPECT_TRUE(becomes(false));
     QTest::mouseDClick(window, Qt::LeftButton, {}, {450, 200});
@@ -82,6 +94,36 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     client.clock.advance(4s);
     EXPECT_FALSE(player->overlay()->isShown());
     EXPECT_FALSE(isOnButton());
+}
+
+TEST(PlayerPage, ADoubleClickOnAPausedFilmPlaysItOnce) {
+    PlayingWindow playing;
+    QTest::keyClick(playing.window, Qt::Key_Space);
+    EXPECT_TRUE(playing.becomes(false));
+    QTest::mouseMove(playing.window, {460, 240});
+    QTest::qWait(300);
+    QTest::mouseClick(playing.window, Qt::LeftButton, {}, {450, 250});
+    EXPECT_TRUE(playing.becomes(true));
+    // QTest would leave the time of a double click between them.
+    QTest::lastMouseTimestamp -= 400;
+    QTest::mouseClick(playing.window, Qt::LeftButton, {}, {450, 250});
+    EXPECT_FALSE(waitUntil([&] { return !playing.player->isPlaying(); }, 300));
+}
+
+TEST(PlayerPage, ASmallWindowIsMovedByItsPicture) {
+    PlayingWindow playing;
+    const auto seeks = [&] {
+        QTest::mousePress(playing.window, Qt::LeftButton, {}, {100, 100});
+        for (int x = 110; x < 200; x += 10)
+            QTest::mouseMove(playing.window, {x, 100});
+        const bool isDragging = playing.player->seeking()->isDragging();
+        QTest::mouseRelease(playing.window, Qt::LeftButton, {}, {200, 100});
+        return isDragging;
+    };
+    EXPECT_TRUE(seeks());
+    playing.client.desktop.manage(playing.window);
+    playing.client.desktop.becomeMini({16, 9}, 480);
+    EXPECT_FALSE(seeks());
 }
 
 TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {

@@ -22,10 +22,11 @@ Item {
         title: area.emptyTitle
         message: AppStrings.text("创建或加入一个房间开始观看", "Create or join a room to start watching")
     }
-    ListView {
+    AppListView {
         id: list
 
-        anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
+        anchors.fill: parent
+        sideMargin: 16
         visible: area.roomCount > 0
         model: area.rooms
         spacing: 14
@@ -35,7 +36,6 @@ Item {
         // The buttons that float there cover no card.
         bottomMargin: 110
         boundsBehavior: Flickable.DragOverBounds
-        Accessible.role: Accessible.List
         header: AppText {
             height: visible ? 32 : 0
             visible: area.heading !== ""
@@ -50,7 +50,7 @@ Item {
             // Screen readers would find a row that is only kept to be used again.
             ListView.onPooled: visible = false
             ListView.onReused: visible = true
-            width: list.width
+            width: list.rowWidth
             card: item
             marksPublic: area.marksPublic
             isNew: area.page.newRoomCodes.includes(card.code)

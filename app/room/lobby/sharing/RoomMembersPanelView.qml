@@ -22,10 +22,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
-        leftMargin: 16
-        rightMargin: 16
+        anchors.fill: parent
+        sideMargin: 16
         topMargin: 8
         bottomMargin: 24
         pages: page.members
@@ -36,7 +34,7 @@ AppPage {
             required property int index
             required property var item
 
-            width: list.width - 32
+            width: list.rowWidth
             isFirst: index === 0
             isLast: index === list.count - 1
 

@@ -87,7 +87,7 @@ Rectangle {
             color: Theme.onSurfaceVariant
             font: Theme.labelMedium
         }
-        AppText {
+        SelectableText {
             width: parent.width
             text: card.panel.roomCode
             color: Theme.primary

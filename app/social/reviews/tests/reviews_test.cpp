@@ -168,6 +168,42 @@ TEST_F(ReviewsTest, AnEditKeepsWhatThePageDoesNotShow) {
     EXPECT_EQ(changed->visibilityName(), "friends");
 }
 
+TEST_F(ReviewsTest, WhatWasWrittenOutlivesItsSessionForItsWriterAlone) {
+    QQmlComponent component(&client.engine);
+    component.setData("import Kivora.Reviews\nReviewComposerPageView {}", {});
+    std::unique_ptr<QObject> view;
+    ReviewComposerPage* composer = nullptr;
+    const auto open = [&](const QString& title = {}) {
+        client.navigator.show("ReviewComposerPage");
+        view.reset(component.createWithInitialProperties(
+            {{"route", QVariant::fromValue(client.navigator.top())}, {"initialTitle", title}}));
+        composer = view->findChild<ReviewComposerPage*>();
+        // What is found comes a moment after the page.
+        QCoreApplication::processEvents();
+        return composer->property("content").toString();
+    };
+    const QString film = "影评：《湖上的夜晚》";
+    EXPECT_EQ(open(film), "");
+    composer->setProperty("content", "很长\n很长");
+    composer->setProperty("visibility", "friends");
+    waitFor(client.session.clearLocalSession());
+
+    waitFor(client.session.login("xiaoyu", "kivora-demo"));
+    EXPECT_EQ(open(film), "") << "it is not hers";
+    client.navigator.closeAll();
+
+    waitFor(client.session.login("demo", "kivora-demo"));
+    EXPECT_EQ(open("影评：《沙漠列车》"), "") << "it is about another film";
+    client.navigator.closeAll();
+    EXPECT_EQ(open(), "很长\n很长") << "whichever way one comes";
+    EXPECT_EQ(composer->property("title"), film);
+    EXPECT_EQ(composer->property("visibility"), "friends");
+    client.navigator.closeAll();
+    EXPECT_EQ(open(film), "很长\n很长");
+    client.navigator.top()->close();
+    EXPECT_EQ(open(film), "") << "its writer has left it";
+}
+
 TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
     const auto holder =
         client.create("import QtQuick\nWindow { width: 900; height: 700; visible: true\n"

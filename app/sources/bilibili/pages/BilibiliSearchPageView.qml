@@ -17,7 +17,7 @@ AppPage {
         id: head
 
         anchors { top: parent.top; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists) - 32
+        width: list.rowWidth
         spacing: 12
 
         SearchField {
@@ -43,21 +43,14 @@ AppPage {
             opacity: page.isLoading && page.results.length > 0 ? 1 : 0
         }
     }
-    ListView {
+    AppListView {
         id: list
 
-        anchors {
-            top: head.bottom
-            topMargin: 4
-            bottom: parent.bottom
-            horizontalCenter: parent.horizontalCenter
-        }
-        width: head.width
+        anchors { top: head.bottom; topMargin: 4; bottom: parent.bottom; left: parent.left; right: parent.right }
+        sideMargin: 16
         visible: page.results.length > 0
-        clip: true
         spacing: 4
         bottomMargin: 24
-        boundsBehavior: Flickable.StopAtBounds
         model: page.results
         delegate: SegmentedListItem {
             id: row
@@ -65,9 +58,9 @@ AppPage {
             required property var modelData
             required property int index
 
-            width: ListView.view.width
+            width: list.rowWidth
             isFirst: index === 0
-            isLast: index === ListView.view.count - 1
+            isLast: index === list.count - 1
 
             BilibiliSearchRow {
                 width: row.width

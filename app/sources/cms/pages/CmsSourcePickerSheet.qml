@@ -41,21 +41,19 @@ SheetFrame {
         ]
     }
 
-    ListView {
+    AppListView {
         width: parent.width
         height: Math.min(contentHeight, sheet.availableHeight)
         visible: count > 0
         focus: true
-        clip: true
         model: sheet.names
         currentIndex: sheet.selected
-        boundsBehavior: Flickable.StopAtBounds
         delegate: ActionTile {
             required property string modelData
             required property int index
             readonly property bool isSelected: index === sheet.selected
 
-            width: ListView.view.width
+            width: ListView.view.rowWidth
             horizontalPadding: 24
             focus: isSelected
             iconName: isSelected ? "check_circle" : "radio_button_unchecked"

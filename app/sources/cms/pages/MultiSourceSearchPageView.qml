@@ -126,7 +126,8 @@ AppPage {
         AppText {
             id: count
 
-            anchors { top: parent.top; left: results.left; leftMargin: 4 }
+            anchors.top: parent.top
+            x: results.leftMargin + 4
             height: visible ? 32 : 0
             visible: results.visible && results.count > 0
             text: `共找到 ${results.count} 个结果`
@@ -136,8 +137,8 @@ AppPage {
         PagedListView {
             id: results
 
-            anchors { top: count.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-            width: Math.min(parent.width, Columns.lists) - 24
+            anchors { top: count.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
+            sideMargin: 12
             visible: page.keyword !== "" && field.text !== ""
             bottomMargin: 24
             spacing: 8
@@ -164,7 +165,7 @@ AppPage {
             delegate: SearchResultCard {
                 required property int index
 
-                width: ListView.view.width
+                width: results.rowWidth
                 onClicked: page.openResult(index)
             }
         }

@@ -81,18 +81,15 @@ AppPage {
     ReorderableList {
         id: list
 
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, Columns.lists)
-        height: parent.height
+        anchors.fill: parent
         visible: !view.isEmpty && !page.isImporting
-        leftMargin: 16
-        rightMargin: 16
+        sideMargin: 16
         // Below the last row there is room for the button.
         bottomMargin: 96
         model: page.rows
         onMoved: (from, to) => page.move(from, to)
         header: RowLayout {
-            width: list.width - 32
+            width: list.rowWidth
             height: 48
             spacing: 8
 
@@ -117,7 +114,6 @@ AppPage {
 
             required property var item
 
-            width: list.width - 32
             canMove: !chosen.isActive
             color: chosen.contains(item.source.id) ? Theme.secondaryContainer : Tones.card
 

@@ -51,8 +51,8 @@ AppPage {
     PagedGridView {
         id: grid
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.posters)
+        anchors.fill: parent
+        maximumWidth: Columns.posters
         pages: page.items
         spacing: width > 600 ? 20 : 12
         emptyIcon: "video_library"

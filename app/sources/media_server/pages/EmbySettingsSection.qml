@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import QtQml.Models
 import Kivora.Core
 import Kivora.MediaServer
@@ -30,35 +29,27 @@ LabeledSegmentedGroup {
                                        : AppStrings.text("缓存已禁用", "Cache disabled"))
         }
     }
-    ActionTile {
-        isTappable: false
+    MenuTile {
         iconName: "schedule"
         title: AppStrings.text("缓存时长", "Cache Duration")
         subtitle: `${AppStrings.text("当前", "Current")}：${EmbyProvider.cacheMinutes} ${section.minutes}`
+        menu: AppMenu {
+            id: menu
 
-        MenuButton {
-            // Its arrow stands below the other rows' chevrons.
-            Layout.rightMargin: -10
-            iconName: "arrow_drop_down"
-            text: AppStrings.text("缓存时长", "Cache Duration")
-            popup: AppMenu {
-                id: menu
+            Instantiator {
+                model: [1, 3, 5, 10, 15, 30]
+                onObjectAdded: (index, item) => menu.insertItem(index, item)
+                onObjectRemoved: (index, item) => menu.removeItem(item)
 
-                Instantiator {
-                    model: [1, 3, 5, 10, 15, 30]
-                    onObjectAdded: (index, item) => menu.insertItem(index, item)
-                    onObjectRemoved: (index, item) => menu.removeItem(item)
+                MenuOptionItem {
+                    required property int modelData
 
-                    MenuOptionItem {
-                        required property int modelData
-
-                        text: `${modelData} ${section.minutes}`
-                        value: modelData
-                        isChecked: modelData === EmbyProvider.cacheMinutes
-                        onChosen: value => {
-                            EmbyProvider.cacheMinutes = value
-                            Notices.showSnackBar(`${AppStrings.text("缓存时长已设置为", "Cache duration set to")} ${value} ${section.minutes}`)
-                        }
+                    text: `${modelData} ${section.minutes}`
+                    value: modelData
+                    isChecked: modelData === EmbyProvider.cacheMinutes
+                    onChosen: value => {
+                        EmbyProvider.cacheMinutes = value
+                        Notices.showSnackBar(`${AppStrings.text("缓存时长已设置为", "Cache duration set to")} ${value} ${section.minutes}`)
                     }
                 }
             }

@@ -28,27 +28,25 @@ AppPage {
         titleHint: view.titleHint
     }
 
-    ListView {
+    AppListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists) - 32
+        anchors.fill: parent
+        sideMargin: 16
         visible: page.loading.isThere
         topMargin: 8
         bottomMargin: 32
         spacing: 4
-        boundsBehavior: Flickable.StopAtBounds
         model: page.files
-        Accessible.role: Accessible.List
         delegate: SegmentedListItem {
             id: item
 
             required property var modelData
             required property int index
 
-            width: ListView.view.width
+            width: list.rowWidth
             isFirst: index === 0
-            isLast: index === ListView.view.count - 1
+            isLast: index === list.count - 1
             topRadius: isFirst ? 24 : 12
             bottomRadius: isLast ? 24 : 12
 

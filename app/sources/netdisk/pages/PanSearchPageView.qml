@@ -30,7 +30,7 @@ AppPage {
         id: order
 
         anchors { top: field.bottom; topMargin: 4; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        width: results.rowWidth
         height: visible ? implicitHeight : 0
         visible: view.hasSearched && results.count > 0
         selected: page.found.sort
@@ -40,8 +40,7 @@ AppPage {
     PagedListView {
         id: results
 
-        anchors { top: order.bottom; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists)
+        anchors { top: order.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
         visible: view.hasSearched
         spacing: 0
         pages: page.found.list
@@ -55,7 +54,7 @@ AppPage {
         delegate: PanSearchResultTile {
             required property int index
 
-            width: ListView.view.width
+            width: results.rowWidth
             keyword: page.found.keyword
             onClicked: page.found.open(index)
             onActionsAsked: page.found.showActions(index)

@@ -68,6 +68,24 @@ TEST_F(NetdiskTest, EveryDriveListsItsVideosAndPlaysThem) {
     EXPECT_EQ(list("pan123", "https://123pan.com/s/demo").files[2].fileName, "雪国特快 第2集.mp4");
 }
 
+TEST_F(NetdiskTest, ASilentDriveIsNotAskedTheSameAgain) {
+    const QTemporaryDir another;
+    CoreClient client(service.origin(), another.path(), std::make_unique<TestClock>());
+    waitFor(client.config.fetchFromServer());
+    addNetdisk(client.context);
+    const QString code = "/tianyi/api/open/share/checkAccessCode.action";
+    const QString share = "/tianyi/api/open/share/getShareInfoByCodeV2.action";
+    for (const QString& path : {code, share})
+        service.breakNext({.path = path, .times = 3, .delayMs = 60'000});
+    const auto listing = findShareDrive("tianyi")->listShare(client.context, client.context,
+                                                             "https://cloud.189.cn/t/demo", "k1v0");
+    for (const QString& path : {code, share}) {
+        ASSERT_TRUE(waitUntil([&] { return service.requestCount(path) == 1; }));
+        static_cast<TestClock&>(client.clock).advance(15s);
+    }
+    EXPECT_EQ(problemOf([&] { waitFor(listing); }), "请求超时");
+}
+
 TEST_F(NetdiskTest, SaysWhatIsMissingBeforeItAsksTheService) {
     ShareFileEntry file;
     file.fileId = "1";

@@ -19,8 +19,8 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Math.min(parent.width, Columns.lists) - 32
+        anchors.fill: parent
+        sideMargin: 16
         topMargin: 8
         bottomMargin: 24
         focus: true
@@ -34,7 +34,7 @@ AppPage {
         delegate: MarketPluginRow {
             required property int index
 
-            width: ListView.view.width
+            width: list.rowWidth
             isFirst: index === 0
             isLast: index === ListView.view.count - 1
             market: page

@@ -5,6 +5,7 @@
 #include "app/room/making/source_room.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "app/web_pages/video_sniff_session.h"
+#include "platform/clock/retries.h"
 #include "platform/web_view/media_address.h"
 
 namespace {
@@ -12,17 +13,39 @@ namespace {
 const QString tag = QStringLiteral("anime");
 constexpr auto patience = 15s;
 
-Task<QString> findVideo(std::shared_ptr<VideoSniffSession> sniffing, AnimeEpisodes anime, Json episode,
+/// What searches the pages of a series, one after the other.
+struct SeriesSearch {
+    Clock& clock;
+    // Beside that of the page, so that what plays is not disturbed.
+    VideoSniffSession session{clock};
+    // Both begin anew with each video that is found: a site that is gone, or has none, is waited for only
+    // once.
+    Retries retries{14s};
+    bool hasTimedOut = false;
+};
+
+Task<QString> findVideo(std::shared_ptr<SeriesSearch> search, AnimeEpisodes anime, Json episode,
                         CancelToken cancel) {
     const QString page = textAt(episode, "url");
     if (page == anime.currentPage && !anime.currentVideo.isEmpty())
         co_return anime.currentVideo;
     if (page.isEmpty() || isDirectVideoUrl(page))
         co_return page;
-    cancel.whenCancelled(sniffing.get(), [session = sniffing.get()] { session->dispose(); });
-    const Task<VideoSniffResult> searching = sniffing->sniff(page, patience);
-    const VideoSniffResult found = co_await searching;
-    co_return normalizeMediaUrl(found.url);
+    cancel.whenCancelled(&search->session, [session = &search->session] { session->dispose(); });
+    for (;; co_await search->retries.pause(search->clock, cancel))
+        try {
+            const Task<VideoSniffResult> searching = search->session.sniff(page, patience);
+            const VideoSniffResult found = co_await searching;
+            search->retries.startOver();
+            search->hasTimedOut = false;
+            co_return normalizeMediaUrl(found.url);
+        } catch (const VideoSourceParseTimeout&) {
+            if (std::exchange(search->hasTimedOut, true))
+                throw;
+        } catch (const Failure&) {
+            if (search->retries.areOver())
+                throw;
+        }
 }
 
 /// Entries with the addresses of videos, and the places that they had among the pages.
@@ -33,10 +56,9 @@ struct PlayableEpisodes {
 };
 
 Task<PlayableEpisodes> resolveEpisodes(AppContext& context, AnimeEpisodes anime, Json episodes) {
-    // Beside that of the page, so that what plays is not disturbed.
-    const auto sniffing = std::make_shared<VideoSniffSession>(context.get<Clock>());
-    const auto find = [sniffing, anime](Json episode, CancelToken cancel) {
-        return findVideo(sniffing, anime, std::move(episode), std::move(cancel));
+    const auto search = std::make_shared<SeriesSearch>(context.get<Clock>());
+    const auto find = [search, anime](Json episode, CancelToken cancel) {
+        return findVideo(search, anime, std::move(episode), std::move(cancel));
     };
     const OperationText text(QStringLiteral("正在解析播放地址"),
                              QStringLiteral("首次导入整部剧集需要逐集解析，请耐心等待"));

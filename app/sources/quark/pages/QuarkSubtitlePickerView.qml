@@ -22,6 +22,7 @@ AppDialog {
         startFolderId: view.startFolderId
         startFolderName: view.startFolderName
         onCloseRequested: answer => view.route.close(answer)
+        onRowsChanged: DoubleClickGuard.swallowSecondPress()
     }
 
     RowLayout {

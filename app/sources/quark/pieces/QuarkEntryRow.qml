@@ -51,7 +51,6 @@ TileInk {
     Accessible.checked: isSelected
 
     data: [
-        DoubleClickGuard {},
         LongPress { onRequested: point => row.menuRequested(point) },
         Rectangle {
             anchors.fill: parent

@@ -56,7 +56,6 @@ PressableCard {
     }
 
     data: [
-        DoubleClickGuard {},
         QuarkFolderFacts {
             id: facts
             folder: card.folder

@@ -24,7 +24,6 @@ T.AbstractButton {
     Accessible.description: meta
 
     EnterPresses {}
-    DoubleClickGuard {}
     HandCursor {}
     LongPress { onRequested: point => poster.menuRequested(point) }
 

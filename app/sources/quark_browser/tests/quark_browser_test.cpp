@@ -256,6 +256,17 @@ TEST_F(QuarkBrowserTest, TheProposedQualityIsOneThatAllVideosHave) {
     EXPECT_EQ(unknown->quality(), "auto");
     EXPECT_EQ(unknown->options().size(), 7);
     EXPECT_TRUE(unknown->summary().endsWith("1 集未能确认画质，导入时会重新获取"));
+
+    // A drive that says nothing keeps nobody from making the room.
+    const QString path = "/quark/1/clouddrive/file/v2/play";
+    const int before = service.requestCount(path);
+    service.breakNext({.path = path, .times = 9, .delayMs = 60'000});
+    const auto silent = create<QuarkQualityProbe>("quality: 'super'; fids: ['1', '2', '3', '4', '5', '6']");
+    ASSERT_TRUE(waitUntil([&] { return service.requestCount(path) == before + 4; }));
+    client.clock.advance(10s);
+    EXPECT_TRUE(waitUntil([&] { return !silent->isProbing(); }));
+    EXPECT_EQ(silent->quality(), "super");
+    EXPECT_EQ(service.requestCount(path), before + 4);
 }
 
 TEST_F(QuarkBrowserTest, SearchShowsFilesByTheirFolders) {

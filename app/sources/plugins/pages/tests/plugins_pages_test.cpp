@@ -153,9 +153,16 @@ TEST_F(PluginsPagesTest, EpisodesBecomeARoom) {
     EXPECT_FALSE(form->canSubmit()) << "nothing is chosen yet";
     EXPECT_EQ(form->episodes()->current, 0) << "the other line has the same episode";
     form->episodes()->setChosen({2, 0});
+    // The line is away for a moment.
+    service.breakNext({.path = "/rule-site/hupan/play/12-3", .times = 3, .drop = true});
     form->submit();
-    EXPECT_TRUE(waitUntil([&] { return !room.is_null(); })) << client.notices.text().toStdString();
+    const auto isMade = [&] {
+        client.clock.advance(20ms);
+        return !room.is_null();
+    };
+    EXPECT_TRUE(waitUntil(isMade)) << client.notices.text().toStdString();
     EXPECT_EQ(textAt(room, "tag"), "anime");
+    EXPECT_EQ(listAt(room, "video_urls").size(), 2U);
 }
 
 TEST_F(PluginsPagesTest, RulesAreInstalledAndWritten) {

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "app/core/navigator.h"
+#include "app/core/screen.h"
+
+/// Keeps what a person is writing until they have sent it or left its page. Where the page went without them,
+/// since the session or the client had ended, it stands there again when they come back. Each user finds only
+/// their own:
+///
+///     UnsentText {
+///         route: sheet.route
+///         place: "announcement/" + sheet.announcement.id
+///         texts: [editor.title.text, editor.content.text]
+///         onFound: texts => {
+///             editor.title.text = texts[0]
+///             editor.content.text = texts[1]
+///         }
+///     }
+class UnsentText : public Screen {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(Route* route MEMBER route_ REQUIRED)
+    /// Where there is nothing, what was written within it is found: "review/new" finds that of
+    /// "review/new/湖上的夜晚".
+    Q_PROPERTY(QString place MEMBER place_ REQUIRED)
+    /// As they stand on the page.
+    Q_PROPERTY(QStringList texts READ texts WRITE setTexts NOTIFY textsChanged)
+
+public:
+    ~UnsentText() override;
+
+    const QStringList& texts() const { return texts_; }
+    void setTexts(const QStringList& texts);
+
+signals:
+    void textsChanged();
+    /// Once the page is filled in: what the person had written there.
+    void found(const QStringList& texts);
+
+private:
+    void opened() override;
+    void find();
+    void finish();
+    void save();
+
+    Route* route_ = nullptr;
+    QString place_;
+    QStringList texts_;
+    /// What stood there before the person wrote anything; none until then.
+    std::optional<QStringList> before_;
+    QString key_;
+    std::optional<Timer> saving_;
+};
