@@ -12,7 +12,7 @@ QString fileOf(const QVariant& track) { return track.toMap().value("external-fil
 
 } // namespace
 
-void SubtitleTracks::follow(const std::vector<FilmSubtitles>& beside) {
+void SubtitleTracks::follow(const std::vector<SubtitlesBeside>& beside) {
     wish_ = {};
     opened_ = {};
     beside_ = beside;
@@ -22,7 +22,7 @@ QVariantList SubtitleTracks::withThoseBeside(const QVariantList& tracks) {
     tracks_ = tracks;
     QVariantList all;
     for (const QVariant& track : tracks)
-        if (std::ranges::find(beside_, fileOf(track), &FilmSubtitles::file) == beside_.end())
+        if (std::ranges::find(beside_, fileOf(track), &SubtitlesBeside::file) == beside_.end())
             all << track;
     for (size_t index = 0; index < beside_.size(); ++index)
         all << QVariantMap{{"type", "sub"},
@@ -36,24 +36,24 @@ QVariantList SubtitleTracks::withThoseBeside(const QVariantList& tracks) {
 
 QString SubtitleTracks::idOf(const QString& track) const {
     for (const QVariant& known : tracks_) {
-        const auto beside = std::ranges::find(beside_, fileOf(known), &FilmSubtitles::file);
+        const auto beside = std::ranges::find(beside_, fileOf(known), &SubtitlesBeside::file);
         if (beside != beside_.end() && known.toMap()["id"].toString() == track)
             return besideId + QString::number(beside - beside_.begin() + 1);
     }
     return track;
 }
 
-const FilmSubtitles* SubtitleTracks::findBeside(const QString& id) const {
+const SubtitlesBeside* SubtitleTracks::findBeside(const QString& id) const {
     const int number = id.startsWith(besideId) ? id.mid(besideId.size()).toInt() : 0;
     return number > 0 && number <= int(beside_.size()) ? &beside_[size_t(number - 1)] : nullptr;
 }
 
 Task<> SubtitleTracks::begin(QString id) {
-    const FilmSubtitles* beside = findBeside(id);
+    const SubtitlesBeside* beside = findBeside(id);
     mpv_.setProperty("sid", beside ? QStringLiteral("no") : id);
     if (!beside)
         co_return;
-    const FilmSubtitles wanted = *beside;
+    const SubtitlesBeside wanted = *beside;
     const CancelToken wish = wish_.token();
     for (const milliseconds pause : {3s, 10s, 30s, 60s}) {
         try {
@@ -70,11 +70,11 @@ Task<> SubtitleTracks::begin(QString id) {
 
 Task<> SubtitleTracks::show(QString id) {
     wish_ = {};
-    const FilmSubtitles* beside = findBeside(id);
+    const SubtitlesBeside* beside = findBeside(id);
     return beside ? showBeside(*beside, wish_.token()) : mpv_.setProperty("sid", id);
 }
 
-Task<> SubtitleTracks::showBeside(FilmSubtitles subtitles, CancelToken wish) {
+Task<> SubtitleTracks::showBeside(SubtitlesBeside subtitles, CancelToken wish) {
     co_await subtitles.fetch(wish);
     co_await opened_.task();
     if (!wish.isCancelled())

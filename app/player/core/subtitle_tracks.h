@@ -15,7 +15,7 @@ public:
         , mpv_(mpv) {}
 
     /// Of each media that is opened.
-    void follow(const std::vector<FilmSubtitles>& beside);
+    void follow(const std::vector<SubtitlesBeside>& beside);
     /// The player's list of all tracks, and what lies beside the film.
     QVariantList withThoseBeside(const QVariantList& tracks);
     /// What that list calls a track of the player.
@@ -28,13 +28,13 @@ public:
     Task<> showFile(QString file, QString title, QString language);
 
 private:
-    const FilmSubtitles* findBeside(const QString& id) const;
-    Task<> showBeside(FilmSubtitles subtitles, CancelToken wish);
+    const SubtitlesBeside* findBeside(const QString& id) const;
+    Task<> showBeside(SubtitlesBeside subtitles, CancelToken wish);
     Task<> load(QString file, QString title, QString language);
 
     Clock& clock_;
     MpvHandle& mpv_;
-    std::vector<FilmSubtitles> beside_;
+    std::vector<SubtitlesBeside> beside_;
     /// As the player names them.
     QVariantList tracks_;
     Completer<> opened_;

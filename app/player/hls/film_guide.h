@@ -7,7 +7,7 @@ struct FilmGuide {
     /// What it opens in place of the film's address.
     QString address;
     /// What is beside the film at that address.
-    std::vector<FilmSubtitles> subtitles;
+    std::vector<SubtitlesBeside> subtitles;
 };
 
 /// Whether it is a list of segments; only these may need a guide.

@@ -49,8 +49,8 @@ Task<> fetchSubtitles(std::shared_ptr<const HlsReader> reader, QString address, 
 
 } // namespace
 
-FilmSubtitles subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about, Film film,
-                          const QString& file) {
+SubtitlesBeside subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about, Film film,
+                            const QString& file) {
     return {.name = about.name,
             .language = about.language,
             .isDefault = about.isDefault,

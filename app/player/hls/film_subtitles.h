@@ -3,7 +3,7 @@
 #include "app/player/hls/film_part.h"
 
 /// Subtitles that lie beside a film.
-struct FilmSubtitles {
+struct SubtitlesBeside {
     QString name;
     QString language;
     bool isDefault = false;
@@ -15,5 +15,5 @@ struct FilmSubtitles {
 };
 
 /// Those in one list, for a film that is made of these parts.
-FilmSubtitles subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about,
-                          std::shared_ptr<const std::vector<FilmPart>> film, const QString& file);
+SubtitlesBeside subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about,
+                            std::shared_ptr<const std::vector<FilmPart>> film, const QString& file);
