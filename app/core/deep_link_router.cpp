@@ -51,10 +51,17 @@ bool DeepLinkRouter::handleAppLink(const QString& link) {
 
 void DeepLinkRouter::follow(const DeepLink& link) {
     pending_.remove(link.kind);
-    if (const Handler handler = handlers_.value(link.kind))
-        handler(link.target);
-    else
-        notices_.showSnackBar(QStringLiteral("此版本还没有这个页面"));
+    const Handler handler = handlers_.value(link.kind);
+    if (!handler)
+        return notices_.showSnackBar(QStringLiteral("此版本还没有这个页面"));
+    handler(link.target);
+    keepUnlessSignedIn(link);
+}
+
+Task<> DeepLinkRouter::keepUnlessSignedIn(DeepLink link) {
+    co_await session_.refreshUserInfo();
+    if (!session_.isSignedIn())
+        pending_.insert(link.kind, link.target);
 }
 
 void DeepLinkRouter::processPending() {

@@ -36,6 +36,8 @@ public:
 
 private:
     void follow(const DeepLink& link);
+    /// After weeks the session may be over without the client knowing: then the link waits for the next one.
+    Task<> keepUnlessSignedIn(DeepLink link);
 
     ApiClient& api_;
     AuthSession& session_;

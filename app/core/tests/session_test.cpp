@@ -276,4 +276,12 @@ TEST_F(SessionTest, LinksWaitUntilSomebodyIsSignedIn) {
     EXPECT_FALSE(client->links.handleAppLink("https://example.org/r/654321"));
     client->links.handleLink("kivora://dynamic/summer");
     EXPECT_TRUE(client->notices.isShown()) << "nothing opens it yet";
+
+    service.breakNext({.path = "/users/me", .status = 401});
+    service.breakNext({.path = "/auth/refresh", .status = 401});
+    client->links.handleLink("kivora://room/111111");
+    ASSERT_TRUE(waitUntil([&] { return !client->session.isSignedIn(); }));
+    waitFor(client->session.login("li", "secret-1"));
+    client->links.processPending();
+    EXPECT_EQ(joined.mid(2), QStringList({"111111", "111111"})) << "its first session was over";
 }
