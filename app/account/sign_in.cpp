@@ -14,18 +14,21 @@ SignIn::SignIn(AuthSession& session, AppConfigProvider& config, Navigator& navig
 }
 
 Task<> SignIn::login(QPointer<QObject> screen, QString identifier, QString password) {
-    return run(screen, identifier, session_.login(identifier, password));
+    return run(screen, identifier, [=, this] { return session_.login(identifier, password); });
 }
 
 Task<> SignIn::loginWithCode(QPointer<QObject> screen, QString email, QString code) {
-    return run(screen, email, session_.loginWithCode(email, code));
+    return run(screen, email, [=, this] { return session_.loginWithCode(email, code); });
 }
 
-Task<> SignIn::run(QPointer<QObject> screen, QString identifier, Task<> login) {
+Task<> SignIn::run(QPointer<QObject> screen, QString identifier, std::function<Task<>()> login) {
+    // The second press of a double click, on a screen that is on its way out, would end the new session.
+    if (session_.isSignedIn())
+        co_return;
     setRunning(true);
     const Finally done(this, [this] { setRunning(false); });
     try {
-        co_await login;
+        co_await login();
     } catch (const Failure& failure) {
         pendingSignInError_ = screen ? std::nullopt : std::optional(failure.message());
         if (screen)

@@ -26,7 +26,7 @@ signals:
     void isRunningChanged();
 
 private:
-    Task<> run(QPointer<QObject> screen, QString identifier, Task<> login);
+    Task<> run(QPointer<QObject> screen, QString identifier, std::function<Task<>()> login);
     Task<> prepareHome(QString identifier);
     void setRunning(bool isRunning);
 

@@ -161,6 +161,8 @@ TEST_F(AccountTest, ACodeSignsInAndClosesWhatWasOpen) {
     waitFor(dialog->submitCodeLogin());
     EXPECT_TRUE(session.isSignedIn());
     EXPECT_FALSE(client.navigator.top());
+    waitFor(dialog->submitCodeLogin());
+    EXPECT_TRUE(session.isSignedIn()) << "a double click";
 }
 
 TEST_F(AccountTest, ARefusalAfterTheScreenIsGoneIsToldByTheNext) {

@@ -7,9 +7,9 @@
 
 namespace {
 
-using Film = std::shared_ptr<const std::vector<FilmPart>>;
+using FilmParts = std::shared_ptr<const std::vector<FilmPart>>;
 
-Task<QString> readSubtitles(std::shared_ptr<const HlsReader> reader, QString address, Film film,
+Task<QString> readSubtitles(std::shared_ptr<const HlsReader> reader, QString address, FilmParts film,
                             CancelToken cancel) {
     const auto list = co_await reader->list(address);
     const std::vector<HlsSegment> segments = parseHlsMediaPlaylist(list.first, list.second).segments;
@@ -32,7 +32,7 @@ Task<QString> readSubtitles(std::shared_ptr<const HlsReader> reader, QString add
     co_return subtitles.text();
 }
 
-Task<> fetchSubtitles(std::shared_ptr<const HlsReader> reader, QString address, Film film, QString name,
+Task<> fetchSubtitles(std::shared_ptr<const HlsReader> reader, QString address, FilmParts film, QString name,
                       CancelToken cancel) {
     if (QFile::exists(name))
         co_return;
@@ -49,8 +49,8 @@ Task<> fetchSubtitles(std::shared_ptr<const HlsReader> reader, QString address, 
 
 } // namespace
 
-SubtitlesBeside subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about, Film film,
-                            const QString& file) {
+SubtitlesBeside subtitlesOf(std::shared_ptr<const HlsReader> reader, const HlsRendition& about,
+                            FilmParts film, const QString& file) {
     return {.name = about.name,
             .language = about.language,
             .isDefault = about.isDefault,
