@@ -82,7 +82,10 @@ public:
         return one.record_ == other.record_;
     }
 
-    const Json& record() const { return record_ ? *record_ : valueAt({}, ""); }
+    const Json& record() const {
+        static const Json none;
+        return record_ ? *record_ : none;
+    }
     QString fid() const { return quarkFileId(record()); }
     QString name() const { return quarkFileName(record()); }
     bool isFolder() const { return isQuarkFolder(record()); }
