@@ -43,7 +43,7 @@ HttpRequest requestTo(const WebDavServer& server, const char* method, const QStr
             .connectTimeout = 10s,
             .idleTimeout = 10s,
             .signIn = server.user,
-            .maxBytes = 256 << 20};
+            .maxBytes = 64 << 20};
 }
 
 } // namespace
