@@ -62,8 +62,12 @@ private:
     }
     QString withWholeAddress(QString line) {
         static const QRegularExpression link(R"x(URI="([^"]*)")x");
+        if (isLocalFilePath(address_))
+            return line;
         const auto match = link.match(line);
-        if (!match.hasMatch() || isLocalFilePath(address_))
+        // The player also takes an address without quotation marks, and the last of several.
+        areAllOnTheWeb_ = areAllOnTheWeb_ && line.count("URI=") == qsizetype(match.hasMatch());
+        if (!match.hasMatch())
             return line;
         const QString whole = resolveUrl(address_, match.captured(1));
         areAllOnTheWeb_ = areAllOnTheWeb_ && !whole.isEmpty();

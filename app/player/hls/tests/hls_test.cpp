@@ -50,7 +50,9 @@ TEST(HlsList, OtherListsStayAsTheyAre) {
     for (const QString& list : {segment + border + segment + end, "#EXTM3U\n" + segment + border + segment,
                                 "#EXTM3U\n" + segment + border + "#EXTINF:5,\nfile:///home/li/1.ts\n" + end,
                                 "#EXTM3U\n#EXT-X-KEY:METHOD=AES-128,URI=\"file:///k\"\n" + segment + end,
-                                "#EXTM3U\n#EXT-X-MAP:URI=\"file:///k\"\n" + segment + end})
+                                "#EXTM3U\n#EXT-X-MAP:URI=\"file:///k\"\n" + segment + end,
+                                "#EXTM3U\n#EXT-X-MAP:URI=file:///k\n" + segment + end,
+                                "#EXTM3U\n#EXT-X-MAP:URI=\"/k\",URI=\"file:///k\"\n" + segment + end})
         EXPECT_TRUE(partsBetweenBorders(list, "http://a.org/1.m3u8").isEmpty()) << list.toStdString();
 }
 
