@@ -72,7 +72,7 @@ QString GuideWriter::segments(const FilmPart& part, double start) {
         part.isOneFile() ? part.header + mp4Index(part.header, start, all, part.lead) : part.header;
     QString text = "!mp4_dash,init=" + quoted(save(".mp4", header)) + '\n';
     const auto add = [&text](const HlsSegment& segment, double seconds) {
-        text += QStringLiteral("%1,length=%2\n").arg(quoted(segment.uri)).arg(seconds, 0, 'f', 6);
+        text += quoted(segment.uri) + ",length=" + QString::number(seconds, 'f', 6) + '\n';
     };
     if (part.isOneFile()) {
         add(all.front(), start + part.length());

@@ -173,7 +173,7 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
     for (const auto& [what, sent, isGuided] : cases) {
         RawServer host([&sent = sent, &segment](const QByteArray& request) {
             return answer(200, request.contains("film.m3u8")    ? "#EXTM3U\n#EXT-X-MAP:URI=\"header.mp4\"\n"
-                                                                  "#EXTINF:5,\n1.m4s\n#EXT-X-ENDLIST\n"
+                                                                  "#EXTINF:5,\n1.m4s?key=a%2Bb\n#EXT-X-ENDLIST\n"
                                : request.contains("header.mp4") ? sent
                                                                 : segment);
         });
@@ -190,5 +190,6 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
             EXPECT_FALSE(written.back().contains("header.mp4")) << what;
         }
         EXPECT_EQ(written.contains(header), isGuided) << what;
+        EXPECT_EQ(written.join().contains("/1.m4s?key=a%2Bb,length=5.0"), isGuided) << what;
     }
 }
