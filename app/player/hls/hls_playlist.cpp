@@ -13,6 +13,11 @@
 
 namespace {
 
+/// More than any film has. Each quality brings all sounds and subtitles of its groups along, so a small list
+/// could name more than fits into memory.
+constexpr size_t mostInGroup = 50;
+constexpr size_t mostVariants = 1000;
+
 /// "A=1,B="x,y"" as a map, without the quotation marks.
 QMap<QString, QString> attributesOf(const QString& text) {
     static const QRegularExpression attribute(R"x(([A-Z0-9-]+)=(?:"([^"]*)"|([^",]*)))x");
@@ -103,8 +108,10 @@ private:
     }
     /// "length@start"; without a start it follows what came before.
     static HlsRange rangeOf(const QString& text, qint64 next) {
-        return {text.contains('@') ? text.section('@', 1).toLongLong() : next,
-                text.section('@', 0, 0).toLongLong()};
+        const auto bytes = [](const QString& number) {
+            return std::clamp(number.toLongLong(), 0LL, 1LL << 40);
+        };
+        return {text.contains('@') ? bytes(text.section('@', 1)) : next, bytes(text.section('@', 0, 0))};
     }
 
     QString address_;
@@ -143,15 +150,16 @@ std::vector<HlsVariant> parseHlsMasterPlaylist(const QString& list, const QStrin
         if (!media)
             continue;
         const auto rendition = attributesOf(*media);
-        groups[{rendition["TYPE"], rendition["GROUP-ID"]}].push_back(
-            {.name = rendition["NAME"],
-             .language = rendition["LANGUAGE"],
-             .uri = uriOf(rendition, address),
-             .isDefault = rendition["DEFAULT"] == "YES",
-             .isForced = rendition["FORCED"] == "YES"});
+        auto& group = groups[{rendition["TYPE"], rendition["GROUP-ID"]}];
+        if (group.size() < mostInGroup)
+            group.push_back({.name = rendition["NAME"],
+                             .language = rendition["LANGUAGE"],
+                             .uri = uriOf(rendition, address),
+                             .isDefault = rendition["DEFAULT"] == "YES",
+                             .isForced = rendition["FORCED"] == "YES"});
     }
     std::vector<HlsVariant> variants;
-    for (qsizetype index = 0; index + 1 < lines.size(); ++index) {
+    for (qsizetype index = 0; index + 1 < lines.size() && variants.size() < mostVariants; ++index) {
         const auto offer = hlsTag(lines[index], "STREAM-INF");
         const QString& link = lines[index + 1];
         if (!offer || link.startsWith('#'))

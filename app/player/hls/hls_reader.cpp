@@ -12,6 +12,10 @@ namespace {
 constexpr qint64 enoughBytes = 64 * 1024;
 constexpr qint64 mostListBytes = 8 << 20;
 constexpr qint64 mostHeaderBytes = 1 << 20;
+constexpr qint64 mostMemory = 256 << 20;
+/// Measured: of a line in a list, which may be a segment, and of each byte of subtitles.
+constexpr qint64 memoryOfLine = 500;
+constexpr qint64 memoryOfLetter = 10;
 
 QByteArray bytesOfFile(const QString& address, HlsRange range) {
     const auto info = localFileForPath(address);
@@ -28,6 +32,7 @@ HlsReader::HlsReader(HttpClient* http, QString address, HttpHeaders headers)
 
 Task<std::pair<QString, QString>> HlsReader::list(QString address) const {
     const HttpReply reply = co_await whole(address, mostListBytes);
+    spend(memoryOfLine * reply.body.count('\n'));
     co_return {QString::fromUtf8(reply.body), reply.url};
 }
 
@@ -41,6 +46,7 @@ Task<QByteArray> HlsReader::mp4Header(HlsMap map) const {
     }
     if (!isMp4Header(header))
         throw Failure(QStringLiteral("片段的开头不是 MP4"));
+    spend(header.size());
     co_return header;
 }
 
@@ -53,10 +59,16 @@ Task<QByteArray> HlsReader::start(QString address, std::optional<HlsRange> range
 Task<QByteArray> HlsReader::words(HlsSegment segment, CancelToken cancel) const {
     if (segment.key)
         throw Failure(QStringLiteral("不支持加密的字幕"));
-    if (segment.range)
-        co_return co_await bytes(segment.uri, *segment.range);
-    const HttpReply reply = co_await whole(segment.uri, mostListBytes, cancel);
-    co_return reply.body;
+    QByteArray words;
+    if (segment.range) {
+        words = co_await bytes(segment.uri,
+                               {segment.range->start, std::min(segment.range->length, mostListBytes)});
+    } else {
+        const HttpReply reply = co_await whole(segment.uri, mostListBytes, cancel);
+        words = reply.body;
+    }
+    spend(memoryOfLetter * words.size());
+    co_return words;
 }
 
 Task<QByteArray> HlsReader::bytes(QString address, HlsRange range) const {
@@ -90,6 +102,12 @@ Task<HttpReply> HlsReader::whole(QString address, qint64 mostBytes, std::optiona
     request.maxBytes = mostBytes;
     request.cancel = cancel;
     co_return co_await http_->send(std::move(request));
+}
+
+void HlsReader::spend(qint64 memory) const {
+    spent_ += memory;
+    if (spent_ > mostMemory)
+        throw Failure(QStringLiteral("播放列表过大"));
 }
 
 HttpRequest HlsReader::requestTo(const QString& address) const {

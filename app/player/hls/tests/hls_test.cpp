@@ -125,6 +125,13 @@ high.m3u8
     EXPECT_THROW(pickHlsVariant({}), Failure);
 }
 
+TEST(HlsPlaylist, NoSmallListNamesMoreThanFitsIntoMemory) {
+    const QString sounds = QStringLiteral("#EXT-X-MEDIA:TYPE=AUDIO\n").repeated(2000);
+    const QString qualities = QStringLiteral("#EXT-X-STREAM-INF:A=1\nx\n").repeated(2000);
+    const auto variants = parseHlsMasterPlaylist("#EXTM3U\n" + sounds + qualities, "http://a.org/");
+    EXPECT_LE(variants.size() * variants.front().sounds.size(), 50'000u);
+}
+
 TEST(JoinedSubtitles, StandWhereTheFilmIs) {
     const QString line = "00:01.500 --> 00:02.000\nhi";
     const QString map = "X-TIMESTAMP-MAP=LOCAL:00:00:01.000,MPEGTS:%1";
@@ -192,4 +199,31 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
         EXPECT_EQ(written.contains(header), isGuided) << what;
         EXPECT_EQ(written.join().contains("/1.m4s?key=a%2Bb,length=5.0"), isGuided) << what;
     }
+}
+
+TEST(FilmGuide, SubtitlesWithoutEndAreGivenUp) {
+    int pieces = 0;
+    const auto packed = [](const QByteArray& text) {
+        return answer(200, qCompress(text).mid(4), "Content-Encoding: deflate\r\n");
+    };
+    RawServer host([&](const QByteArray& request) {
+        if (request.contains("film.m3u8"))
+            return packed("#EXTM3U\n#EXT-X-MEDIA:TYPE=SUBTITLES,GROUP-ID=\"s\",URI=\"words.m3u8\"\n"
+                          "#EXT-X-STREAM-INF:BANDWIDTH=9,SUBTITLES=\"s\"\npicture.m3u8\n");
+        if (request.contains("picture.m3u8"))
+            return packed("#EXTM3U\n#EXTINF:5,\n1.ts\n#EXT-X-ENDLIST\n");
+        if (request.contains("words.m3u8"))
+            return packed("#EXTM3U\n" + QByteArray("#EXTINF:5,\n1.vtt\n").repeated(1000) +
+                          "#EXT-X-ENDLIST\n");
+        ++pieces;
+        return packed(QByteArray(7 << 20, ' '));
+    });
+    SystemClock clock;
+    HttpClient http(clock);
+    const QTemporaryDir folder;
+    const FilmGuide guide = waitFor(filmGuide(&http, &clock, host.url("/film.m3u8"), {}, folder.path()));
+    ASSERT_EQ(guide.subtitles.size(), 1u);
+    const CancelSource wish;
+    EXPECT_THROW(waitFor(guide.subtitles.front().fetch(wish.token())), Failure);
+    EXPECT_LT(pieces, 20);
 }
