@@ -1,5 +1,6 @@
 #include "app/player/core/subtitle_tracks.h"
 
+#include "platform/clock/retries.h"
 #include "platform/text/log.h"
 
 #include <algorithm>
@@ -55,17 +56,15 @@ Task<> SubtitleTracks::begin(QString id) {
         co_return;
     const SubtitlesBeside wanted = *beside;
     const CancelToken wish = wish_.token();
-    for (const milliseconds pause : {3s, 10s, 30s, 60s}) {
+    for (Retries retries(1min);; co_await retries.pause(clock_, wish))
         try {
             co_await showBeside(wanted, wish);
             co_return;
         } catch (const Failure& error) {
             logLine(QStringLiteral("无法读取影片的字幕: ") + error.message());
+            if (retries.areOver())
+                co_return;
         }
-        co_await clock_.wait(pause);
-        if (wish.isCancelled())
-            co_return;
-    }
 }
 
 Task<> SubtitleTracks::show(QString id) {
