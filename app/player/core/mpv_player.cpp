@@ -96,7 +96,8 @@ void MpvPlayer::observeAll() {
         return id.typeId() == QMetaType::Bool ? QStringLiteral("no") : id.toString();
     };
     mpv_.observe("aid", [this, track](const QVariant& value) { emit chosenAudio(track(value)); });
-    mpv_.observe("sid", [this, track](const QVariant& value) { emit chosenSubtitle(subtitles_.idOf(track(value))); });
+    mpv_.observe(
+        "sid", [this, track](const QVariant& value) { emit chosenSubtitle(subtitles_.idOf(track(value))); });
     mpv_.observe("current-tracks/sub/external", [this](const QVariant& isFile) {
         // A stream in segments brings its lines anew after each seek, a file only the last ones.
         mpv_.setProperty("sub-clear-on-seek", isHls_ && !isFile.toBool());
@@ -326,11 +327,10 @@ void MpvPlayer::load() {
     subtitles_.follow(source_.guide.subtitles);
     const QString way = source_.guide.address.isEmpty() ? address : source_.guide.address;
     const auto file = localFileForPath(way);
-    mpv_.command({"loadfile", file ? file->filePath() : way, "replace"},
-                 [this, run](const QVariant& result) {
-                     if (run == run_)
-                         entry_ = result.toMap().value("playlist_entry_id").toLongLong();
-                 });
+    mpv_.command({"loadfile", file ? file->filePath() : way, "replace"}, [this, run](const QVariant& result) {
+        if (run == run_)
+            entry_ = result.toMap().value("playlist_entry_id").toLongLong();
+    });
 }
 
 void MpvPlayer::bringSoundBack() {

@@ -10,7 +10,6 @@ FocusScope {
     required property PrivateChat chat
     property bool isGoing: false
 
-
     readonly property alias messages: timeline
 
     signal stickersWanted
