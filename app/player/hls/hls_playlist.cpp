@@ -127,7 +127,9 @@ private:
 } // namespace
 
 QStringList hlsLines(const QString& list) {
-    QStringList lines = list.split('\n', Qt::SkipEmptyParts);
+    // The player ends a line at each of these. What it takes for one must not hide in another.
+    static const QRegularExpression ends("[\\r\\n\\0]");
+    QStringList lines = list.split(ends, Qt::SkipEmptyParts);
     for (QString& line : lines)
         line = line.trimmed();
     lines.removeAll(QString());

@@ -32,7 +32,7 @@ HlsReader::HlsReader(HttpClient* http, QString address, HttpHeaders headers)
 
 Task<std::pair<QString, QString>> HlsReader::list(QString address) const {
     const HttpReply reply = co_await whole(address, mostListBytes);
-    spend(memoryOfLine * reply.body.count('\n'));
+    spend(memoryOfLine * (reply.body.count('\n') + reply.body.count('\r') + reply.body.count('\0')));
     co_return {QString::fromUtf8(reply.body), reply.url};
 }
 

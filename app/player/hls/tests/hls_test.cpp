@@ -49,6 +49,8 @@ TEST(HlsList, OtherListsStayAsTheyAre) {
     const QString segment = "#EXTINF:5,\n1.ts\n", border = "#EXT-X-DISCONTINUITY\n", end = "#EXT-X-ENDLIST\n";
     for (const QString& list : {segment + border + segment + end, "#EXTM3U\n" + segment + border + segment,
                                 "#EXTM3U\n" + segment + border + "#EXTINF:5,\nfile:///home/li/1.ts\n" + end,
+                                "#EXTM3U\n#EXTINF:5,\rfile:///home/li/1.ts\n" + segment + end,
+                                "#EXTM3U\n#EXTINF:5," + QString(QChar(0)) + "file:///1.ts\n" + segment + end,
                                 "#EXTM3U\n#EXT-X-KEY:METHOD=AES-128,URI=\"file:///k\"\n" + segment + end,
                                 "#EXTM3U\n#EXT-X-MAP:URI=\"file:///k\"\n" + segment + end,
                                 "#EXTM3U\n#EXT-X-MAP:URI=file:///k\n" + segment + end,
