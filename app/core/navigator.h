@@ -26,7 +26,9 @@ public:
         : name_(std::move(name))
         , view_(std::move(view))
         , kind_(kind)
-        , arguments_(std::move(arguments)) {}
+        , arguments_(std::move(arguments)) {
+        connect(this, &Route::cameIntoView, this, [this] { wasInView_ = true; });
+    }
 
     const QString& name() const { return name_; }
     const QUrl& view() const { return view_; }
@@ -37,6 +39,7 @@ public:
     /// While true, "back", Esc and a click beside a dialog only emit backRequested, and the view decides.
     bool holdsBack() const { return holdsBack_; }
     bool isClosing() const { return isClosing_; }
+    bool wasInView() const { return wasInView_; }
 
     /// Closes this one, wherever it lies, and gives its opener the answer. Further calls do nothing.
     Q_INVOKABLE void close(const QVariant& answer = {});
@@ -64,6 +67,7 @@ private:
     QVariantMap arguments_;
     bool holdsBack_ = false;
     bool isClosing_ = false;
+    bool wasInView_ = false;
     /// It closed because somebody went back.
     bool isLeft_ = false;
     bool wasTakenAway_ = false;

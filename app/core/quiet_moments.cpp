@@ -55,7 +55,10 @@ void QuietMoments::menuClosed(QObject* menu) {
 
 void QuietMoments::holdHandsBack() {
     uninvited_ = navigator_.top();
-    inViewSince_.reset();
+    if (!uninvited_)
+        return;
+    // Who wants no motion sees it at once.
+    inViewSince_ = uninvited_->wasInView() ? std::optional(clock_.elapsed()) : std::nullopt;
     connect(uninvited_, &Route::cameIntoView, this, [this] { inViewSince_ = clock_.elapsed(); });
 }
 

@@ -1,3 +1,4 @@
+#include "app/core/quiet_moments.h"
 #include "app/ui/overlays/operation_dialog.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "app/ui/overlays/sheet_size.h"
@@ -255,6 +256,23 @@ TEST_F(OverlayTest, ADoubleClickOpensOrClosesOneThing) {
     EXPECT_FALSE(client.notices.isShown()) << "what slides away has its answer";
     click({400, 100});
     EXPECT_EQ(top(), "Sheet") << "beside it the page is free";
+}
+
+TEST_F(OverlayTest, WhatOpensByItselfTakesClicksOnceItWasInView) {
+    addView("Sheet", Route::Sheet, "SheetFrame { Item { width: 1; height: 300 } }");
+    for (const bool isMotionReduced : {false, true}) {
+        client.theme.setMotionReduced(isMotionReduced);
+        client.navigator.show("Sheet");
+        client.context.get<QuietMoments>().holdHandsBack();
+        click({20, 20});
+        EXPECT_TRUE(client.navigator.top());
+        settle();
+        client.clock.advance(1s);
+        click({20, 20});
+        EXPECT_FALSE(client.navigator.top()) << "motion is reduced: " << isMotionReduced;
+        client.navigator.closeAll();
+        settle();
+    }
 }
 
 TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
