@@ -23,7 +23,6 @@ std::optional<milliseconds> positionIn(const Json& record) {
 }
 
 const QString success = QStringLiteral("success");
-const QString failure = QStringLiteral("error");
 
 } // namespace
 
@@ -271,7 +270,7 @@ Task<> RoomSync::forceSyncToOwner() {
     } catch (const Failure& error) {
         logLine(QStringLiteral("强制同步进度失败: ") + error.message());
         state_.showRoomNotice(QStringLiteral("同步失败，请检查网络"), QStringLiteral("sync_problem"),
-                              failure);
+                              QStringLiteral("error"));
     }
 }
 

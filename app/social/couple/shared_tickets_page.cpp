@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int pageSize = 20;
+constexpr int ticketsOnPage = 20;
 
 QVariantList readStatistics(const Json& counts) {
     const struct {
@@ -26,7 +26,7 @@ Task<SharedTicketsPage::Tickets::Page> SharedTicketsPage::fetchPage(int page) {
     const Json answer = co_await read(QStringLiteral("/api/social/couple/shared-%1?page=%2&page_size=%3")
                                           .arg(list)
                                           .arg(page)
-                                          .arg(pageSize));
+                                          .arg(ticketsOnPage));
     const Json& records = listAt(answer, listsMovies_ ? "shared_movies" : "shared_favorites");
     const QDateTime now = app<Clock>().now();
     Tickets::Page result;
@@ -35,7 +35,7 @@ Task<SharedTicketsPage::Tickets::Page> SharedTicketsPage::fetchPage(int page) {
     partner_ = readCouplePerson(objectAt(answer, "partner"));
     statistics_ = readStatistics(valueAt(answer, "statistics"));
     total_ = intAt(answer, "total");
-    result.isLast = qint64(page - 1) * pageSize + qint64(records.size()) >= total_;
+    result.isLast = qint64(page - 1) * ticketsOnPage + qint64(records.size()) >= total_;
     emit changed();
     co_return result;
 }
