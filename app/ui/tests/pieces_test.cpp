@@ -27,7 +27,8 @@ TEST(AppScrollBar, StandsOnlyWhereThereIsMoreToSee) {
             height: 39.2
             T.ScrollBar.vertical: AppScrollBar { id: bar }
         })");
-    for (const auto& [height, hasBar] : {std::pair(30.0, false), {39.2001, false}, {41, true}, {5000, true}}) {
+    for (const auto& [height, hasBar] :
+         {std::pair(30.0, false), {39.2001, false}, {41, true}, {5000, true}}) {
         list->setProperty("contentHeight", height);
         EXPECT_EQ(list->property("hasBar"), hasBar) << height;
     }
