@@ -74,7 +74,10 @@ AppPage {
                     isOutlined: true
                     text: "删除"
                     contentColor: Theme.error
-                    onClicked: editor.remove(row.index)
+                    onClicked: {
+                        DoubleClickGuard.swallowSecondPress()
+                        editor.remove(row.index)
+                    }
                 }
             }
         }

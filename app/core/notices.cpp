@@ -28,6 +28,9 @@ Task<bool> Notices::showToastWithAction(const QString& text, SnackTone::Tone ton
 }
 
 void Notices::showSnackBar(const QString& text, int milliseconds) {
+    // A second press of the same button brings no second message.
+    if (isShown() && !queue_.back().tone && queue_.back().text == text)
+        return;
     queue_.push_back({text, std::nullopt, std::chrono::milliseconds(milliseconds), {}, {}});
     if (queue_.size() == 1)
         showFront();

@@ -45,7 +45,10 @@ Column {
             IconButton {
                 iconName: "delete"
                 text: "删除"
-                onClicked: list.page.removeStarter(row.index)
+                onClicked: {
+                    DoubleClickGuard.swallowSecondPress()
+                    list.page.removeStarter(row.index)
+                }
             }
         }
     }

@@ -37,6 +37,9 @@ RowLayout {
         enabled: row.canRemove
         iconName: "remove_circle_outline"
         text: "删除选项"
-        onClicked: row.removed()
+        onClicked: {
+            DoubleClickGuard.swallowSecondPress()
+            row.removed()
+        }
     }
 }

@@ -67,10 +67,11 @@ TEST_F(NavigationTest, BackIsNeverMeantForWhatLiesBelowOneThatHasJustClosedItsel
 
 TEST_F(NavigationTest, ToastsReplaceAndSnackBarsQueue) {
     notices.showSnackBar("one");
+    notices.showSnackBar("one");
     notices.showSnackBar("two");
     EXPECT_EQ(notices.text(), "one");
     clock.advance(4s);
-    EXPECT_EQ(notices.text(), "two");
+    EXPECT_EQ(notices.text(), "two") << "a message that is there already is not said again";
     notices.showErrorToast("broken");
     EXPECT_EQ(notices.text(), "broken");
     notices.showSnackBar("three");

@@ -4,6 +4,7 @@
 #include "app/core/notices.h"
 #include "app/core/version.h"
 #include "app/settings/pages/publisher.h"
+#include "app/ui/controls/double_click_guard.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -25,6 +26,7 @@ void AboutPage::copyEmail() {
 }
 
 Task<> AboutPage::openMailProgram() {
+    app<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(QStringLiteral("mailto:") + contactEmail());
     } catch (const Failure&) {

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Kivora.Ui
 
 /// What one tab of a profile lists. Its upper end lies below the profile's head, which folds up by as much as the
@@ -27,7 +28,8 @@ AppListView {
         width: list.rowWidth
         height: list.headRoom + 8
     }
-    // Without rows the head can still be folded up, which a low window needs.
+    // Without rows the head can still be folded up, which a low window needs. No bar promises more there.
+    T.ScrollBar.vertical: AppScrollBar { policy: list.count > 0 ? T.ScrollBar.AsNeeded : T.ScrollBar.AlwaysOff }
     footer: Item {
         width: list.rowWidth
         height: list.count > 0 ? 24 : list.height - 8

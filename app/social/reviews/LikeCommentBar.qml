@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.Reviews
+import Kivora.Ui
 
 /// Likes a review, and leads to what others say about it.
 Row {
@@ -16,7 +17,10 @@ Row {
         iconName: bar.review.isLiked ? "favorite" : "favorite_border"
         isOn: bar.review.isLiked
         accessibleName: `${isOn ? "取消点赞" : "点赞"}，当前 ${bar.review.likeCount}`
-        onClicked: Reviews.toggleLike(bar.review)
+        onClicked: {
+            DoubleClickGuard.swallowSecondPress()
+            Reviews.toggleLike(bar.review)
+        }
     }
     ReviewPill {
         text: bar.review.commentCount < 1 ? "评论" : bar.review.commentCount

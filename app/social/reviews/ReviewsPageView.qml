@@ -7,6 +7,8 @@ AppPage {
     id: view
 
     readonly property bool isFriendsOnly: page.filterMode === "friendsOnly"
+    /// Unlike `visible` also true below another page: the list would come back from there at another place.
+    readonly property bool hasFilter: list.count > 0 || page.reviews.isAtEnd
 
     title: "影评"
     scroller: list
@@ -19,7 +21,7 @@ AppPage {
         x: list.leftMargin
         y: 8
         width: list.rowWidth
-        visible: list.count > 0 || page.reviews.isAtEnd
+        visible: view.hasFilter
         options: ["all", "friendsOnly"]
         labelOf: mode => mode === "all" ? "全部" : "朋友圈"
         selected: page.filterMode
@@ -28,7 +30,7 @@ AppPage {
     PagedListView {
         id: list
 
-        anchors { fill: parent; topMargin: filter.visible ? filter.y + filter.height + 8 : 0 }
+        anchors { fill: parent; topMargin: view.hasFilter ? filter.y + filter.height + 8 : 0 }
         sideMargin: 16
         pages: page.reviews
         focus: true
@@ -57,7 +59,7 @@ AppPage {
     }
     FilledButton {
         anchors { right: parent.right; bottom: parent.bottom; margins: 24 }
-        visible: filter.visible
+        visible: view.hasFilter
         height: 56
         radius: 16
         iconName: "edit"

@@ -39,7 +39,7 @@ AppPage {
     AppListView {
         id: list
 
-        anchors { fill: parent; topMargin: banner.visible ? banner.y + banner.height : 0 }
+        anchors { fill: parent; topMargin: page.savedText ? banner.y + banner.height : 0 }
         maximumWidth: 1180 + 2 * sideMargin
         sideMargin: 16
         visible: page.itemCount > 0

@@ -12,6 +12,8 @@ T.ScrollBar {
 
     property color color: Theme.onSurface
     readonly property bool isWide: hovered || pressed
+    /// Places are fractions of pixels, of which a sum may lack a bit of what stands in it.
+    readonly property bool canScroll: (1 - size) * (orientation === Qt.Vertical ? height : width) > 0.5
 
     implicitWidth: 16
     implicitHeight: 16
@@ -19,7 +21,7 @@ T.ScrollBar {
     rightPadding: orientation === Qt.Vertical ? 6 : 2
     bottomPadding: orientation === Qt.Vertical ? 2 : 6
     minimumSize: Math.min(0.5, 32 / Math.max(1, orientation === Qt.Vertical ? height : width))
-    visible: policy !== T.ScrollBar.AlwaysOff && size < 1
+    visible: policy !== T.ScrollBar.AlwaysOff && canScroll
     hoverEnabled: true
 
     contentItem: Item {

@@ -26,6 +26,9 @@ BaseChip {
         text: AppStrings.text("移除", "Remove")
         focusPolicy: Qt.NoFocus
         contentColor: root.shownContentColor
-        onClicked: root.removed()
+        onClicked: {
+            DoubleClickGuard.swallowSecondPress()
+            root.removed()
+        }
     }
 }

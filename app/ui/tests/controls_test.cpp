@@ -89,6 +89,22 @@ TEST(Controls, OnlyTheLeftMouseButtonPresses) {
     }
 }
 
+TEST(Controls, ADoubleClickRemovesOneChip) {
+    Stage stage(R"(id: stage; property var tags: ["a", "b", "c"]; property string left: tags.join()
+        Row { Repeater { model: stage.tags; InputChip {
+            required property string modelData
+            width: 100
+            height: 32
+            text: modelData
+            onRemoved: stage.tags = stage.tags.filter(tag => tag !== modelData)
+        } } })");
+    const QPoint cross(84, 16);
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, cross);
+    EXPECT_EQ(stage.root->property("left"), "b,c");
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, cross);
+    EXPECT_EQ(stage.root->property("left"), "c");
+}
+
 TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     Stage stage(R"(id: stage; property string opened
         Repeater { model: [1, 2]; FilledButton {

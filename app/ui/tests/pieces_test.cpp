@@ -17,6 +17,23 @@ TEST(AdaptiveGrid, TakesAsManyColumnsAsFit) {
     }
 }
 
+TEST(AppScrollBar, StandsOnlyWhereThereIsMoreToSee) {
+    TestClient client;
+    const auto list = client.create(R"(
+        import QtQuick.Templates as T
+        Flickable {
+            property alias hasBar: bar.visible
+            width: 100
+            height: 39.2
+            T.ScrollBar.vertical: AppScrollBar { id: bar }
+        })");
+    for (const auto& [height, hasBar] :
+         {std::pair(30.0, false), {39.2001, false}, {41, true}, {5000, true}}) {
+        list->setProperty("contentHeight", height);
+        EXPECT_EQ(list->property("hasBar"), hasBar) << height;
+    }
+}
+
 TEST(Initial, IsOneLetterAsAPersonSeesIt) {
     TestClient client;
     const auto avatar = client.create("Avatar { name: \"\"; property string letter: Initial.of(name) }");

@@ -7,6 +7,8 @@
 #include "tests/support/wait_for.h"
 
 #include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
 #include <QTextDocument>
 #include <gtest/gtest.h>
 
@@ -155,5 +157,19 @@ TEST(Links, OpenOnlyWhatIsSafe) {
             waitUntil([&] { return client.notices.text() == QStringLiteral("无法打开链接: ") + link; }));
         client.notices.dismiss();
     }
+    EXPECT_EQ(browser.opened(), "https://a.example/x\n");
+}
+
+TEST(Links, ADoubleClickOpensOnePage) {
+    TestClient client;
+    Browser browser;
+    const auto root = client.create("Window { width: 100; height: 50; visible: true; FilledButton {\n"
+                                    "width: 100; height: 50; text: 'x'\n"
+                                    "onClicked: LinkActions.openLink('https://a.example/x') } }");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    EXPECT_TRUE(QTest::qWaitForWindowExposed(window));
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {50, 25});
+    EXPECT_TRUE(waitUntil([&] { return !browser.opened().isEmpty(); }));
+    QTest::qWait(200);
     EXPECT_EQ(browser.opened(), "https://a.example/x\n");
 }

@@ -3,6 +3,7 @@
 #include "app/core/browser.h"
 #include "app/core/deep_link_router.h"
 #include "app/core/notices.h"
+#include "app/ui/controls/double_click_guard.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -13,6 +14,7 @@ LinkActions* LinkActions::create(QQmlEngine* engine, QJSEngine*) {
 }
 
 Task<> LinkActions::openWithFeedback(QString link) {
+    context_.get<DoubleClickGuard>().swallowSecondPress();
     auto& notices = context_.get<Notices>();
     const QUrl parsed(link);
     if (!parsed.isValid() && !link.isEmpty()) {
@@ -32,6 +34,7 @@ void LinkActions::copyLinkToClipboard(const QString& link) const {
 }
 
 Task<> LinkActions::follow(QString link) {
+    context_.get<DoubleClickGuard>().swallowSecondPress();
     if (context_.get<DeepLinkRouter>().handleAppLink(link))
         co_return;
     try {

@@ -204,6 +204,20 @@ TEST_F(ReviewsTest, WhatWasWrittenOutlivesItsSessionForItsWriterAlone) {
     EXPECT_EQ(open(film), "") << "its writer has left it";
 }
 
+TEST_F(ReviewsTest, WhoComesBackFromAReviewFindsTheListWhereItWas) {
+    const auto holder = client.create("Window { width: 900; height: 700; visible: true\n"
+                                      "property Item list: host.topPage?.scroller ?? null\n"
+                                      "NavigationHost { id: host; anchors.fill: parent; root: Item {} } }");
+    client.navigator.show("ReviewsPage");
+    auto* list = holder->property("list").value<QQuickItem*>();
+    ASSERT_TRUE(list);
+    ASSERT_TRUE(waitUntil([&] { return list->property("count").toInt() > 2; }));
+    const double height = list->height();
+    client.navigator.show("ReviewCommentsSheet", {{"review", QVariant::fromValue(find("湖上的夜晚"))}});
+    EXPECT_TRUE(waitUntil([&] { return !list->isVisible(); }));
+    EXPECT_EQ(list->height(), height) << "one that grows moves its rows";
+}
+
 TEST_F(ReviewsTest, TheKeyboardStaysWhereOneTypes) {
     const auto holder =
         client.create("import QtQuick\nWindow { width: 900; height: 700; visible: true\n"

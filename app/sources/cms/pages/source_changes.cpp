@@ -6,6 +6,7 @@
 #include "app/sources/cms/search_source_store.h"
 #include "app/sources/cms/source_exchange.h"
 #include "app/sources/cms/source_request.h"
+#include "app/ui/controls/double_click_guard.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ Task<bool> saveSources(AppContext& context) {
 }
 
 Task<> openImportGuide(AppContext& context) {
+    context.get<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(OutsideAddresses::webSite + QStringLiteral("/guide/import_source"));
     } catch (const Failure&) {

@@ -2,6 +2,7 @@
 
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"
+#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/log.h"
 
 void MediaItemPage::opened() {
@@ -87,6 +88,7 @@ Task<> MediaItemPage::toggleFavorite() {
         co_return;
     const bool isWanted = !isFavorite();
     isSettingFavorite_ = true;
+    app<DoubleClickGuard>().swallowSecondPress();
     const Task<Json> asking =
         provider().ask([id = itemId_, isWanted](EmbyApi& api) { return api.setFavorite(id, isWanted); });
     try {

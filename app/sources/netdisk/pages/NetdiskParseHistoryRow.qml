@@ -82,7 +82,10 @@ TileInk {
             iconName: "close"
             iconSize: 20
             text: "删除记录"
-            onClicked: row.removed()
+            onClicked: {
+                DoubleClickGuard.swallowSecondPress()
+                row.removed()
+            }
         }
     }
 }
