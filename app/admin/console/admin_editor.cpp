@@ -5,11 +5,7 @@
 
 Task<Json> AdminEditor::send(AdminRequest request) {
     if (isUnanswered_ && request.makesAnother) {
-        const bool isMeant = co_await app<Notices>().confirm(
-            {.title = QStringLiteral("再提交一次？"),
-             .message = QStringLiteral("上次提交没有收到答复，可能已经成功了。"),
-             .confirmLabel = QStringLiteral("再次提交"),
-             .isDestructive = true});
+        const bool isMeant = co_await app<Notices>().confirmSendingAgain();
         if (!isMeant)
             throw Cancelled();
     }
