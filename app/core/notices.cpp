@@ -103,6 +103,13 @@ Task<bool> Notices::confirmDeleting(const QString& title, const QString& message
         {.title = title, .message = message, .confirmLabel = QStringLiteral("删除"), .isDestructive = true});
 }
 
+Task<bool> Notices::confirmSendingAgain() {
+    return confirm({.title = QStringLiteral("再提交一次？"),
+                    .message = QStringLiteral("上次提交没有收到答复，可能已经成功了。"),
+                    .confirmLabel = QStringLiteral("再次提交"),
+                    .isDestructive = true});
+}
+
 Task<> Notices::inform(Question news) { co_await openDialog(std::move(news), false); }
 
 Task<bool> Notices::openDialog(Question question, bool hasCancel) {

@@ -70,6 +70,8 @@ public:
     Task<bool> confirmDiscarding(const QString& message);
     /// Asks before something is deleted that cannot be had back.
     Task<bool> confirmDeleting(const QString& title, const QString& message = {});
+    /// Asks before something new is sent again that got no answer: there may be two of it then.
+    Task<bool> confirmSendingAgain();
     /// Says something in the same dialog that the person is to have read; labels for "cancel" count for
     /// nothing.
     Task<> inform(Question news);

@@ -26,7 +26,8 @@ Task<> AnnouncementEditorDialog::save() {
                                              : announcementsPath + pathSegment(announcement_.id),
                                .method = isNew ? "POST" : "PUT",
                                .body = draft,
-                               .statusText = failedStatus};
+                               .statusText = failedStatus,
+                               .makesAnother = isNew};
     try {
         co_await send(request);
         emit saved();

@@ -9,7 +9,8 @@ Task<> RoomBroadcastSheet::broadcast(QString text) {
     const AdminRequest request{.path = "/admin/rooms/broadcast",
                                .method = "POST",
                                .body = Json{{"text", text}},
-                               .statusText = failedStatus};
+                               .statusText = failedStatus,
+                               .makesAnother = true};
     try {
         const Json reply = co_await send(request);
         const Json& rooms = valueAt(requiredObject(reply), "rooms");

@@ -1,9 +1,15 @@
 #include "app/admin/console/admin_editor.h"
 
 #include "app/core/navigator.h"
+#include "app/core/notices.h"
 
 Task<Json> AdminEditor::send(AdminRequest request) {
-    return sendAll(sendAdminRequest(context(), std::move(request)));
+    if (isUnanswered_ && request.makesAnother) {
+        const bool isMeant = co_await app<Notices>().confirmSendingAgain();
+        if (!isMeant)
+            throw Cancelled();
+    }
+    co_return co_await sendAll(sendAdminRequest(context(), std::move(request)));
 }
 
 Task<Json> AdminEditor::sendAll(Task<Json> work) {
@@ -15,6 +21,7 @@ Task<Json> AdminEditor::sendAll(Task<Json> work) {
     } catch (const AdminRefusal&) {
         throw;
     } catch (const Failure&) {
+        isUnanswered_ = true;
         if (sheet)
             sheet->setUsualAnswer(perhapsSaved);
         throw;

@@ -28,7 +28,7 @@ signals:
     void saved();
 
 protected:
-    /// As sendAdminRequest.
+    /// As sendAdminRequest. Asks before it sends again what got no answer, where that would make another one.
     Task<Json> send(AdminRequest request);
     /// The same for what takes more than one request.
     Task<Json> sendAll(Task<Json> work);
@@ -40,4 +40,5 @@ private:
     }
 
     bool isSending_ = false;
+    bool isUnanswered_ = false;
 };

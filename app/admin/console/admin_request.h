@@ -18,6 +18,8 @@ struct AdminRequest {
     std::vector<const char*> reasons = {"detail", "message", "error"};
     /// What stands in for a reason: "请求失败 (%1)", with or without the status.
     QString statusText = QStringLiteral("%1");
+    /// Sent twice, it leaves two of them.
+    bool makesAnother = false;
 };
 
 /// The service has answered, and does not accept it. For pages that need more than its text.

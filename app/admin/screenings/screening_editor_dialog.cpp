@@ -84,7 +84,8 @@ Task<> ScreeningEditorDialog::save() {
     const QString path = QStringLiteral("/api/admin/screenings");
     const AdminRequest request{.path = isNew() ? path : path + '/' + screening_["id"].toString(),
                                .method = isNew() ? "POST" : "PUT",
-                               .body = body};
+                               .body = body,
+                               .makesAnother = isNew()};
     try {
         co_await send(request);
         emit saved();

@@ -37,7 +37,8 @@ Task<> GifStickerEditDialog::save() {
     const Json entry{{"name", name_.text().trimmed()}, {"url", url_.text().trimmed()}};
     const AdminRequest request{.path = isNew ? gifStorePath : gifStorePath + '/' + pathSegment(sticker_.id),
                                .method = isNew ? "POST" : "PUT",
-                               .body = entry};
+                               .body = entry,
+                               .makesAnother = isNew};
     auto& notices = app<Notices>();
     try {
         co_await send(request);

@@ -90,7 +90,8 @@ Task<> SurveyEditorSheet::upload() {
     try {
         const AdminRequest request{.path = isNew() ? QStringLiteral("/api/surveys") : surveyPath(survey_.id),
                                    .method = "POST",
-                                   .body = surveyPayload(written, isNew())};
+                                   .body = surveyPayload(written, isNew()),
+                                   .makesAnother = isNew()};
         co_await send(request);
     } catch (const AdminRefusal& refusal) {
         const QString failed = isNew() ? QStringLiteral("创建失败") : QStringLiteral("更新失败");

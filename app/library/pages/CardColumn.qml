@@ -5,6 +5,7 @@ import Kivora.Ui
 PagedListView {
     id: list
 
+    focus: true
     sideMargin: 16
     spacing: 8
     topMargin: 4

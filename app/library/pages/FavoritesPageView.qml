@@ -35,6 +35,17 @@ AppPage {
 
     FavoritesPage { id: page }
 
+    // "Back" ends the search before it leaves the page.
+    Binding {
+        target: view.route
+        property: "holdsBack"
+        value: page.isSearching
+    }
+    Connections {
+        target: view.route
+        function onBackRequested() { page.toggleSearch() }
+    }
+
     CardColumn {
         id: list
 

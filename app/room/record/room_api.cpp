@@ -67,7 +67,12 @@ Task<RoomApi::Lists> RoomApi::listRooms() {
     const HttpReply reply = co_await api_.get("/rooms_new/?slim=1", {}, 15s);
     if (reply.status == 401)
         throw RoomRefusal(QStringLiteral("登录已过期"), reply);
-    co_return listsIn(reply, QStringLiteral("房间列表加载失败"));
+    Lists lists = listsIn(reply, QStringLiteral("房间列表加载失败"));
+    codesOwner_ = session_.userId();
+    codes_.emplace();
+    for (const Json& room : lists.myRooms)
+        codes_->insert(roomCodeOf(room));
+    co_return lists;
 }
 
 Task<RoomApi::Lists> RoomApi::listRoomsFull() {
@@ -85,9 +90,29 @@ Task<Json> RoomApi::listActiveRooms() {
     co_return roomsIn(reply, "active_rooms", problem);
 }
 
+Task<Json> RoomApi::findUnanswered() {
+    const Lists lists = co_await listRooms();
+    for (const Json& room : lists.myRooms)
+        if (intAt(room, "owner_id") == unanswered_.owner &&
+            roomText(room, "name") == roomText(unanswered_.room, "name") &&
+            !unanswered_.codesBefore->contains(roomCodeOf(room)))
+            co_return room;
+    co_return Json();
+}
+
 Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
     if (!session_.isSignedIn())
         throw Failure(QStringLiteral("未登录"));
+    const qint64 owner = session_.userId();
+    if (unanswered_.owner != owner || unanswered_.room != room) {
+        unanswered_ = {owner, room, codesOwner_ == owner ? codes_ : std::nullopt};
+    } else if (unanswered_.codesBefore) {
+        const Json found = co_await findUnanswered();
+        if (!found.is_null()) {
+            unanswered_ = {};
+            co_return found;
+        }
+    }
     HttpReply reply;
     try {
         reply = co_await api_.post("/rooms/", room, headers, patience);
@@ -100,9 +125,15 @@ Task<Json> RoomApi::createRoom(Json room, HttpHeaders headers) {
         // Then it may have been somebody on the way who answered.
         if (reply.status >= 500)
             emit perhapsCreated();
+        else
+            unanswered_ = {};
         throw RoomRefusal(serverDetailOr(reply, problem), reply);
     }
-    co_return roomIn(reply, problem);
+    unanswered_ = {};
+    Json created = roomIn(reply, problem);
+    if (codes_)
+        codes_->insert(roomCodeOf(created));
+    co_return created;
 }
 
 Task<Json> RoomApi::joinAndFetch(QString code) {

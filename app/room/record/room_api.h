@@ -37,7 +37,8 @@ public:
     Task<Lists> listRoomsFull();
     Task<Json> listActiveRooms();
 
-    /// Gives the record of the new room. When its answer is lost, it may be there all the same.
+    /// Gives the record of the new room. When its answer is lost, it may be there all the same: who then asks for
+    /// the same again gets that one.
     Task<Json> createRoom(Json room, HttpHeaders headers = {});
     /// Gives the record of the room, which one is a member of from then on.
     Task<Json> joinAndFetch(QString code);
@@ -74,6 +75,19 @@ signals:
     void perhapsCreated();
 
 private:
+    /// The room of the last request that got no answer.
+    Task<Json> findUnanswered();
+
+    struct Attempt {
+        qint64 owner = 0;
+        Json room;
+        /// The rooms that its owner had; unknown before the first list.
+        std::optional<QSet<QString>> codesBefore;
+    };
+
+    Attempt unanswered_;
+    std::optional<QSet<QString>> codes_;
+    qint64 codesOwner_ = 0;
     ApiClient& api_;
     AuthSession& session_;
     LocaleNotifier& language_;

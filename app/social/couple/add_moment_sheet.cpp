@@ -1,5 +1,6 @@
 #include "app/social/couple/add_moment_sheet.h"
 
+#include "app/core/navigator.h"
 #include "app/core/notices.h"
 #include "app/ui/media/picture_upload.h"
 #include "app/ui/pickers/pickers.h"
@@ -30,6 +31,8 @@ Task<> AddMomentSheet::pickDay() {
 }
 
 Task<> AddMomentSheet::saveMoment(QString caption) {
+    if (isUnanswered_ && !isSaving_ && !co_await app<Notices>().confirmSendingAgain())
+        co_return;
     if (std::exchange(isSaving_, true))
         co_return;
     emit changed();
@@ -37,6 +40,7 @@ Task<> AddMomentSheet::saveMoment(QString caption) {
         isSaving_ = false;
         emit changed();
     });
+    const QPointer<Route> sheet = app<Navigator>().top();
     try {
         Multipart form{{.name = "moment_date", .data = day().toUtf8()},
                        {.name = "caption", .data = caption.trimmed().toUtf8()}};
@@ -45,6 +49,11 @@ Task<> AddMomentSheet::saveMoment(QString caption) {
         const Task<Json> sending = sendPicture(app<ApiClient>(), "/api/social/couple/moments", form);
         co_await sending;
     } catch (const Failure& failure) {
+        isUnanswered_ = dynamic_cast<const HttpConnectionError*>(&failure) ||
+                        dynamic_cast<const HttpTimeoutError*>(&failure);
+        // However the sheet is left then, the list behind it looks.
+        if (isUnanswered_ && sheet)
+            sheet->setUsualAnswer(true);
         co_return app<Notices>().showErrorToast(QStringLiteral("保存失败: ") + failure.message());
     }
     app<Notices>().showSuccessToast(QStringLiteral("记录已保存"));

@@ -34,4 +34,5 @@ private:
     QString file_;
     QDate date_;
     bool isSaving_ = false;
+    bool isUnanswered_ = false;
 };

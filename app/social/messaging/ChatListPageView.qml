@@ -49,6 +49,7 @@ AppPage {
         pages: page.chats
         hasRefreshButton: false
         highlightFollowsCurrentItem: false
+        focus: true
         emptyIcon: "chat_bubble_outline"
         emptyTitle: "暂无聊天记录"
         emptyMessage: "点击下方按钮开始新的对话"

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Dialogs
+import QtQuick.Templates as T
 import Kivora.Core
 import Kivora.Ui
 
@@ -17,7 +18,16 @@ AppDialog {
     Component.onCompleted: {
         // After a click beside the system's dialog one still chooses there.
         route.holdsBack = true;
+        const popups = T.Overlay.overlay.children.length;
         dialog.open();
+        // Where the system has none, Qt draws one into this window, which neither takes the focus nor goes by itself.
+        if (T.Overlay.overlay.children.length > popups)
+            Qt.callLater(() => T.Overlay.overlay.children[popups]?.forceActiveFocus(Qt.TabFocusReason));
+    }
+
+    Connections {
+        target: picker.route
+        function onIsClosingChanged() { dialog.close() }
     }
     actions: TextButton {
         text: AppStrings.text("取消", "Cancel")

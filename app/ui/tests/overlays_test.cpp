@@ -353,6 +353,29 @@ TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
     settle();
 }
 
+TEST_F(OverlayTest, AFileIsChosenByKeysWhereTheSystemHasNoDialogForIt) {
+    for (const char* name : {"a.png", "b.png"})
+        ASSERT_TRUE(QFile(client.folder.filePath(name)).open(QIODevice::WriteOnly));
+    const auto choose = [&](std::initializer_list<Qt::Key> keys) {
+        const auto file = pickFile(client.navigator, "选择图片", {"图片 (*.png)"}, client.folder.path());
+        QTest::qWait(500);
+        for (const Qt::Key pressed : keys)
+            key(pressed);
+        return waitFor(file);
+    };
+    EXPECT_EQ(choose({Qt::Key_Down, Qt::Key_Return}), client.folder.filePath("b.png"));
+    EXPECT_FALSE(choose({Qt::Key_Escape}));
+
+    // The dialog that Qt draws there goes when its question does.
+    const auto file = pickFile(client.navigator, "选择图片", {"图片 (*.png)"}, client.folder.path());
+    QTest::qWait(500);
+    EXPECT_TRUE(item("dialogTitleBarLabel"));
+    client.navigator.closeAll();
+    settle();
+    EXPECT_FALSE(item("dialogTitleBarLabel"));
+    EXPECT_TRUE(hasFocus("root"));
+}
+
 TEST_F(OverlayTest, ToastsKeepOffWhatStandsAtTheFootOfTheWindow) {
     const auto freeBelow = [&] {
         client.notices.dismiss();

@@ -110,6 +110,8 @@ TEST_F(AdminSurveysTest, ANewOneReachesAGuestOnceTheServiceHasTakenIt) {
     EXPECT_EQ(asked().id, "");
 
     sheet->save();
+    EXPECT_EQ(client.navigator.top()->name(), "ConfirmDialog") << "two of them might ask the guests";
+    client.navigator.top()->close(true);
     says("调查已添加");
     EXPECT_TRUE(isSaved);
     const Survey survey = asked();

@@ -113,6 +113,17 @@ TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
     }
 }
 
+TEST_F(RoomEntryTest, ARoomWhoseAnswerWasLostIsNotMadeTwice) {
+    const QString older = addRoom("周日");
+    waitFor(rooms.listRooms());
+    service.breakNext({.path = "/rooms/", .method = "POST", .loseReply = true});
+    EXPECT_THROW(addRoom("周日"), Failure);
+    const QString found = addRoom("周日");
+    EXPECT_NE(found, older);
+    EXPECT_EQ(waitFor(rooms.listRooms()).myRooms.size(), 2u);
+    EXPECT_NE(addRoom("周日"), found) << "who has got one may want another";
+}
+
 TEST_F(RoomEntryTest, TheOwnerDeletesAndTheOthersLeave) {
     const Json room = waitFor(rooms.joinAndFetch(first));
     const auto confirm = [&](const QString& title) {

@@ -101,7 +101,13 @@ TEST_F(CoupleTest, TwoPeopleGoTheWholeWay) {
     QImage red(400, 300, QImage::Format_RGB32);
     red.fill(Qt::red);
     ASSERT_TRUE(red.save(photo));
-    waitFor(li.open<AddMomentSheet>("file: \"" + photo.toUtf8() + '"')->saveMoment(" 看海 "));
+    const auto adding = li.open<AddMomentSheet>("file: \"" + photo.toUtf8() + '"');
+    service.breakNext({.path = "/api/social/couple/moments", .method = "POST", .loseReply = true});
+    waitFor(adding->saveMoment(" 看海 "));
+    li.says("保存失败: 网络连接失败，请检查网络后重试");
+    const Task<> again = adding->saveMoment(" 看海 ");
+    li.answer(true);
+    waitFor(again);
     li.says("记录已保存");
     for (PartnersClient* client : {&li, &wei})
         service.send("POST", "/api/watch/complete",
@@ -114,7 +120,7 @@ TEST_F(CoupleTest, TwoPeopleGoTheWholeWay) {
                      client->context.get<ApiClient>().accessToken());
     const auto moments = wei.open<CoupleMomentsPage>();
     moments->moments()->loadMore();
-    ASSERT_TRUE(waitUntil([&] { return moments->moments()->count() == 2; }));
+    ASSERT_TRUE(waitUntil([&] { return moments->moments()->count() == 3; }));
     const auto films = wei.open<SharedTicketsPage>("listsMovies: true");
     films->tickets()->loadMore();
     EXPECT_TRUE(waitUntil([&] { return films->tickets()->count() == 1; }));
