@@ -28,6 +28,11 @@ T.Button {
     padding: 0
     hoverEnabled: true
     Accessible.name: text
+    // Below what it takes away lies the next one, which a double click does not mean.
+    onClicked: {
+        if (/^(close|delete|remove_circle)/.test(iconName))
+            DoubleClickGuard.swallowSecondPress();
+    }
 
     EnterPresses {}
     KeepsBinding {}

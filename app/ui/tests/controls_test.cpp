@@ -121,6 +121,17 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
+TEST(Controls, ADoubleClickThrowsAwayOneThing) {
+    Stage stage(R"(Column { objectName: "list"; property var rows: ["a", "b", "c"]
+        Repeater { model: parent.rows; IconButton {
+            required property int index
+            iconName: "delete"; text: "x"
+            onClicked: parent.rows = parent.rows.filter((row, place) => place !== index)
+        } } })");
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_EQ(stage.find("list")->property("rows").value<QJSValue>().property("length").toInt(), 2);
+}
+
 TEST(Controls, AHiddenButtonExplainsNothing) {
     Stage stage(R"(IconButton { objectName: "button"; text: "x"
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
