@@ -96,6 +96,25 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     EXPECT_FALSE(isOnButton());
 }
 
+TEST(PlayerPage, ATapWithAFingerShowsAndHidesTheControls) {
+    PlayingWindow playing;
+    QPointingDevice* const screen = QTest::createTouchDevice();
+    const PlayerOverlay& overlay = *playing.player->overlay();
+    playing.client.clock.advance(4s);
+    EXPECT_FALSE(overlay.isShown());
+    for (QPoint place(300, 200); bool isShown : {true, false, true}) {
+        // Qt would take two taps at one place for a double click.
+        place.rx() += 100;
+        QTest::touchEvent(playing.window, screen).press(0, place);
+        QTest::qWait(50);
+        QTest::touchEvent(playing.window, screen).release(0, place);
+        QTest::qWait(50);
+        EXPECT_EQ(overlay.isShown(), !isShown) << "a second tap may follow";
+        playing.client.clock.advance(1s);
+        EXPECT_EQ(overlay.isShown(), isShown);
+    }
+}
+
 TEST(PlayerPage, ADoubleClickOnAPausedFilmPlaysItOnce) {
     PlayingWindow playing;
     QTest::keyClick(playing.window, Qt::Key_Space);
