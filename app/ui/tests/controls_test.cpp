@@ -140,6 +140,19 @@ TEST(Controls, AHiddenButtonExplainsNothing) {
     EXPECT_EQ(stage.find("button")->property("isExplained"), false);
 }
 
+TEST(Controls, AButtonExplainsItselfUntilItIsPressed) {
+    Stage stage(R"(Column { IconButton { objectName: "button"; text: "x"; focusPolicy: Qt.NoFocus } })");
+    const auto explains = [&] { return stage.find("button")->property("isExplained").toBool(); };
+    QTest::mouseMove(stage.window, {20, 20});
+    EXPECT_TRUE(waitUntil(explains));
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_FALSE(explains());
+    QTest::mouseMove(stage.window, {200, 200});
+    EXPECT_TRUE(waitUntil([&] { return !stage.find("button")->property("hovered").toBool(); }));
+    QTest::mouseMove(stage.window, {20, 20});
+    EXPECT_TRUE(waitUntil(explains));
+}
+
 TEST(Controls, ABusyButtonCannotBePressed) {
     Stage stage(
         R"(FilledButton { objectName: "button"; text: "x"; isBusy: true; property int clicks: 0; onClicked: ++clicks
