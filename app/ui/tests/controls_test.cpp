@@ -132,6 +132,16 @@ TEST(Controls, ADoubleClickThrowsAwayOneThing) {
     EXPECT_EQ(stage.find("list")->property("rows").value<QJSValue>().property("length").toInt(), 2);
 }
 
+TEST(Controls, ADoubleClickUnfoldsWhatIsFolded) {
+    for (const char* piece :
+         {"FoldingSection { isOpen: false; title: 'x'; onToggled: isOpen = !isOpen;",
+          "MoreSourcesToggle { property bool isOpen: false; count: 2; onClicked: isOpen = !isOpen;"}) {
+        Stage stage(QByteArray(piece) + "objectName: 'fold'; width: 300 }");
+        QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {100, 20});
+        EXPECT_EQ(stage.find("fold")->property("isOpen"), true) << piece;
+    }
+}
+
 TEST(Controls, AHiddenButtonExplainsNothing) {
     Stage stage(R"(IconButton { objectName: "button"; text: "x"
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
