@@ -129,6 +129,26 @@ TEST(PlayerPage, ADoubleClickOnAPausedFilmPlaysItOnce) {
     EXPECT_FALSE(waitUntil([&] { return !playing.player->isPlaying(); }, 300));
 }
 
+TEST(PlayerPage, AWindowComesBackFromFullScreenByWayOfTheSmallOne) {
+    PlayingWindow playing;
+    const DesktopWindow& desktop = playing.client.desktop;
+    playing.client.desktop.manage(playing.window);
+    const QSize before = playing.window->size();
+    const auto becomes = [&](bool isMini, bool isFullscreen) {
+        return waitUntil([&] {
+            playing.client.clock.advance(20ms);
+            return desktop.isMini() == isMini && playing.player->isFullscreen() == isFullscreen;
+        });
+    };
+    playing.player->toggleFullscreen();
+    EXPECT_TRUE(becomes(false, true));
+    playing.player->toggleMiniWindow();
+    EXPECT_TRUE(becomes(true, false));
+    playing.player->toggleMiniWindow();
+    EXPECT_TRUE(becomes(false, false));
+    EXPECT_EQ(playing.window->size(), before);
+}
+
 TEST(PlayerPage, ASmallWindowIsMovedByItsPicture) {
     PlayingWindow playing;
     const auto seeks = [&] {
