@@ -37,7 +37,10 @@ Item {
             hoverEnabled: true
             Accessible.role: group.canExpand ? Accessible.Button : Accessible.StaticText
             Accessible.name: group.row.text
-            onClicked: group.toggled()
+            onClicked: {
+                DoubleClickGuard.swallowSecondPress()
+                group.toggled()
+            }
 
             HandCursor {}
             background: Item {

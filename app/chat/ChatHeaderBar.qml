@@ -126,7 +126,11 @@ Item {
         visible: bar.hasVoice
         ink: bar.inCall ? Theme.error : Theme.onSurface
         Accessible.name: voiceLabel.text
-        onClicked: bar.voiceToggled()
+        onClicked: {
+            // Else it would join and hang up.
+            DoubleClickGuard.swallowSecondPress()
+            bar.voiceToggled()
+        }
 
         contentItem: Row {
             spacing: 6

@@ -24,7 +24,10 @@ Column {
         ActionTile {
             title: work.modelData.title
             subtitle: work.modelData.note
-            onClicked: work.finder.toggleWork(work.modelData.id)
+            onClicked: {
+                DoubleClickGuard.swallowSecondPress()
+                work.finder.toggleWork(work.modelData.id)
+            }
 
             Icon {
                 name: work.isOpen ? "expand_less" : "expand_more"

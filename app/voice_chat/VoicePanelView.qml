@@ -93,7 +93,11 @@ CardSection {
             visible: !panel.canHangUp
             iconName: "mic"
             text: panel.state === VoicePanel.Failed ? "重新加入" : "加入语音"
-            onClicked: view.voice.joinCall()
+            onClicked: {
+                // This and "挂断" come up in one place.
+                DoubleClickGuard.swallowSecondPress()
+                view.voice.joinCall()
+            }
         }
         GridLayout {
             visible: panel.canHangUp
@@ -113,7 +117,10 @@ CardSection {
                 isDestructive: true
                 iconName: "call_end"
                 text: "挂断"
-                onClicked: view.voice.hangUp()
+                onClicked: {
+                    DoubleClickGuard.swallowSecondPress()
+                    view.voice.hangUp()
+                }
             }
         }
     }

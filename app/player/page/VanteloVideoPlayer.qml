@@ -41,15 +41,20 @@ VanteloVideoPlayerState {
 
     FirstChoice { visible: player.takesKeys }
     HoverHandler {
+        id: hover
         property point last
+        property bool isFinger: false
         // It also reports when something moves under a pointer that rests.
         onPointChanged: {
             if (point.position === last)
                 return
             last = point.position
+            if (finger.active)
+                return
+            isFinger = false
             player.overlay.showControls()
         }
-        onHoveredChanged: if (!hovered) player.overlay.hideControls()
+        onHoveredChanged: if (!hovered && !isFinger) player.overlay.hideControls()
     }
 
     Rectangle {
@@ -228,5 +233,19 @@ VanteloVideoPlayerState {
     ShortcutHelp {
         anchors.fill: parent
         player: player
+    }
+    // To Qt a finger is also a mouse that comes with each tap and leaves again. Only the tap itself shows or hides
+    // the controls, and they stay while one is used.
+    Item {
+        anchors.fill: parent
+        PointHandler {
+            id: finger
+            acceptedDevices: PointerDevice.TouchScreen
+            onActiveChanged: {
+                hover.isFinger = true
+                if (player.overlay.isShown)
+                    player.overlay.showControls()
+            }
+        }
     }
 }

@@ -93,9 +93,13 @@ void VanteloVideoPlayerState::toggleMiniWindow() {
         mini_->exit();
         return;
     }
-    if (isFullscreen_)
-        toggleFullscreen();
+    const bool wasFullscreen = std::exchange(isFullscreen_, false);
+    // This leaves full screen itself, and waits for the size that the window comes back to.
     mini_->enter(videoSize());
+    if (wasFullscreen) {
+        setFullscreen(false);
+        emit fullscreenChanged();
+    }
 }
 
 QSize VanteloVideoPlayerState::videoSize() const {

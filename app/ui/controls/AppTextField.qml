@@ -88,6 +88,7 @@ T.TextField {
         y: root.topPadding
         width: root.width - x - root.rightPadding
         height: root.height - root.topPadding - root.bottomPadding
+        horizontalAlignment: root.horizontalAlignment
         verticalAlignment: Text.AlignVCenter
         visible: root.text === "" && root.preeditText === "" && (root.label === "" || root.activeFocus)
         text: root.placeholderText

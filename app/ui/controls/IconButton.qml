@@ -28,6 +28,11 @@ T.Button {
     padding: 0
     hoverEnabled: true
     Accessible.name: text
+    // Below what it takes away lies the next one, which a double click does not mean.
+    onClicked: {
+        if (/^(close|delete|remove_circle)/.test(iconName))
+            DoubleClickGuard.swallowSecondPress();
+    }
 
     EnterPresses {}
     KeepsBinding {}
@@ -59,8 +64,12 @@ T.Button {
 
     /// Where something above it is being read.
     property bool isExplainedBelow: false
+    // Whoever has pressed it knows what it does, and after a finger nothing would take the words away.
+    property bool isKnown: false
+    onPressed: isKnown = true
+    onHoveredChanged: if (!hovered) isKnown = false
     // Most buttons are never pointed at.
-    readonly property bool isExplained: visible && text !== "" && (hovered || visualFocus) && !down
+    readonly property bool isExplained: visible && text !== "" && (hovered && !isKnown || visualFocus) && !down
     property AppToolTip explanation: null
     onIsExplainedChanged: if (isExplained && !explanation) explanation = toolTip.createObject(root) as AppToolTip
 

@@ -31,7 +31,10 @@ Column {
         radius: Theme.radiusMedium
         Accessible.checkable: true
         Accessible.checked: section.isOpen
-        onClicked: section.toggled()
+        onClicked: {
+            DoubleClickGuard.swallowSecondPress()
+            section.toggled()
+        }
 
         Icon {
             name: "expand_more"

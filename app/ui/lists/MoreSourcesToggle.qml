@@ -22,7 +22,11 @@ Item {
         horizontalPadding: 16
         verticalPadding: 12
         text: toggle.isExpanded ? "收起" : `更多片源（${toggle.count}）`
-        onClicked: toggle.clicked()
+        onClicked: {
+            // A sheet grows upwards: one of the sources comes up below the pointer.
+            DoubleClickGuard.swallowSecondPress()
+            toggle.clicked()
+        }
 
         RowLayout {
             spacing: 14

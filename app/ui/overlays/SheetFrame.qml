@@ -112,6 +112,11 @@ FocusScope {
             hoverEnabled: true
             cursorShape: Qt.PointingHandCursor
             onClicked: sheet.route.back()
+            // It can be pulled down, too.
+            onReleased: mouse => {
+                if (mouse.y > height)
+                    sheet.route.back()
+            }
         }
     }
 

@@ -137,12 +137,46 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
+TEST(Controls, ADoubleClickThrowsAwayOneThing) {
+    Stage stage(R"(Column { objectName: "list"; property var rows: ["a", "b", "c"]
+        Repeater { model: parent.rows; IconButton {
+            required property int index
+            iconName: "delete"; text: "x"
+            onClicked: parent.rows = parent.rows.filter((row, place) => place !== index)
+        } } })");
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_EQ(stage.find("list")->property("rows").value<QJSValue>().property("length").toInt(), 2);
+}
+
+TEST(Controls, ADoubleClickUnfoldsWhatIsFolded) {
+    for (const char* piece :
+         {"FoldingSection { isOpen: false; title: 'x'; onToggled: isOpen = !isOpen;",
+          "MoreSourcesToggle { property bool isOpen: false; count: 2; onClicked: isOpen = !isOpen;"}) {
+        Stage stage(QByteArray(piece) + "objectName: 'fold'; width: 300 }");
+        QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {100, 20});
+        EXPECT_EQ(stage.find("fold")->property("isOpen"), true) << piece;
+    }
+}
+
 TEST(Controls, AHiddenButtonExplainsNothing) {
     Stage stage(R"(IconButton { objectName: "button"; text: "x"
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
     EXPECT_EQ(stage.find("button")->property("isExplained"), true);
     stage.find("button")->setProperty("visible", false);
     EXPECT_EQ(stage.find("button")->property("isExplained"), false);
+}
+
+TEST(Controls, AButtonExplainsItselfUntilItIsPressed) {
+    Stage stage(R"(Column { IconButton { objectName: "button"; text: "x"; focusPolicy: Qt.NoFocus } })");
+    const auto explains = [&] { return stage.find("button")->property("isExplained").toBool(); };
+    QTest::mouseMove(stage.window, {20, 20});
+    EXPECT_TRUE(waitUntil(explains));
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, {20, 20});
+    EXPECT_FALSE(explains());
+    QTest::mouseMove(stage.window, {200, 200});
+    EXPECT_TRUE(waitUntil([&] { return !stage.find("button")->property("hovered").toBool(); }));
+    QTest::mouseMove(stage.window, {20, 20});
+    EXPECT_TRUE(waitUntil(explains));
 }
 
 TEST(Controls, ABusyButtonCannotBePressed) {

@@ -293,6 +293,22 @@ TEST_F(OverlayTest, AClickBesideADialogClosesItUnlessItHoldsBack) {
     }
 }
 
+TEST_F(OverlayTest, ASheetIsPulledDownByItsHandle) {
+    addView("Sheet", Route::Sheet, "SheetFrame { Item { objectName: 'content'; implicitHeight: 300 } }");
+    client.navigator.show("Sheet");
+    settle();
+    const QPoint handle = item("content")->mapToScene({320, -18}).toPoint();
+    const auto pull = [&](int way) {
+        QTest::mousePress(window, Qt::LeftButton, {}, handle);
+        QTest::mouseMove(window, handle + QPoint(0, way));
+        QTest::mouseRelease(window, Qt::LeftButton, {}, handle + QPoint(0, way));
+        settle();
+        return item("content") == nullptr;
+    };
+    EXPECT_FALSE(pull(-100));
+    EXPECT_TRUE(pull(100));
+}
+
 TEST_F(OverlayTest, AViewThatCannotBeLoadedSaysWhyAndCloses) {
     addView("Broken", Route::Page, "NoSuchThing {}");
     addView("WithoutArguments", Route::Page, "AppPage { required property string name }");

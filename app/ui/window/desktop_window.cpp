@@ -113,9 +113,14 @@ Task<> DesktopWindow::becomeFree() {
         if (host()->isMaximized())
             host()->setMaximized(false);
         readState();
-    } else if (window_ && window_->windowStates() != Qt::WindowNoState) {
+        co_return;
+    }
+    // One after the other: out of full screen a maximised window is maximised first, which is not its free size.
+    for (const Qt::WindowState state : {Qt::WindowFullScreen, Qt::WindowMaximized}) {
+        if (!window_ || !window_->windowStates().testFlag(state))
+            continue;
         const QSize covering = window_->size();
-        window_->setWindowStates(Qt::WindowNoState);
+        window_->setWindowStates(window_->windowStates().setFlag(state, false));
         // The window manager gives the old size back in its own time, or has none to give.
         for (int tries = 0; tries < 25 && window_ && window_->size() == covering; ++tries)
             co_await clock_.wait(20ms);

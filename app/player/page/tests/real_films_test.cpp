@@ -96,6 +96,25 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     EXPECT_FALSE(isOnButton());
 }
 
+TEST(PlayerPage, ATapWithAFingerShowsAndHidesTheControls) {
+    PlayingWindow playing;
+    QPointingDevice* const screen = QTest::createTouchDevice();
+    const PlayerOverlay& overlay = *playing.player->overlay();
+    playing.client.clock.advance(4s);
+    EXPECT_FALSE(overlay.isShown());
+    for (QPoint place(300, 200); bool isShown : {true, false, true}) {
+        // Qt would take two taps at one place for a double click.
+        place.rx() += 100;
+        QTest::touchEvent(playing.window, screen).press(0, place);
+        QTest::qWait(50);
+        QTest::touchEvent(playing.window, screen).release(0, place);
+        QTest::qWait(50);
+        EXPECT_EQ(overlay.isShown(), !isShown) << "a second tap may follow";
+        playing.client.clock.advance(1s);
+        EXPECT_EQ(overlay.isShown(), isShown);
+    }
+}
+
 TEST(PlayerPage, ADoubleClickOnAPausedFilmPlaysItOnce) {
     PlayingWindow playing;
     QTest::keyClick(playing.window, Qt::Key_Space);
@@ -108,6 +127,26 @@ TEST(PlayerPage, ADoubleClickOnAPausedFilmPlaysItOnce) {
     QTest::lastMouseTimestamp -= 400;
     QTest::mouseClick(playing.window, Qt::LeftButton, {}, {450, 250});
     EXPECT_FALSE(waitUntil([&] { return !playing.player->isPlaying(); }, 300));
+}
+
+TEST(PlayerPage, AWindowComesBackFromFullScreenByWayOfTheSmallOne) {
+    PlayingWindow playing;
+    const DesktopWindow& desktop = playing.client.desktop;
+    playing.client.desktop.manage(playing.window);
+    const QSize before = playing.window->size();
+    const auto becomes = [&](bool isMini, bool isFullscreen) {
+        return waitUntil([&] {
+            playing.client.clock.advance(20ms);
+            return desktop.isMini() == isMini && playing.player->isFullscreen() == isFullscreen;
+        });
+    };
+    playing.player->toggleFullscreen();
+    EXPECT_TRUE(becomes(false, true));
+    playing.player->toggleMiniWindow();
+    EXPECT_TRUE(becomes(true, false));
+    playing.player->toggleMiniWindow();
+    EXPECT_TRUE(becomes(false, false));
+    EXPECT_EQ(playing.window->size(), before);
 }
 
 TEST(PlayerPage, ASmallWindowIsMovedByItsPicture) {
