@@ -74,10 +74,7 @@ AppPage {
                     isOutlined: true
                     text: "删除"
                     contentColor: Theme.error
-                    onClicked: {
-                        DoubleClickGuard.swallowSecondPress()
-                        editor.remove(row.index)
-                    }
+                    onClicked: editor.remove(row.index)
                 }
             }
         }

@@ -45,10 +45,7 @@ Column {
             IconButton {
                 iconName: "delete"
                 text: "删除"
-                onClicked: {
-                    DoubleClickGuard.swallowSecondPress()
-                    list.page.removeStarter(row.index)
-                }
+                onClicked: list.page.removeStarter(row.index)
             }
         }
     }

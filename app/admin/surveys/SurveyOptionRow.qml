@@ -37,9 +37,6 @@ RowLayout {
         enabled: row.canRemove
         iconName: "remove_circle_outline"
         text: "删除选项"
-        onClicked: {
-            DoubleClickGuard.swallowSecondPress()
-            row.removed()
-        }
+        onClicked: row.removed()
     }
 }

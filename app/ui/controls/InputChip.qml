@@ -26,9 +26,6 @@ BaseChip {
         text: AppStrings.text("移除", "Remove")
         focusPolicy: Qt.NoFocus
         contentColor: root.shownContentColor
-        onClicked: {
-            DoubleClickGuard.swallowSecondPress()
-            root.removed()
-        }
+        onClicked: root.removed()
     }
 }

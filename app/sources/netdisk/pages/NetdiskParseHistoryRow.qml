@@ -82,10 +82,7 @@ TileInk {
             iconName: "close"
             iconSize: 20
             text: "删除记录"
-            onClicked: {
-                DoubleClickGuard.swallowSecondPress()
-                row.removed()
-            }
+            onClicked: row.removed()
         }
     }
 }
