@@ -19,7 +19,8 @@ T.ScrollBar {
     rightPadding: orientation === Qt.Vertical ? 6 : 2
     bottomPadding: orientation === Qt.Vertical ? 2 : 6
     minimumSize: Math.min(0.5, 32 / Math.max(1, orientation === Qt.Vertical ? height : width))
-    visible: policy !== T.ScrollBar.AlwaysOff && size < 1
+    // What is a sum of heights may come out a trace less than their sum.
+    visible: policy !== T.ScrollBar.AlwaysOff && size < 0.9995
     hoverEnabled: true
 
     contentItem: Item {

@@ -121,6 +121,14 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
+TEST(Controls, ABarShowsOnlyWhereMoreFollows) {
+    Stage stage(R"(AppScrollBar { objectName: "bar" })");
+    for (const auto& [size, isShown] : {std::pair(1.0, false), {1 - 1e-9, false}, {0.99, true}}) {
+        stage.find("bar")->setProperty("size", size);
+        EXPECT_EQ(stage.find("bar")->property("visible"), isShown) << size;
+    }
+}
+
 TEST(Controls, AHiddenButtonExplainsNothing) {
     Stage stage(R"(IconButton { objectName: "button"; text: "x"
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason) })");
