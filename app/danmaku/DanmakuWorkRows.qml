@@ -15,6 +15,7 @@ Column {
     readonly property var episodes: isOpen ? finder.episodes : []
 
     spacing: 4
+    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 
     SegmentedListItem {
         width: work.width

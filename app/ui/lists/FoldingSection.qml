@@ -21,6 +21,8 @@ Column {
 
     signal toggled
 
+    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
+
     ActionTile {
         id: head
 

@@ -11,6 +11,8 @@ Item {
 
     signal clicked
 
+    onIsExpandedChanged: DoubleClickGuard.swallowSecondPress()
+
     implicitWidth: tile.implicitWidth
     implicitHeight: tile.implicitHeight + 8
 
