@@ -92,7 +92,7 @@ AppPage {
 
         header: AccentLabel {
             width: body.rowWidth
-            height: visible ? implicitHeight + 12 : 0
+            height: body.count > 0 ? implicitHeight + 12 : 0
             visible: body.count > 0
             label: "发现的来源"
         }
