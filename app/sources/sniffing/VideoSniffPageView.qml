@@ -41,7 +41,11 @@ AppPage {
                 visible: !page.isSniffing
                 enabled: page.canStart
                 text: "嗅探"
-                onClicked: page.startSniffing()
+                onClicked: {
+                    page.startSniffing()
+                    // "停止嗅探" comes up in its place.
+                    DoubleClickGuard.swallowSecondPress()
+                }
             }
             IconButton {
                 visible: page.isSniffing
