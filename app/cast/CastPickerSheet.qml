@@ -52,7 +52,7 @@ SheetFrame {
     }
     EmptyStateView {
         width: sheet.width
-        height: 220
+        height: implicitHeight
         visible: sheet.picker.deviceNames.length === 0
         iconName: "devices"
         title: AppStrings.text("未发现可用设备", "No device found")

@@ -15,6 +15,7 @@ Column {
     readonly property var episodes: isOpen ? finder.episodes : []
 
     spacing: 4
+    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 
     SegmentedListItem {
         width: work.width
@@ -24,10 +25,7 @@ Column {
         ActionTile {
             title: work.modelData.title
             subtitle: work.modelData.note
-            onClicked: {
-                DoubleClickGuard.swallowSecondPress()
-                work.finder.toggleWork(work.modelData.id)
-            }
+            onClicked: work.finder.toggleWork(work.modelData.id)
 
             Icon {
                 name: work.isOpen ? "expand_less" : "expand_more"

@@ -12,7 +12,8 @@ GridView {
     property real mostHeight: 320
 
     height: Math.min(contentHeight, mostHeight)
-    cellWidth: width / 4
+    // Where it scrolls its bar stands beside the tiles.
+    cellWidth: (width - (Math.ceil(choice.names.length / 4) * 72 > mostHeight ? 12 : 0)) / 4
     cellHeight: Math.min(72, cellWidth / 1.5)
     model: choice.names
     clip: true

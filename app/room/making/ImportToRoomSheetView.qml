@@ -23,7 +23,12 @@ SheetFrame {
 
     heightFactor: 0.8
     Accessible.name: "导入到房间"
-    onChosenChanged: if (!chosen) list.forceActiveFocus(Qt.TabFocusReason)
+    onChosenChanged: {
+        // What replaces the films of a room may come up below the pointer.
+        DoubleClickGuard.swallowSecondPress()
+        if (!chosen)
+            list.forceActiveFocus(Qt.TabFocusReason)
+    }
     Keys.onEscapePressed: event => {
         event.accepted = chosen !== null
         chosen = null

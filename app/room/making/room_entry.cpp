@@ -7,6 +7,9 @@
 
 namespace {
 
+/// What the service needs to see that one has left a room.
+constexpr milliseconds untilLeft = 500ms;
+
 /// A link can be followed from within a room: one is left before the other is entered, with all that is open
 /// over it.
 void leaveOpenRoom(Navigator& navigator) {
@@ -17,6 +20,12 @@ void leaveOpenRoom(Navigator& navigator) {
         if (isOverRoom)
             route->close();
     }
+}
+
+/// Before that the lists would say that somebody is in the room, with one's own face.
+Task<> refreshListsOnceLeft(AppContext& context) {
+    co_await context.get<Clock>().wait(untilLeft);
+    context.get<HomeTabs>().bumpRoomListRefreshToken();
 }
 
 /// None when there is no way in, of which the person has been told.
@@ -59,12 +68,11 @@ Task<> enterRoom(AppContext& context, Json room) {
         leaveOpenRoom(context.get<Navigator>());
         const QVariantMap arguments{{"room", jsonToVariant(room)}};
         const QVariant answer = co_await context.get<Navigator>().open(QStringLiteral("RoomPage"), arguments);
-        context.get<HomeTabs>().bumpRoomListRefreshToken();
+        refreshListsOnceLeft(context);
         const QString next = answer.toString();
         if (next.isEmpty())
             co_return;
-        // The service needs a moment to see that one has left.
-        co_await context.get<Clock>().wait(500ms);
+        co_await context.get<Clock>().wait(untilLeft);
         const std::optional<Json> joined = co_await joinRoom(context, next);
         if (!joined)
             co_return;

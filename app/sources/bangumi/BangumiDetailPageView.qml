@@ -136,7 +136,10 @@ CollapsingPage {
             TextButton {
                 visible: details.summary !== "" && (summary.truncated || story.isExpanded)
                 text: story.isExpanded ? "收起" : "展开"
-                onClicked: story.isExpanded = !story.isExpanded
+                onClicked: {
+                    story.isExpanded = !story.isExpanded
+                    DoubleClickGuard.swallowSecondPress()
+                }
             }
         }
         AppText {

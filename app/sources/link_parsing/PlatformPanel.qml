@@ -45,7 +45,10 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         iconName: panel.page.isExpanded ? "expand_less" : "expand_more"
         text: panel.page.isExpanded ? "收起" : "查看全部 50 个平台"
-        onClicked: panel.page.isExpanded = !panel.page.isExpanded
+        onClicked: {
+            panel.page.isExpanded = !panel.page.isExpanded
+            DoubleClickGuard.swallowSecondPress()
+        }
     }
     AccentLabel {
         width: parent.width

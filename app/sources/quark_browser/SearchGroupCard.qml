@@ -25,7 +25,10 @@ Column {
             horizontalPadding: 16
             verticalPadding: 12
             Accessible.description: card.group.subtitle
-            onClicked: card.group.isExpanded = !card.group.isExpanded
+            onClicked: {
+                card.group.isExpanded = !card.group.isExpanded
+                DoubleClickGuard.swallowSecondPress()
+            }
 
             contentItem: RowLayout {
                 spacing: 12

@@ -28,6 +28,7 @@ TileInk {
     verticalPadding: 10
     Accessible.description: size + (hasSubtitle ? " 字幕" : "")
     onClicked: isFolder ? page.tree.toggle(path) : page.play(item)
+    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 
     data: Rectangle {
         anchors.fill: parent

@@ -41,7 +41,11 @@ AppPage {
                 visible: !page.isSniffing
                 enabled: page.canStart
                 text: "嗅探"
-                onClicked: page.startSniffing()
+                onClicked: {
+                    page.startSniffing()
+                    // "停止嗅探" comes up in its place.
+                    DoubleClickGuard.swallowSecondPress()
+                }
             }
             IconButton {
                 visible: page.isSniffing
@@ -92,7 +96,7 @@ AppPage {
 
         header: AccentLabel {
             width: body.rowWidth
-            height: visible ? implicitHeight + 12 : 0
+            height: body.count > 0 ? implicitHeight + 12 : 0
             visible: body.count > 0
             label: "发现的来源"
         }

@@ -19,9 +19,11 @@ Item {
         model: root.found.rows
         bottomMargin: 24
         header: RowLayout {
+            readonly property bool isNeeded: root.found.isSearching && list.count > 0
+
             width: list.rowWidth
-            height: visible ? 44 : 0
-            visible: root.found.isSearching && list.count > 0
+            height: isNeeded ? 44 : 0
+            visible: isNeeded
             spacing: 10
 
             ProgressRing {

@@ -116,7 +116,10 @@ AppPage {
             title: "高级选项"
             Accessible.checkable: true
             Accessible.checked: view.isAdvancedOpen
-            onClicked: view.isAdvancedOpen = !view.isAdvancedOpen
+            onClicked: {
+                view.isAdvancedOpen = !view.isAdvancedOpen
+                DoubleClickGuard.swallowSecondPress()
+            }
 
             Icon {
                 name: "chevron_right"

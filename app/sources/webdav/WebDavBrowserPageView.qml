@@ -126,7 +126,8 @@ AppPage {
 
         header: TileInk {
             width: list.rowWidth
-            height: visible ? implicitHeight : 0
+            // Not by "visible": below another page nothing is, and the list would come back further down.
+            height: page.crumbs.length > 1 ? implicitHeight : 0
             visible: page.crumbs.length > 1
             radius: 16
             horizontalPadding: 12

@@ -4,8 +4,9 @@
 #include "app/ui/window/desktop_window.h"
 
 /// The second press of a double click is not for what the first has brought up below the pointer: a page or
-/// what lay under it, the rows of another folder, the neighbour of a row that is gone, the buttons of a window
-/// that has changed its size. Whoever puts something else there says so; for pages and the window this is done:
+/// what lay under it, the rows of another folder, the neighbour of a row that is gone, what has just been
+/// unfolded, the buttons of a window that has changed its size. Whoever puts something else there says so; for
+/// pages and the window this is done:
 ///
 ///     onFolderShown: DoubleClickGuard.swallowSecondPress()
 ///

@@ -63,7 +63,10 @@ FocusScope {
             anchors.verticalCenter: parent.verticalCenter
             text: AppStrings.isChinese ? view.shown.slice(0, 4) + "年" + Number(view.shown.slice(5, 7)) + "月"
                                        : view.locale.monthName(view.shown.slice(5, 7) - 1) + " " + view.shown.slice(0, 4)
-            onClicked: view.isChoosingYear = !view.isChoosingYear
+            onClicked: {
+                view.isChoosingYear = !view.isChoosingYear
+                DoubleClickGuard.swallowSecondPress()
+            }
         }
         Row {
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -137,6 +137,18 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
     EXPECT_EQ(opened(), "122") << "on one button it stays two";
 }
 
+TEST(Controls, ADoubleClickOnTheBarOfASelectionIsNotForThePagesOwn) {
+    Stage stage(R"(id: stage; property int presses: 0
+        TextButton { text: "x"; width: 600; height: 56; onClicked: ++stage.presses }
+        Selection { id: chosen; isActive: true }
+        SelectionBar { objectName: "bar"; selection: chosen })");
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {28, 28});
+    EXPECT_EQ(stage.find("bar")->property("visible"), false);
+    EXPECT_EQ(stage.root->property("presses"), 0);
+    QTest::mouseClick(stage.window, Qt::LeftButton, {}, {28, 28});
+    EXPECT_EQ(stage.root->property("presses"), 1);
+}
+
 TEST(Controls, ADoubleClickThrowsAwayOneThing) {
     Stage stage(R"(Column { objectName: "list"; property var rows: ["a", "b", "c"]
         Repeater { model: parent.rows; IconButton {

@@ -93,7 +93,14 @@ TileInk {
             iconSize: 20
             iconName: row.isDownloading ? "pause" : row.tile.state === "failed" ? "refresh" : "play_arrow"
             text: row.isDownloading ? "暂停" : row.tile.state === "failed" ? "重试" : "继续"
-            onClicked: row.isDownloading ? row.card.pause(row.tile.number) : row.card.resume(row.tile.number)
+            onClicked: {
+                if (row.isDownloading)
+                    row.card.pause(row.tile.number)
+                else
+                    row.card.resume(row.tile.number)
+                // "删除" may come up in its place.
+                DoubleClickGuard.swallowSecondPress()
+            }
         }
         IconButton {
             visible: !row.isDownloading

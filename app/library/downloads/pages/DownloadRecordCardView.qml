@@ -22,6 +22,7 @@ SurfaceCard {
 
     padding: 8
     radius: 20
+    onIsExpandedChanged: DoubleClickGuard.swallowSecondPress()
 
     child: Column {
         DownloadRecordCard {

@@ -37,8 +37,7 @@ Item {
         bottomMargin: 110
         boundsBehavior: Flickable.DragOverBounds
         header: AppText {
-            height: visible ? 32 : 0
-            visible: area.heading !== ""
+            height: text === "" ? 0 : 32
             text: area.heading
             color: Theme.onSurfaceVariant
         }

@@ -48,11 +48,13 @@ TEST_F(RoomEntryTest, LeadsFromACodeIntoTheRoomAndOnToTheNext) {
     const Task<> visit = joinRoomByCode(client.context, " " + first.toLower() + " ");
     ASSERT_TRUE(waitUntil([&] { return shownRoom() == first; }));
     client.navigator.top()->close(second);
-    ASSERT_TRUE(waitUntil([&] { return refreshes() == 1; }));
+    EXPECT_EQ(refreshes(), 0) << "the service may not have seen yet that somebody has left";
     client.clock.advance(500ms);
     ASSERT_TRUE(waitUntil([&] { return shownRoom() == second; }));
+    EXPECT_EQ(refreshes(), 1);
     client.navigator.top()->close();
     waitFor(visit);
+    client.clock.advance(500ms);
     EXPECT_EQ(refreshes(), 2);
     EXPECT_EQ(client.navigator.top(), nullptr);
 }

@@ -9,6 +9,8 @@
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
+#include <QQuickWindow>
+#include <QTest>
 #include <gtest/gtest.h>
 
 namespace {
@@ -24,10 +26,12 @@ struct RoomImportTest : testing::Test {
         request.editorEntries = request.episodes;
         waitFor(client.session.login("demo", "kivora-demo"));
     }
+    bool isAsking() const {
+        return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet";
+    }
     /// Chooses the first room that is offered, and gives it.
     Json choose(const char* way) {
-        EXPECT_TRUE(waitUntil(
-            [&] { return client.navigator.top() && client.navigator.top()->name() == "ImportToRoomSheet"; }));
+        EXPECT_TRUE(waitUntil([&] { return isAsking(); }));
         const QVariant row = client.navigator.top()->arguments()["rooms"].toList().value(0);
         const Json room = roomNow(variantToJson(row));
         client.navigator.top()->close(QVariantMap{{"room", row}, {"way", way}});
@@ -61,6 +65,28 @@ TEST_F(RoomImportTest, OneVideoTakesThePlaceOfAll) {
     ASSERT_TRUE(waitFor(importing));
     const Json now = roomNow(room);
     EXPECT_EQ(now["video_urls"], Json::array({{{"name", "新剧"}, {"url", "https://a.example/2.mp4"}}}));
+}
+
+TEST_F(RoomImportTest, ADoubleClickOnARoomLeavesItsFilmsAlone) {
+    const auto root = client.create("Window { width: 800; height: 800; visible: true\n"
+                                    "NavigationHost { anchors.fill: parent; focus: true; root: Item {} } }");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    const Task<std::optional<Json>> importing = importToRoom(client.context, request);
+    ASSERT_TRUE(waitUntil([&] { return isAsking(); }));
+    const Route* sheet = client.navigator.top();
+    client.clock.advance(1s);
+    QTest::qWait(400);
+    // Where its rooms are, and then the ways to import.
+    for (const int y : {512, 588, 664, 740}) {
+        QTest::mouseClick(window, Qt::LeftButton, {}, {400, y});
+        QTest::qWait(100);
+        QTest::lastMouseTimestamp -= 400;
+        QTest::mouseClick(window, Qt::LeftButton, {}, {400, y});
+        ASSERT_EQ(client.navigator.top(), sheet) << y;
+        ASSERT_FALSE(sheet->isClosing()) << y;
+        QTest::keyClick(window, Qt::Key_Escape);
+        ASSERT_FALSE(sheet->isClosing()) << y;
+    }
 }
 
 TEST_F(RoomImportTest, SaysWhyNothingWasImported) {

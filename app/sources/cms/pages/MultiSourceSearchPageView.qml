@@ -104,7 +104,10 @@ AppPage {
             iconName: "chevron_left"
             text: page.sideBarCollapsed ? "展开" : "收起"
             rotation: page.sideBarCollapsed ? 180 : 0
-            onClicked: page.sideBarCollapsed = !page.sideBarCollapsed
+            onClicked: {
+                page.sideBarCollapsed = !page.sideBarCollapsed
+                DoubleClickGuard.swallowSecondPress()
+            }
 
             Behavior on rotation { NumberAnimation { duration: Motion.duration(300); easing: Theme.curveInOut } }
         }

@@ -69,7 +69,13 @@ SegmentedListItem {
                 isBusy: row.isBusy
                 text: isDone ? "卸载" : row.item.hasUpdate ? "更新" : "安装"
                 containerColor: isDone ? "transparent" : Theme.secondaryContainer
-                onClicked: isDone ? row.market.uninstall(row.item.name) : row.market.install(row.item.name)
+                onClicked: {
+                    if (isDone)
+                        row.market.uninstall(row.item.name)
+                    else
+                        row.market.install(row.item.name)
+                    DoubleClickGuard.swallowSecondPress()
+                }
             }
         }
     }
