@@ -170,7 +170,9 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     // Asked only now: once a stream plays, what has been read of it counts as its length. One in segments is
     // live also where one could go back in it.
     const bool isLive = !isFilm && (isHls || !isSeekable);
-    emit live(isLive);
+    // A film whose lists cannot be read has neither a length nor anything to play.
+    if (std::ranges::any_of(ownTracks, [](const QVariant& track) { return track.toMap()["type"] != "sub"; }))
+        emit live(isLive);
     // mpv tells of changes only, and what is opened again may be as long as before.
     emit duration(length);
     if (isFilm && !isSeekable && !isSeekingForced_) {

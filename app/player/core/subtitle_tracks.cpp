@@ -86,6 +86,9 @@ Task<> SubtitleTracks::showFile(QString file, QString title, QString language) {
 }
 
 Task<> SubtitleTracks::load(QString file, QString title, QString language) {
+    // The player reads several files at once, and the one that takes longest would stay on.
+    const CancelSource nobody;
+    const Turns::Turn turn = co_await loading_.take(nobody.token());
     const auto known = std::ranges::find(tracks_, file, fileOf);
     if (known != tracks_.end()) {
         co_await mpv_.setProperty("sid", known->toMap()["id"]);

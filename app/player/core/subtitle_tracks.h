@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/player/hls/film_subtitles.h"
+#include "platform/async/turns.h"
 #include "platform/mpv/mpv_handle.h"
 
 /// Which subtitles are on: a track of the media, one that lies beside the film and is fetched once somebody
@@ -40,4 +41,5 @@ private:
     Completer<> opened_;
     /// The newest.
     CancelSource wish_;
+    Turns loading_{1};
 };

@@ -112,9 +112,9 @@ void VanteloVideoPlayerState::connectParts() {
         connect(window, &QQuickWindow::activeFocusItemChanged, this,
                 [this, window] { onFocusChanged(window->activeFocusItem()); });
     });
-    // A key must not press a button that nobody sees any more.
+    // A key must not press a button that nobody sees any more. The one that tries again after a failure stays.
     const auto leaveHiddenControls = [this] {
-        if (!panels_->isOpen())
+        if (!panels_->isOpen() && opening_->error().isEmpty())
             leaveControls();
     };
     connect(overlay_.get(), &PlayerOverlay::controlsHidden, this, leaveHiddenControls);

@@ -112,6 +112,9 @@ void RemoteSeeks::queueRemotePosition(SyncTarget target, double speed) {
             settle();
         else if (!settling_.isActive())
             settling_.once(200ms);
+    } else if (decision.action == SyncQueueAction::ignoreDuplicatePending) {
+        // He may have stopped there since.
+        pending_.set(target, speed);
     } else if (const char* reason = ignoredBecause(decision.action)) {
         logLine(QStringLiteral("%1%2ms (剩余: %3秒)")
                     .arg(QString::fromUtf8(reason))

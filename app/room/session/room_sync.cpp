@@ -81,6 +81,9 @@ void RoomSync::applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice
     const QString id = textAt(message, "request_id");
     const bool isOwn = tracker_.isOwnRequest(id);
     const auto version = qint64(numberIn(state, "version").value_or(0));
+    // The answer to an owner's machine that joins another of his is as old as what everybody has just heard.
+    if (isFromOtherDevice && textAt(message, "op") == QLatin1String("sync"))
+        appliedSnapshotVersion_ = 0;
     if (!tracker_.acceptsSnapshot(appliedSnapshotVersion_, id, version)) {
         logLine(
             QStringLiteral("忽略过期播放快照: v%1 (已应用 v%2)").arg(version).arg(appliedSnapshotVersion_));

@@ -316,4 +316,25 @@ TEST(Playback, ABroadcastInSegmentsEndsOnceAndIsNoFilmAfterwards) {
     }
 }
 
+TEST(Playback, AFilmWhoseListsCouldNotBeReadIsNoBroadcast) {
+    QFile master(testMediaFolder() + "/master.m3u8");
+    ASSERT_TRUE(master.open(QIODevice::WriteOnly));
+    // One list alone would fail to open.
+    master.write("#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=2\nlater.m3u8\n"
+                 "#EXT-X-STREAM-INF:BANDWIDTH=1\nnever.m3u8\n");
+    master.close();
+    for (const PlayerCore kind : {PlayerCore::mediaKit, PlayerCore::fvp}) {
+        SCOPED_TRACE(int(kind));
+        const QString list = testMediaFolder() + "/later.m3u8";
+        QFile::remove(list);
+        MediaHost host;
+        TestPlayer player(kind);
+        EXPECT_THROW(player.open(host.address("master.m3u8")), Failure);
+        ASSERT_TRUE(QFile::copy(testMediaFolder() + "/film.m3u8", list));
+        player.open(host.address("master.m3u8"));
+        EXPECT_FALSE(player.state().isLive);
+        EXPECT_TRUE(player.reaches(200ms));
+    }
+}
+
 } // namespace

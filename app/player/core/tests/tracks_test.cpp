@@ -45,6 +45,31 @@ TEST(Playback, ChoosesTracksAndSubtitles) {
     EXPECT_TRUE(waitUntil([&] { return player.core->audioTracks().size() == 3; }));
 }
 
+TEST(Playback, TheNewestSubtitlesStayOnThoughOthersTakeLonger) {
+    const auto write = [](const QString& name, int lines) {
+        QFile file(testMediaFolder() + name);
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly));
+        for (int line = 1; line <= lines; ++line)
+            file.write(QByteArray::number(line) + "\n00:00:00,000 --> 00:00:20,000\n你好\n\n");
+        return file.fileName();
+    };
+    const SubtitlesBeside ofFilm{.name = "long",
+                                 .language = "zh",
+                                 .file = write("/long.srt", 200'000),
+                                 .fetch = [](CancelToken) { return readyTask(); }};
+    TestPlayer player;
+    waitFor(player.core->open({.url = testMediaFolder() + "/film.mp4", .guide = {.subtitles = {ofFilm}}}));
+    const QString added = write("/short.srt", 1);
+    waitFor(player.core->addSubtitle(added, "short", "zh"));
+    const auto isLoaded = [&](const QString& file, bool isChosen) {
+        const QVariantList tracks = waitFor(player.core->videoOutput()->property("track-list")).toList();
+        return std::ranges::any_of(tracks, [&](const QVariant& track) {
+            return track.toMap()["external-filename"] == file && track.toMap()["selected"] == isChosen;
+        });
+    };
+    EXPECT_TRUE(waitUntil([&] { return isLoaded(ofFilm.file, false) && isLoaded(added, true); }));
+}
+
 TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
     struct Track {
         const char* language;

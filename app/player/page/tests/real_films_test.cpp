@@ -94,6 +94,14 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     client.clock.advance(4s);
     EXPECT_FALSE(player->overlay()->isShown());
     EXPECT_FALSE(isOnButton());
+
+    // The one that tries again waits for its key after the others have gone.
+    player->opening()->noteFailure("no line");
+    EXPECT_TRUE(waitUntil(isOnButton));
+    player->overlay()->showControls();
+    client.clock.advance(4s);
+    EXPECT_FALSE(player->overlay()->isShown());
+    EXPECT_TRUE(isOnButton());
 }
 
 TEST(PlayerPage, ATapWithAFingerShowsAndHidesTheControls) {
