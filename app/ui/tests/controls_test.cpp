@@ -100,9 +100,10 @@ TEST(Controls, ADoubleClickRemovesOneChip) {
         } } })");
     const QPoint cross(84, 16);
     QTest::mouseDClick(stage.window, Qt::LeftButton, {}, cross);
-    EXPECT_EQ(stage.root->property("left"), "b,c");
+    EXPECT_EQ(stage.root->property("left").toString(), "b,c");
+    QTest::qWait(50); // until the others have moved up
     QTest::mouseClick(stage.window, Qt::LeftButton, {}, cross);
-    EXPECT_EQ(stage.root->property("left"), "c");
+    EXPECT_EQ(stage.root->property("left").toString(), "c");
 }
 
 TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {

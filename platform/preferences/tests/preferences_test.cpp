@@ -1,4 +1,5 @@
 #include "platform/preferences/preferences.h"
+#include "platform/saved_file/saved_file.h"
 #include "tests/support/wait_for.h"
 
 #include <QDir>
@@ -132,11 +133,14 @@ TEST_F(PreferencesTest, KeepsTheOldFileOnAFullDiskAndTriesAgain) {
 TEST_F(PreferencesTest, WaitsForAFileThatCannotBeReadAndNeverReplacesIt) {
     // To whoever opens it, a folder is such a file, also for root.
     ASSERT_TRUE(QDir().mkpath(file + "/precious"));
+    const QString readable = folder.filePath("readable");
+    saveFile(readable, "{\"volume\": 2}");
     {
-        const Task<> freed = inBackground([this] {
+        const Task<> freed = inBackground([this, readable] {
             QThread::msleep(300);
-            QDir(file).removeRecursively();
-            damage("{\"volume\": 2}");
+            // In one moment, or there would be none for a while.
+            QDir().rename(file, file + "-away");
+            QFile::rename(readable, file);
         });
         Preferences preferences(file);
         EXPECT_EQ(preferences.integer("volume"), 2);
