@@ -20,7 +20,6 @@ struct RoomRenewalTest : testing::Test {
         // So long that another place in it takes another request.
         QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "24", "-i", KIVORA_DEMO_FILM, "-c",
                                      "copy", service.mediaFolder() + "/lake-long.mp4"});
-        // More that draw at the same time crash the software that stands in for a graphics card.
         for (const char* name : {"demo", "xiaoyu"})
             people.push_back(std::make_unique<Viewer>(service, name));
         owner = people.front().get();

@@ -12,6 +12,7 @@
 #include <QPointer>
 #include <QQuickOpenGLUtils>
 #include <QRunnable>
+#include <QThread>
 #include <QtGui/private/qrhi_p.h>
 #include <QtQuick/private/qsgrendernode_p.h>
 
@@ -212,7 +213,8 @@ void MpvRenderer::show(std::shared_ptr<mpv_handle> mpv) {
         },
         news_.get());
     setOutput(mpv_.get(), "libmpv");
-    hasPartialFrames_ = canPaintPartialFrames();
+    // Where windows are drawn by the UI thread, Qt runs a job at once and holds a lock that painting needs.
+    hasPartialFrames_ = QThread::currentThread() != qGuiApp->thread() && canPaintPartialFrames();
     tell(true);
 }
 
