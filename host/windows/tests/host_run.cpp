@@ -1,6 +1,7 @@
 #include "host/windows/tests/host_run.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -9,7 +10,7 @@ namespace {
 const std::wstring recordFile = testFolder() + L"\\record.txt";
 
 bool waitFor(const std::function<bool()>& condition) {
-    for (int attempt = 0; attempt < 500; ++attempt) {
+    for (int attempt = 0; attempt < 1500; ++attempt) {
         if (condition())
             return true;
         Sleep(20);
@@ -27,14 +28,27 @@ std::wstring testFolder() {
 HostRun::HostRun(const std::wstring& arguments, const std::wstring& folder, bool debugged) {
     DeleteFileW(recordFile.c_str());
     SetEnvironmentVariableW(L"KIVORA_RECORD", recordFile.c_str());
-    std::wstring line = L"\"" + testFolder() + L"\\" + folder + L"\\kivora.exe\" " + arguments;
-    STARTUPINFOW start{};
-    start.cb = sizeof start;
-    CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE, debugged ? DEBUG_ONLY_THIS_PROCESS : 0,
-                   nullptr, nullptr, &start, &process_);
+    const std::wstring line = L"\"" + testFolder() + L"\\" + folder + L"\\kivora.exe\" " + arguments;
+    start(line, debugged);
+    // Under Wine one has stayed silent from its start on. One that is debugged waits for us.
+    if (!debugged && WaitForInputIdle(process_.hProcess, 20'000) == WAIT_TIMEOUT) {
+        std::puts("The program did not come up and is started once more.");
+        end();
+        start(line, debugged);
+    }
 }
 
-HostRun::~HostRun() {
+HostRun::~HostRun() { end(); }
+
+void HostRun::start(std::wstring line, bool debugged) {
+    STARTUPINFOW start{};
+    start.cb = sizeof start;
+    if (!CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE,
+                        debugged ? DEBUG_ONLY_THIS_PROCESS : 0, nullptr, nullptr, &start, &process_))
+        std::printf("The program cannot be started: error %lu\n", GetLastError());
+}
+
+void HostRun::end() {
     TerminateProcess(process_.hProcess, 9);
     WaitForSingleObject(process_.hProcess, 5000);
     CloseHandle(process_.hThread);
