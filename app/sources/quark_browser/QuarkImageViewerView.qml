@@ -87,6 +87,8 @@ AppPage {
         }
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: true
+
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index > 0 && !view.isPlain
         iconName: "chevron_left"
@@ -94,6 +96,8 @@ AppPage {
         onClicked: view.turn(-1)
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: true
+
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index < page.count - 1 && !view.isPlain
         iconName: "chevron_right"

@@ -53,6 +53,8 @@ AppPage {
         onClicked: viewer.route.back()
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: true
+
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: viewer.index > 0
         iconName: "chevron_left"
@@ -60,6 +62,8 @@ AppPage {
         onClicked: viewer.turn(-1)
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: true
+
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         visible: viewer.index < viewer.urls.length - 1
         iconName: "chevron_right"

@@ -106,7 +106,7 @@ TEST(Controls, ADoubleClickRemovesOneChip) {
     EXPECT_EQ(stage.root->property("left").toString(), "c");
 }
 
-TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
+TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     Stage stage(R"(id: stage; property string opened
         Repeater { model: [1, 2]; FilledButton {
             required property int modelData
@@ -114,11 +114,15 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
             onClicked: {
                 stage.opened += modelData
                 visible = modelData === 2
-                if (!visible)
-                    DoubleClickGuard.swallowSecondPress()
             }
-        } })");
+        } }
+        FilledButton {
+            readonly property bool takesQuickClicks: true
+            text: "x"; y: 60; width: 600; height: 60
+            onClicked: stage.opened += "q"
+        })");
     const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
+    const auto doubleClick = [&](QPoint place) { QTest::mouseDClick(stage.window, Qt::LeftButton, {}, place); };
     const auto opened = [&] {
         const QString taken = stage.root->property("opened").toString();
         stage.root->setProperty("opened", "");
@@ -126,16 +130,18 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
             button->setVisible(true);
         return taken;
     };
-    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
+    doubleClick({30, 30});
+    EXPECT_EQ(opened(), "1") << "nor is it for what comes up below";
     click({30, 30});
-    EXPECT_EQ(opened(), "12") << "a later click is for it";
+    doubleClick({30, 30});
+    click({30, 30});
+    EXPECT_EQ(opened(), "122") << "a later click counts";
     click({30, 30});
     QTest::lastMouseTimestamp -= 400;
     click({300, 30});
     EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
-    click({30, 30});
-    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(opened(), "122") << "on one button it stays two";
+    doubleClick({30, 90});
+    EXPECT_EQ(opened(), "qq") << "a button for quick hands";
 }
 
 TEST(Controls, ADoubleClickOnTheBarOfASelectionIsNotForThePagesOwn) {
