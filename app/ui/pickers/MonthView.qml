@@ -141,6 +141,8 @@ FocusScope {
         onPicked: year => {
             view.turn(12 * (year - Number(view.shown.slice(0, 4))))
             view.isChoosingYear = false
+            // The days come up below the pointer.
+            DoubleClickGuard.swallowSecondPress()
         }
     }
 }

@@ -144,6 +144,17 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     EXPECT_EQ(opened(), "qq") << "a button for quick hands";
 }
 
+TEST(Controls, ADoubleClickOnAYearChoosesNoDay) {
+    Stage stage(R"(MonthView { objectName: "month"; width: 308; height: 328; shown: "2026-03-06"
+        property int picks: 0; onPicked: ++picks })");
+    const auto isChoosingYear = [&] { return stage.find("month")->property("isChoosingYear").toBool(); };
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {40, 24});
+    EXPECT_TRUE(isChoosingYear());
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {50, 150});
+    EXPECT_FALSE(isChoosingYear());
+    EXPECT_EQ(stage.find("month")->property("picks"), 0);
+}
+
 TEST(Controls, ADoubleClickOnTheBarOfASelectionIsNotForThePagesOwn) {
     Stage stage(R"(id: stage; property int presses: 0
         TextButton { text: "x"; width: 600; height: 56; onClicked: ++stage.presses }
