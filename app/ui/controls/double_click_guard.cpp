@@ -49,9 +49,10 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
         return std::exchange(isSwallowing_, false);
     }
     isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
+    // Whoever clicks on and on goes on with the same click.
+    pressedAt_ = mouse->timestamp();
     if (!isSwallowing_) {
         isSecondForNobody_ = false;
-        pressedAt_ = mouse->timestamp();
         pressedPlace_ = mouse->globalPosition();
     }
     return isSwallowing_;

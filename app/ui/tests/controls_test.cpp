@@ -122,7 +122,9 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
             onClicked: stage.opened += "q"
         })");
     const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
-    const auto doubleClick = [&](QPoint place) { QTest::mouseDClick(stage.window, Qt::LeftButton, {}, place); };
+    const auto doubleClick = [&](QPoint place) {
+        QTest::mouseDClick(stage.window, Qt::LeftButton, {}, place);
+    };
     const auto opened = [&] {
         const QString taken = stage.root->property("opened").toString();
         stage.root->setProperty("opened", "");
@@ -140,6 +142,12 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     QTest::lastMouseTimestamp -= 400;
     click({300, 30});
     EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
+    for (int press = 0; press < 5; ++press) {
+        click({30, 30});
+        QTest::lastMouseTimestamp -= 400;
+    }
+    EXPECT_EQ(opened(), "1") << "an impatient hand";
+    QTest::lastMouseTimestamp += 400;
     doubleClick({30, 90});
     EXPECT_EQ(opened(), "qq") << "a button for quick hands";
 }
