@@ -4,8 +4,8 @@
 #include "app/ui/window/desktop_window.h"
 
 /// Some people click everything twice, as on a desktop, or on and on until something happens. A button takes that for
-/// one click, so nothing is sent, joined or bought twice, and no press is for what the first has brought up there. One for quick hands, as the
-/// arrows of a calendar, says so:
+/// one click, so nothing is sent, joined or bought twice, and no press is for what the first has brought up there. A
+/// button for quick hands, as the arrows of a calendar, says so:
 ///
 ///     readonly property bool takesQuickClicks: true
 ///
