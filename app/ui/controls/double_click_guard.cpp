@@ -10,7 +10,8 @@ constexpr double slop = 16;
 
 bool endsOnButton(const QMouseEvent& release) {
     const QObject* pressed = release.exclusiveGrabber(release.points().first());
-    return pressed && pressed->inherits("QQuickAbstractButton") && !pressed->property("takesQuickClicks").toBool() &&
+    return pressed && pressed->inherits("QQuickAbstractButton") &&
+           !pressed->property("takesQuickClicks").toBool() &&
            // In Qt's own dialog a double click opens a folder or file.
            !pressed->inherits("QQuickFileDialogDelegate");
 }
