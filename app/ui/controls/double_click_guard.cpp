@@ -50,11 +50,10 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
         return std::exchange(isSwallowing_, false);
     }
     isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
+    if (!isSwallowing_)
+        isSecondForNobody_ = false;
     // Whoever clicks on and on goes on with the same click.
     pressedAt_ = mouse->timestamp();
-    if (!isSwallowing_) {
-        isSecondForNobody_ = false;
-        pressedPlace_ = mouse->globalPosition();
-    }
+    pressedPlace_ = mouse->globalPosition();
     return isSwallowing_;
 }
