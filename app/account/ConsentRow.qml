@@ -41,7 +41,12 @@ Item {
             text: AppStrings.text("我已阅读并同意", "I have read and accept the ")
             color: Theme.onSurfaceVariant
             Accessible.ignored: true
-            TapHandler { onTapped: row.page.hasAcceptedTerms = !row.page.hasAcceptedTerms }
+            TapHandler {
+                onTapped: {
+                    row.page.hasAcceptedTerms = !row.page.hasAcceptedTerms
+                    DoubleClickGuard.swallowSecondPress()
+                }
+            }
         }
         LinkText {
             text: AppStrings.text("《用户协议》", "terms of use")

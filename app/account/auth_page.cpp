@@ -4,7 +4,6 @@
 #include "app/account/sign_in.h"
 #include "app/core/browser.h"
 #include "app/core/outside_addresses.h"
-#include "app/ui/controls/double_click_guard.h"
 
 AuthPage::AuthPage()
     : identifier_(checkIdentifier)
@@ -112,7 +111,6 @@ Task<> AuthPage::showResetPasswordDialog() {
 }
 
 Task<> AuthPage::openLegalLink(QString path) {
-    app<DoubleClickGuard>().swallowSecondPress();
     const QString site = app<Preferences>().text("web_site").value_or(OutsideAddresses::webSite);
     const QString url = site + path;
     try {

@@ -37,10 +37,7 @@ Item {
             hoverEnabled: true
             Accessible.role: group.canExpand ? Accessible.Button : Accessible.StaticText
             Accessible.name: group.row.text
-            onClicked: {
-                DoubleClickGuard.swallowSecondPress()
-                group.toggled()
-            }
+            onClicked: group.toggled()
 
             HandCursor {}
             background: Item {

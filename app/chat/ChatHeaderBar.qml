@@ -126,11 +126,7 @@ Item {
         visible: bar.hasVoice
         ink: bar.inCall ? Theme.error : Theme.onSurface
         Accessible.name: voiceLabel.text
-        onClicked: {
-            // Else it would join and hang up.
-            DoubleClickGuard.swallowSecondPress()
-            bar.voiceToggled()
-        }
+        onClicked: bar.voiceToggled()
 
         contentItem: Row {
             spacing: 6

@@ -43,6 +43,7 @@ Item {
             id: button
 
             required property string modelData
+            readonly property bool takesQuickClicks: true
 
             // Some people react in words.
             implicitWidth: Math.max(36, picture.implicitWidth)

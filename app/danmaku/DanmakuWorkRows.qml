@@ -15,7 +15,6 @@ Column {
     readonly property var episodes: isOpen ? finder.episodes : []
 
     spacing: 4
-    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 
     SegmentedListItem {
         width: work.width

@@ -3,7 +3,6 @@
 #include "app/core/browser.h"
 #include "app/core/crash_log_service.h"
 #include "app/core/notices.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "app/update/app_update.h"
 #include "app/update/update_installer.h"
 #include "platform/text/log.h"
@@ -91,7 +90,6 @@ void UpdateSheet::cancel() { cancel_.cancel(); }
 void UpdateSheet::retry() { show(Offered); }
 
 Task<> UpdateSheet::openDownloadPage() {
-    app<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await ::openInBrowser(downloadUrl_);
     } catch (const Failure& failure) {

@@ -93,11 +93,7 @@ CardSection {
             visible: !panel.canHangUp
             iconName: "mic"
             text: panel.state === VoicePanel.Failed ? "重新加入" : "加入语音"
-            onClicked: {
-                // This and "挂断" come up in one place.
-                DoubleClickGuard.swallowSecondPress()
-                view.voice.joinCall()
-            }
+            onClicked: view.voice.joinCall()
         }
         GridLayout {
             visible: panel.canHangUp
@@ -117,10 +113,7 @@ CardSection {
                 isDestructive: true
                 iconName: "call_end"
                 text: "挂断"
-                onClicked: {
-                    DoubleClickGuard.swallowSecondPress()
-                    view.voice.hangUp()
-                }
+                onClicked: view.voice.hangUp()
             }
         }
     }

@@ -234,4 +234,6 @@ TEST_F(AccountTest, EnterGoesOnFromTheConsentThatWasAskedFor) {
     EXPECT_TRUE(page->property("hasAcceptedTerms").toBool());
     QTest::keyClick(window, Qt::Key_Return);
     EXPECT_EQ(page->identifier()->problem().chinese, "请输入邮箱或用户名");
+    QTest::mouseDClick(window, Qt::LeftButton, {}, {80, 20});
+    EXPECT_FALSE(page->property("hasAcceptedTerms").toBool()) << "a double click on the words is one";
 }

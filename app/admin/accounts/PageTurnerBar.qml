@@ -11,6 +11,7 @@ SurfaceCard {
     /// At the end of the way the keyboard goes on to the button that leads back.
     component TurnButton: IconButton {
         required property IconButton wayBack
+        readonly property bool takesQuickClicks: true
 
         onEnabledChanged: if (!enabled && focus) Qt.callLater(wayBack.forceActiveFocus, Qt.TabFocusReason)
     }

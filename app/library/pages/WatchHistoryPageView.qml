@@ -8,8 +8,6 @@ AppPage {
     readonly property bool isChoosing: page.isSelecting
 
     title: isChoosing ? "已选 " + page.selected.length : "观看历史"
-    // "清空历史" comes up below the cross, "全选" below "选择".
-    onIsChoosingChanged: DoubleClickGuard.swallowSecondPress()
     actions: [
         IconButton {
             visible: !page.isSelecting && page.groups.count > 0

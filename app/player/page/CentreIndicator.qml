@@ -56,9 +56,6 @@ Item {
         visible: opacity > 0
         scale: 0.8 + 0.2 * opacity
         Behavior on opacity { NumberAnimation { duration: Motion.duration(150) } }
-        onClicked: {
-            root.player.togglePlaying()
-            DoubleClickGuard.swallowSecondPress()
-        }
+        onClicked: root.player.togglePlaying()
     }
 }

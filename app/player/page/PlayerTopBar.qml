@@ -67,10 +67,7 @@ Item {
                 iconName: root.player.isInVoiceCall ? "call_end" : "mic_none"
                 text: root.player.isInVoiceCall ? AppStrings.text("挂断语音", "Leave the call") : AppStrings.text("语音通话", "Voice call")
                 contentColor: root.player.isInVoiceCall ? PlayerColours.danger : PlayerColours.content
-                onClicked: {
-                    DoubleClickGuard.swallowSecondPress()
-                    root.player.toggleVoiceCall()
-                }
+                onClicked: root.player.toggleVoiceCall()
             }
             PlayerOverlayButton {
                 visible: root.player.isInVoiceCall

@@ -4,7 +4,6 @@
 #include "app/library/favorites_store.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -59,7 +58,6 @@ Task<bool> WatchedVideo::toggleFavorite() {
     if (record_.is_null())
         co_return false;
     const AppContext& context = page_.context();
-    context.get<DoubleClickGuard>().swallowSecondPress();
     const bool isFavorite = context.get<FavoritesStore>().toggleFavorite(record_);
     co_await context.get<Preferences>().saved();
     co_return isFavorite;

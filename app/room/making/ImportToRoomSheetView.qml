@@ -24,8 +24,6 @@ SheetFrame {
     heightFactor: 0.8
     Accessible.name: "导入到房间"
     onChosenChanged: {
-        // What replaces the films of a room may come up below the pointer.
-        DoubleClickGuard.swallowSecondPress()
         if (!chosen)
             list.forceActiveFocus(Qt.TabFocusReason)
     }

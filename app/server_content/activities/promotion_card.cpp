@@ -6,7 +6,6 @@
 #include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
 #include "app/room/making/room_entry.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
 
@@ -61,7 +60,6 @@ void openPage(AppContext& context, const QString& page, const DynamicUiAction& a
 }
 
 Task<> openLink(AppContext& context, QString address) {
-    context.get<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(address);
     } catch (const Failure& failure) {

@@ -16,8 +16,6 @@ AppPage {
     function show(wanted: int): void {
         index = wanted
         scroller.contentY = 0
-        // The way back may stand where this one was.
-        DoubleClickGuard.swallowSecondPress()
         Announcements.markAnnouncementSeen(announcement.id)
     }
 

@@ -4,7 +4,6 @@
 #include "app/core/notices.h"
 #include "app/core/version.h"
 #include "app/settings/pages/publisher.h"
-#include "app/ui/controls/double_click_guard.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -26,7 +25,6 @@ void AboutPage::copyEmail() {
 }
 
 Task<> AboutPage::openMailProgram() {
-    app<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(QStringLiteral("mailto:") + contactEmail());
     } catch (const Failure&) {

@@ -4,7 +4,6 @@
 #include "app/core/locale_notifier.h"
 #include "app/core/notices.h"
 #include "app/core/outside_addresses.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/preferences/preferences.h"
 
 Publisher::Publisher(const AppContext& context) {
@@ -15,7 +14,6 @@ Publisher::Publisher(const AppContext& context) {
 }
 
 Task<> openPublisherPage(AppContext& context, QString path) {
-    context.get<DoubleClickGuard>().swallowSecondPress();
     const auto& language = context.get<LocaleNotifier>();
     auto& notices = context.get<Notices>();
     const QString address = Publisher(context).webSite + path;

@@ -105,10 +105,7 @@ Column {
                 containerColor: content.profile.isFollowing ? Qt.alpha("#606060", 0.75) : Theme.primary
                 contentColor: content.profile.isFollowing ? "white" : Theme.onPrimary
                 isBusy: content.person.isFollowBusy
-                onClicked: {
-                    DoubleClickGuard.swallowSecondPress()
-                    content.person.follow()
-                }
+                onClicked: content.person.follow()
             }
             ProfileActionButton {
                 width: parent.width

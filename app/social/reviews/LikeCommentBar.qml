@@ -17,10 +17,7 @@ Row {
         iconName: bar.review.isLiked ? "favorite" : "favorite_border"
         isOn: bar.review.isLiked
         accessibleName: `${isOn ? "取消点赞" : "点赞"}，当前 ${bar.review.likeCount}`
-        onClicked: {
-            DoubleClickGuard.swallowSecondPress()
-            Reviews.toggleLike(bar.review)
-        }
+        onClicked: Reviews.toggleLike(bar.review)
     }
     ReviewPill {
         text: bar.review.commentCount < 1 ? "评论" : bar.review.commentCount

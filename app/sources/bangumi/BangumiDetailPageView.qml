@@ -136,10 +136,7 @@ CollapsingPage {
             TextButton {
                 visible: details.summary !== "" && (summary.truncated || story.isExpanded)
                 text: story.isExpanded ? "收起" : "展开"
-                onClicked: {
-                    story.isExpanded = !story.isExpanded
-                    DoubleClickGuard.swallowSecondPress()
-                }
+                onClicked: story.isExpanded = !story.isExpanded
             }
         }
         AppText {

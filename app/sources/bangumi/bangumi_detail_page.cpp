@@ -3,7 +3,6 @@
 #include "app/core/notices.h"
 #include "app/core/outside_host.h"
 #include "app/sources/bangumi/bangumi_texts.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/date_text.h"
 
 #include <QClipboard>
@@ -71,7 +70,6 @@ bool BangumiDetailPage::isWatching() const {
 }
 
 void BangumiDetailPage::toggleWatching() {
-    app<DoubleClickGuard>().swallowSecondPress();
     app<BangumiFollowStore>().setStatus(subject_.id, isWatching() ? BangumiFollowStore::Status()
                                                                   : BangumiFollowStatus::watching);
 }

@@ -45,10 +45,7 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         iconName: panel.page.isExpanded ? "expand_less" : "expand_more"
         text: panel.page.isExpanded ? "收起" : "查看全部 50 个平台"
-        onClicked: {
-            panel.page.isExpanded = !panel.page.isExpanded
-            DoubleClickGuard.swallowSecondPress()
-        }
+        onClicked: panel.page.isExpanded = !panel.page.isExpanded
     }
     AccentLabel {
         width: parent.width

@@ -116,7 +116,6 @@ AppPage {
         function onMoved(): void {
             view.previewed = null
             list.positionViewAtBeginning()
-            DoubleClickGuard.swallowSecondPress()
         }
         function onReturned(row: int): void {
             list.currentIndex = row

@@ -87,6 +87,9 @@ AppPage {
         }
     }
     ViewerButton {
+        // At the end the button goes, and below it lies the picture.
+        readonly property bool takesQuickClicks: page.index > 1
+
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index > 0 && !view.isPlain
         iconName: "chevron_left"
@@ -94,6 +97,8 @@ AppPage {
         onClicked: view.turn(-1)
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: page.index < page.count - 2
+
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         visible: page.index < page.count - 1 && !view.isPlain
         iconName: "chevron_right"

@@ -25,10 +25,7 @@ Column {
             horizontalPadding: 16
             verticalPadding: 12
             Accessible.description: card.group.subtitle
-            onClicked: {
-                card.group.isExpanded = !card.group.isExpanded
-                DoubleClickGuard.swallowSecondPress()
-            }
+            onClicked: card.group.isExpanded = !card.group.isExpanded
 
             contentItem: RowLayout {
                 spacing: 12

@@ -28,7 +28,6 @@ TileInk {
     verticalPadding: 10
     Accessible.description: size + (hasSubtitle ? " 字幕" : "")
     onClicked: isFolder ? page.tree.toggle(path) : page.play(item)
-    onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 
     data: Rectangle {
         anchors.fill: parent

@@ -41,11 +41,7 @@ AppPage {
                 visible: !page.isSniffing
                 enabled: page.canStart
                 text: "嗅探"
-                onClicked: {
-                    page.startSniffing()
-                    // "停止嗅探" comes up in its place.
-                    DoubleClickGuard.swallowSecondPress()
-                }
+                onClicked: page.startSniffing()
             }
             IconButton {
                 visible: page.isSniffing

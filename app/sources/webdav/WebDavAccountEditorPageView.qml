@@ -116,10 +116,7 @@ AppPage {
             title: "高级选项"
             Accessible.checkable: true
             Accessible.checked: view.isAdvancedOpen
-            onClicked: {
-                view.isAdvancedOpen = !view.isAdvancedOpen
-                DoubleClickGuard.swallowSecondPress()
-            }
+            onClicked: view.isAdvancedOpen = !view.isAdvancedOpen
 
             Icon {
                 name: "chevron_right"

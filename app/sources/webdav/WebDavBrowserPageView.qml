@@ -74,7 +74,6 @@ AppPage {
         id: page
 
         onFolderShown: row => {
-            DoubleClickGuard.swallowSecondPress()
             list.positionViewAtBeginning()
             if (row >= 0)
                 list.positionViewAtIndex(row, ListView.Contain)

@@ -29,7 +29,6 @@ T.Menu {
         // A click beside it closes it and does nothing else: below may lie what joins a room.
         modal = true
         QuietMoments.menuOpened(root)
-        DoubleClickGuard.swallowSecondPress()
     }
     onAboutToHide: {
         DoubleClickGuard.swallowSecondPress()

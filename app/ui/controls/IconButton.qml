@@ -28,11 +28,6 @@ T.Button {
     padding: 0
     hoverEnabled: true
     Accessible.name: text
-    // Below what it takes away lies the next one, which a double click does not mean.
-    onClicked: {
-        if (/^(close|delete|remove_circle)/.test(iconName))
-            DoubleClickGuard.swallowSecondPress();
-    }
 
     EnterPresses {}
     KeepsBinding {}

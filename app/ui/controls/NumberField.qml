@@ -40,6 +40,15 @@ AppTextField {
         showValue();
     }
 
+    component CountButton: IconButton {
+        readonly property bool takesQuickClicks: true
+
+        size: 36
+        iconSize: 20
+        focusPolicy: Qt.NoFocus
+        autoRepeat: true
+    }
+
     text: shownValue
     rightPadding: buttons.width + 10
     errorText: isValid ? "" : `请输入 ${from} 到 ${to} 之间的数`
@@ -62,24 +71,16 @@ AppTextField {
         anchors { right: parent.right; rightMargin: 6 }
         y: (root.height - root.bottomInset - height) / 2
 
-        IconButton {
-            size: 36
-            iconSize: 20
+        CountButton {
             iconName: "remove"
             text: "减少"
             enabled: root.enabled && root.value > root.from
-            focusPolicy: Qt.NoFocus
-            autoRepeat: true
             onClicked: root.count(-1)
         }
-        IconButton {
-            size: 36
-            iconSize: 20
+        CountButton {
             iconName: "add"
             text: "增加"
             enabled: root.enabled && root.value < root.to
-            focusPolicy: Qt.NoFocus
-            autoRepeat: true
             onClicked: root.count(1)
         }
     }

@@ -7,6 +7,14 @@
 namespace {
 /// A hand is not quite still between two presses.
 constexpr double slop = 16;
+
+bool endsOnButton(const QMouseEvent& release) {
+    const QObject* pressed = release.exclusiveGrabber(release.points().first());
+    return pressed && pressed->inherits("QQuickAbstractButton") &&
+           !pressed->property("takesQuickClicks").toBool() &&
+           // In Qt's own dialog a double click opens a folder or file.
+           !pressed->inherits("QQuickFileDialogDelegate");
+}
 } // namespace
 
 DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWindow& window) {
@@ -34,13 +42,18 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
     const auto* mouse = static_cast<QMouseEvent*>(event);
     if (!receiver->isWindowType() || mouse->button() != Qt::LeftButton)
         return false;
-    if (!isPress)
-        return type == QEvent::MouseButtonRelease ? std::exchange(isSwallowing_, false) : isSwallowing_;
-    isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
-    if (!isSwallowing_) {
-        isSecondForNobody_ = false;
-        pressedAt_ = mouse->timestamp();
-        pressedPlace_ = mouse->globalPosition();
+    if (type == QEvent::MouseButtonDblClick)
+        return isSwallowing_;
+    if (type == QEvent::MouseButtonRelease) {
+        if (!isSwallowing_ && endsOnButton(*mouse))
+            swallowSecondPress();
+        return std::exchange(isSwallowing_, false);
     }
+    isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
+    if (!isSwallowing_)
+        isSecondForNobody_ = false;
+    // Whoever clicks on and on goes on with the same click.
+    pressedAt_ = mouse->timestamp();
+    pressedPlace_ = mouse->globalPosition();
     return isSwallowing_;
 }

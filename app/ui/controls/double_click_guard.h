@@ -3,12 +3,16 @@
 #include "app/core/navigator.h"
 #include "app/ui/window/desktop_window.h"
 
-/// The second press of a double click is not for what the first has brought up below the pointer: a page or
-/// what lay under it, the rows of another folder, the neighbour of a row that is gone, what has just been
-/// unfolded, the buttons of a window that has changed its size. Whoever puts something else there says so; for
-/// pages and the window this is done:
+/// Some people click everything twice, as on a desktop, or on and on until something happens. A button takes that for
+/// one click, so nothing is sent, joined or bought twice, and no press is for what the first has brought up there. A
+/// button for quick hands, as the arrows of a calendar, says so:
 ///
-///     onFolderShown: DoubleClickGuard.swallowSecondPress()
+///     readonly property bool takesQuickClicks: true
+///
+/// The same holds after a page or the window has changed. Whatever else puts something new below the pointer without a
+/// button, as a click beside a panel, says so by itself:
+///
+///     onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 ///
 /// Quick hands elsewhere, later clicks, keys, wheels and fingers lose nothing. App-wide.
 class DoubleClickGuard : public QObject {

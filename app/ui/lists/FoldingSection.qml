@@ -31,10 +31,7 @@ Column {
         radius: Theme.radiusMedium
         Accessible.checkable: true
         Accessible.checked: section.isOpen
-        onClicked: {
-            DoubleClickGuard.swallowSecondPress()
-            section.toggled()
-        }
+        onClicked: section.toggled()
 
         Icon {
             name: "expand_more"

@@ -22,11 +22,7 @@ Item {
         horizontalPadding: 16
         verticalPadding: 12
         text: toggle.isExpanded ? "收起" : `更多片源（${toggle.count}）`
-        onClicked: {
-            // A sheet grows upwards: one of the sources comes up below the pointer.
-            DoubleClickGuard.swallowSecondPress()
-            toggle.clicked()
-        }
+        onClicked: toggle.clicked()
 
         RowLayout {
             spacing: 14

@@ -22,12 +22,6 @@ Rectangle {
     Accessible.role: Accessible.ToolBar
     Accessible.name: label.text
 
-    // The page's own bar comes up in its place: "back" below the cross, and perhaps "save" below "delete".
-    Connections {
-        target: bar.selection
-        function onIsActiveChanged(): void { DoubleClickGuard.swallowSecondPress() }
-    }
-
     IconButton {
         id: closeButton
 

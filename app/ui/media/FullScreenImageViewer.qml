@@ -53,6 +53,9 @@ AppPage {
         onClicked: viewer.route.back()
     }
     ViewerButton {
+        // At the end the button goes, and below it lies the picture.
+        readonly property bool takesQuickClicks: viewer.index > 1
+
         anchors { left: parent.left; leftMargin: 12; verticalCenter: parent.verticalCenter }
         visible: viewer.index > 0
         iconName: "chevron_left"
@@ -60,6 +63,8 @@ AppPage {
         onClicked: viewer.turn(-1)
     }
     ViewerButton {
+        readonly property bool takesQuickClicks: viewer.index < viewer.urls.length - 2
+
         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
         visible: viewer.index < viewer.urls.length - 1
         iconName: "chevron_right"

@@ -63,21 +63,22 @@ FocusScope {
             anchors.verticalCenter: parent.verticalCenter
             text: AppStrings.isChinese ? view.shown.slice(0, 4) + "年" + Number(view.shown.slice(5, 7)) + "月"
                                        : view.locale.monthName(view.shown.slice(5, 7) - 1) + " " + view.shown.slice(0, 4)
-            onClicked: {
-                view.isChoosingYear = !view.isChoosingYear
-                DoubleClickGuard.swallowSecondPress()
-            }
+            onClicked: view.isChoosingYear = !view.isChoosingYear
         }
         Row {
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             visible: !view.isChoosingYear
 
             IconButton {
+                readonly property bool takesQuickClicks: true
+
                 iconName: "chevron_left"
                 text: AppStrings.text("上个月", "Previous month")
                 onClicked: view.turn(-1)
             }
             IconButton {
+                readonly property bool takesQuickClicks: true
+
                 iconName: "chevron_right"
                 text: AppStrings.text("下个月", "Next month")
                 onClicked: view.turn(1)
@@ -140,6 +141,8 @@ FocusScope {
         onPicked: year => {
             view.turn(12 * (year - Number(view.shown.slice(0, 4))))
             view.isChoosingYear = false
+            // The days come up below the pointer.
+            DoubleClickGuard.swallowSecondPress()
         }
     }
 }

@@ -106,7 +106,7 @@ TEST(Controls, ADoubleClickRemovesOneChip) {
     EXPECT_EQ(stage.root->property("left").toString(), "c");
 }
 
-TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
+TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     Stage stage(R"(id: stage; property string opened
         Repeater { model: [1, 2]; FilledButton {
             required property int modelData
@@ -114,11 +114,17 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
             onClicked: {
                 stage.opened += modelData
                 visible = modelData === 2
-                if (!visible)
-                    DoubleClickGuard.swallowSecondPress()
             }
-        } })");
+        } }
+        FilledButton {
+            readonly property bool takesQuickClicks: true
+            text: "x"; y: 60; width: 600; height: 60
+            onClicked: stage.opened += "q"
+        })");
     const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
+    const auto doubleClick = [&](QPoint place) {
+        QTest::mouseDClick(stage.window, Qt::LeftButton, {}, place);
+    };
     const auto opened = [&] {
         const QString taken = stage.root->property("opened").toString();
         stage.root->setProperty("opened", "");
@@ -126,16 +132,35 @@ TEST(Controls, ADoubleClickIsNotForWhatComesUpBelowIt) {
             button->setVisible(true);
         return taken;
     };
-    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
+    doubleClick({30, 30});
+    EXPECT_EQ(opened(), "1") << "nor is it for what comes up below";
     click({30, 30});
-    EXPECT_EQ(opened(), "12") << "a later click is for it";
+    doubleClick({30, 30});
+    click({30, 30});
+    EXPECT_EQ(opened(), "122") << "a later click counts";
     click({30, 30});
     QTest::lastMouseTimestamp -= 400;
     click({300, 30});
     EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
-    click({30, 30});
-    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {30, 30});
-    EXPECT_EQ(opened(), "122") << "on one button it stays two";
+    for (int press = 0; press < 5; ++press) {
+        click({30, 30});
+        QTest::lastMouseTimestamp -= 400;
+    }
+    EXPECT_EQ(opened(), "1") << "an impatient hand";
+    QTest::lastMouseTimestamp += 400;
+    doubleClick({30, 90});
+    EXPECT_EQ(opened(), "qq") << "a button for quick hands";
+}
+
+TEST(Controls, ADoubleClickOnAYearChoosesNoDay) {
+    Stage stage(R"(MonthView { objectName: "month"; width: 308; height: 328; shown: "2026-03-06"
+        property int picks: 0; onPicked: ++picks })");
+    const auto isChoosingYear = [&] { return stage.find("month")->property("isChoosingYear").toBool(); };
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {40, 24});
+    EXPECT_TRUE(isChoosingYear());
+    QTest::mouseDClick(stage.window, Qt::LeftButton, {}, {50, 150});
+    EXPECT_FALSE(isChoosingYear());
+    EXPECT_EQ(stage.find("month")->property("picks"), 0);
 }
 
 TEST(Controls, ADoubleClickOnTheBarOfASelectionIsNotForThePagesOwn) {

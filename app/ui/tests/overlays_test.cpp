@@ -369,7 +369,7 @@ TEST_F(OverlayTest, DialogsGiveTheirAnswers) {
     settle();
 }
 
-TEST_F(OverlayTest, AFileIsChosenByKeysWhereTheSystemHasNoDialogForIt) {
+TEST_F(OverlayTest, AFileIsChosenByKeysOrADoubleClickWhereTheSystemHasNoDialogForIt) {
     for (const char* name : {"a.png", "b.png"})
         ASSERT_TRUE(QFile(client.folder.filePath(name)).open(QIODevice::WriteOnly));
     const auto choose = [&](std::initializer_list<Qt::Key> keys) {
@@ -381,6 +381,13 @@ TEST_F(OverlayTest, AFileIsChosenByKeysWhereTheSystemHasNoDialogForIt) {
     };
     EXPECT_EQ(choose({Qt::Key_Down, Qt::Key_Return}), client.folder.filePath("b.png"));
     EXPECT_FALSE(choose({Qt::Key_Escape}));
+
+    const auto clicked = pickFile(client.navigator, "选择图片", {"图片 (*.png)"}, client.folder.path());
+    QTest::qWait(500);
+    const QQuickItem* row = item("fileDialogDelegate1");
+    ASSERT_TRUE(row);
+    QTest::mouseDClick(window, Qt::LeftButton, {}, row->mapToScene({20, 20}).toPoint());
+    EXPECT_EQ(waitFor(clicked), client.folder.filePath("b.png"));
 
     // The dialog that Qt draws there goes when its question does.
     const auto file = pickFile(client.navigator, "选择图片", {"图片 (*.png)"}, client.folder.path());

@@ -98,8 +98,6 @@ TileInk {
                     row.card.pause(row.tile.number)
                 else
                     row.card.resume(row.tile.number)
-                // "删除" may come up in its place.
-                DoubleClickGuard.swallowSecondPress()
             }
         }
         IconButton {

@@ -22,7 +22,6 @@ SurfaceCard {
 
     padding: 8
     radius: 20
-    onIsExpandedChanged: DoubleClickGuard.swallowSecondPress()
 
     child: Column {
         DownloadRecordCard {

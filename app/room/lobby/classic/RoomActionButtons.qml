@@ -56,10 +56,7 @@ Column {
         text: actions.isOpen ? "" : AppStrings.text("加入或创建房间", "Join or create a room")
         Accessible.name: actions.isOpen ? AppStrings.text("收起", "Close") : text
         rotation: actions.isOpen ? 45 : 0
-        onClicked: {
-            actions.isOpen = !actions.isOpen
-            DoubleClickGuard.swallowSecondPress()
-        }
+        onClicked: actions.isOpen = !actions.isOpen
 
         SoftShadow { radius: 28 }
 

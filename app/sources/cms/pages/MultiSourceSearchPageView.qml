@@ -104,10 +104,7 @@ AppPage {
             iconName: "chevron_left"
             text: page.sideBarCollapsed ? "展开" : "收起"
             rotation: page.sideBarCollapsed ? 180 : 0
-            onClicked: {
-                page.sideBarCollapsed = !page.sideBarCollapsed
-                DoubleClickGuard.swallowSecondPress()
-            }
+            onClicked: page.sideBarCollapsed = !page.sideBarCollapsed
 
             Behavior on rotation { NumberAnimation { duration: Motion.duration(300); easing: Theme.curveInOut } }
         }

@@ -6,7 +6,6 @@
 #include "app/sources/cms/search_source_store.h"
 #include "app/sources/cms/source_exchange.h"
 #include "app/sources/cms/source_request.h"
-#include "app/ui/controls/double_click_guard.h"
 
 namespace {
 
@@ -80,7 +79,6 @@ Task<bool> saveSources(AppContext& context) {
 }
 
 Task<> openImportGuide(AppContext& context) {
-    context.get<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(OutsideAddresses::webSite + QStringLiteral("/guide/import_source"));
     } catch (const Failure&) {

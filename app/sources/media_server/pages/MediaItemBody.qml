@@ -94,10 +94,7 @@ CollapsingPage {
                 visible: overview.truncated || story.isExpanded
                 iconName: story.isExpanded ? "expand_less" : "expand_more"
                 text: story.isExpanded ? "收起" : "更多"
-                onClicked: {
-                    story.isExpanded = !story.isExpanded
-                    DoubleClickGuard.swallowSecondPress()
-                }
+                onClicked: story.isExpanded = !story.isExpanded
             }
         },
         Column {

@@ -2,7 +2,6 @@
 
 #include "app/core/notices.h"
 #include "app/library/watch_history_store.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/log.h"
 
 void MediaItemPage::opened() {
@@ -88,7 +87,6 @@ Task<> MediaItemPage::toggleFavorite() {
         co_return;
     const bool isWanted = !isFavorite();
     isSettingFavorite_ = true;
-    app<DoubleClickGuard>().swallowSecondPress();
     const Task<Json> asking =
         provider().ask([id = itemId_, isWanted](EmbyApi& api) { return api.setFavorite(id, isWanted); });
     try {

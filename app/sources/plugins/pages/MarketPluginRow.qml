@@ -74,7 +74,6 @@ SegmentedListItem {
                         row.market.uninstall(row.item.name)
                     else
                         row.market.install(row.item.name)
-                    DoubleClickGuard.swallowSecondPress()
                 }
             }
         }

@@ -5,7 +5,6 @@
 #include "app/core/notices.h"
 #include "app/core/outside_addresses.h"
 #include "app/sources/plugins/plugin_manager.h"
-#include "app/ui/controls/double_click_guard.h"
 #include "platform/text/indented_json.h"
 
 #include <QClipboard>
@@ -142,7 +141,6 @@ void PluginEditorPage::copy(const QString& json) {
 }
 
 Task<> PluginEditorPage::openRepositoryPage() {
-    app<DoubleClickGuard>().swallowSecondPress();
     try {
         co_await openInBrowser(OutsideAddresses::ruleRepositoryPage);
     } catch (const Failure& failure) {

@@ -22,7 +22,6 @@ AppDialog {
         startFolderId: view.startFolderId
         startFolderName: view.startFolderName
         onCloseRequested: answer => view.route.close(answer)
-        onRowsChanged: DoubleClickGuard.swallowSecondPress()
     }
 
     RowLayout {
