@@ -97,6 +97,21 @@ void AdminAppConfigPage::take(Json main) {
     emit edited();
 }
 
+QString AdminAppConfigPage::unsaved() const {
+    Json unsaved;
+    for (const auto& [path, value] : changes())
+        unsaved[path.toStdString()] = value;
+    return unsaved.empty() ? QString() : jsonText(unsaved);
+}
+
+void AdminAppConfigPage::setUnsaved(const QString& unsaved) {
+    const Json edits = parseJson(unsaved).value_or(Json());
+    for (const auto& [path, value] : edits.items())
+        write(QString::fromStdString(path), value);
+    // Most of it is further down, and would be saved with whatever is changed next.
+    app<Notices>().showSnackBar(QStringLiteral("上次没有保存的修改已恢复"));
+}
+
 std::map<QString, Json> AdminAppConfigPage::changes() const {
     std::map<QString, Json> changes;
     for (const QString& path : written_)
