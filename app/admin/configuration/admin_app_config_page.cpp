@@ -1,5 +1,6 @@
 #include "app/admin/configuration/admin_app_config_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/core/json_path.h"
 #include "app/core/notices.h"
 #include "platform/text/log.h"
@@ -108,8 +109,7 @@ void AdminAppConfigPage::setUnsaved(const QString& unsaved) {
     const Json edits = parseJson(unsaved).value_or(Json());
     for (const auto& [path, value] : edits.items())
         write(QString::fromStdString(path), value);
-    // Most of it is further down, and would be saved with whatever is changed next.
-    app<Notices>().showSnackBar(QStringLiteral("上次没有保存的修改已恢复"));
+    sayChangesAreBack(context());
 }
 
 std::map<QString, Json> AdminAppConfigPage::changes() const {
