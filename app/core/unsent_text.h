@@ -7,7 +7,7 @@
 
 /// Keeps what a person is writing until they have sent it or left its page. Where the page went without them,
 /// since the session or the client had ended, it stands there again when they come back. Each user finds only
-/// their own:
+/// their own, but it lies open on the disk: nothing for keys, passwords and addresses that contain them.
 ///
 ///     UnsentText {
 ///         route: sheet.route
