@@ -3,9 +3,11 @@
 #include "app/core/navigator.h"
 #include "app/core/screen.h"
 
+#include <QMetaProperty>
+
 /// Keeps what a person is writing until they have sent it or left its page. Where the page went without them,
 /// since the session or the client had ended, it stands there again when they come back. Each user finds only
-/// their own:
+/// their own, but it lies open on the disk: nothing for keys, passwords and addresses that contain them.
 ///
 ///     UnsentText {
 ///         route: sheet.route
@@ -16,6 +18,9 @@
 ///             editor.content.text = texts[1]
 ///         }
 ///     }
+///
+/// Where an object holds all of it, `form` takes the place of `texts`, and what is found stands there again by
+/// itself: form: editor
 class UnsentText : public Screen {
     Q_OBJECT
     QML_ELEMENT
@@ -25,6 +30,8 @@ class UnsentText : public Screen {
     Q_PROPERTY(QString place MEMBER place_ REQUIRED)
     /// As they stand on the page.
     Q_PROPERTY(QStringList texts READ texts WRITE setTexts NOTIFY textsChanged)
+    /// Its texts, numbers and switches that can be changed and tell of it, and the texts of its fields.
+    Q_PROPERTY(QObject* form MEMBER form_)
 
 public:
     ~UnsentText() override;
@@ -42,10 +49,20 @@ private:
     void find();
     void finish();
     void save();
+    void followForm();
+    Q_INVOKABLE void readForm();
+
+    /// What a person fills in, and whose property it is.
+    struct Entry {
+        QObject* holder = nullptr;
+        QMetaProperty value;
+    };
 
     Route* route_ = nullptr;
     QString place_;
     QStringList texts_;
+    QObject* form_ = nullptr;
+    std::vector<Entry> entries_;
     /// What stood there before the person wrote anything; none until then.
     std::optional<QStringList> before_;
     QString key_;

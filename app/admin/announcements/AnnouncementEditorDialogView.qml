@@ -23,12 +23,8 @@ EditorSheet {
     UnsentText {
         route: sheet.route
         place: "announcement/" + sheet.announcement.id
-        texts: [editor.title.text, editor.content.text]
-        onFound: texts => {
-            editor.title.text = texts[0]
-            editor.content.text = texts[1]
-            sheet.holdsUnsent = true
-        }
+        form: editor
+        onFound: sheet.holdsUnsent = true
     }
     FormTextField {
         width: parent.width

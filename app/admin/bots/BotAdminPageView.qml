@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import Kivora.AdminBots
+import Kivora.Core
 import Kivora.Ui
 
 AppPage {
@@ -18,6 +19,16 @@ AppPage {
         id: page
 
         onCloseRequested: view.route.close()
+    }
+    Loader {
+        // Until then there is nothing to edit.
+        active: page.isLoaded
+        sourceComponent: UnsentText {
+            route: view.route
+            place: "bots"
+            texts: page.unsaved
+            onFound: texts => page.unsaved = texts
+        }
     }
     Binding {
         target: view.route

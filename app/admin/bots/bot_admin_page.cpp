@@ -1,8 +1,11 @@
 #include "app/admin/bots/bot_admin_page.h"
 
 #include "app/admin/bots/bot_requests.h"
+#include "app/admin/console/admin_dialogs.h"
 #include "app/core/notices.h"
 #include "platform/text/url_text.h"
+
+#include <QCryptographicHash>
 
 namespace {
 
@@ -48,10 +51,27 @@ int BotAdminPage::outlookTone() const {
 }
 
 void BotAdminPage::markDirty() {
-    if (isDirty_ && holdsEdits_)
-        return;
     isDirty_ = holdsEdits_ = true;
     emit changed();
+}
+
+QStringList BotAdminPage::unsaved() const {
+    if (!holdsEdits_)
+        return {QString(), QString()};
+    Json configuration = written();
+    // No key lies open on this machine; the service keeps its own where none comes back.
+    configuration["ai"].erase("api_key");
+    return {jsonText(configuration), loaded_};
+}
+
+void BotAdminPage::setUnsaved(const QStringList& unsaved) {
+    const auto configuration = parseJson(unsaved[0]);
+    if (!configuration || unsaved[1] != loaded_)
+        return app<Notices>().showSnackBar(QStringLiteral("Bot 配置已有新的改动，上次没有保存的修改未恢复"));
+    applyConfig(*configuration);
+    completeBots();
+    markDirty();
+    sayChangesAreBack(context());
 }
 
 Task<bool> BotAdminPage::mayDiscard() {
@@ -89,7 +109,7 @@ Task<> BotAdminPage::load() {
         const Json configuration = co_await askRoomBots(context(), QString());
         if (!configuration.is_object())
             throw Failure(QStringLiteral("服务器返回的数据无法读取"));
-        applyConfig(configuration);
+        take(configuration);
     } catch (const Failure& failure) {
         problem_ = QStringLiteral("加载 Bot 配置失败：") + failure.message();
         if (isLoaded_)
@@ -115,6 +135,15 @@ Task<> BotAdminPage::loadAccounts() {
     }
 }
 
+void BotAdminPage::take(const Json& configuration) {
+    loaded_ = QCryptographicHash::hash(jsonBytes(configuration), QCryptographicHash::Sha256).toHex();
+    applyConfig(configuration);
+}
+
+Json BotAdminPage::written() const {
+    return {{"ai", modelService_.written()}, {"summon", summon_.written()}, {"bots", bots_.written()}};
+}
+
 void BotAdminPage::applyConfig(const Json& configuration) {
     const std::vector<Json> bots = botsIn(configuration);
     const Json& shared = valueAt(configuration, "ai");
@@ -129,13 +158,17 @@ void BotAdminPage::applyConfig(const Json& configuration) {
 void BotAdminPage::applyBotAccounts(const Json& accounts) {
     const bool heldEdits = holdsEdits_;
     accounts_.show(accounts);
-    for (const BotAccount& account : accounts_.all())
-        if (!bots_.hasAccount(account.id))
-            bots_.add(account.id);
+    completeBots();
     // That was not the person.
     holdsEdits_ = heldEdits;
     accountsProblem_.clear();
     emit changed();
+}
+
+void BotAdminPage::completeBots() {
+    for (const BotAccount& account : accounts_.all())
+        if (!bots_.hasAccount(account.id))
+            bots_.add(account.id);
 }
 
 Task<> BotAdminPage::searchSummonUsers(QString text) {
@@ -178,11 +211,9 @@ Task<> BotAdminPage::save() {
         emit changed();
     });
     try {
-        const Json configuration{
-            {"ai", modelService_.written()}, {"summon", summon_.written()}, {"bots", bots_.written()}};
-        const Json stored = co_await askRoomBots(context(), QString(), QStringLiteral("POST"), configuration);
+        const Json stored = co_await askRoomBots(context(), QString(), QStringLiteral("POST"), written());
         if (valueAt(stored, "bots").is_array())
-            applyConfig(stored);
+            take(stored);
         isDirty_ = holdsEdits_ = false;
         notices.showSnackBar(QStringLiteral("Bot 配置已保存，约 10 秒内生效"));
     } catch (const Failure& failure) {

@@ -21,6 +21,9 @@ class BotAdminPage : public Screen {
     Q_PROPERTY(bool isDirty READ isDirty NOTIFY changed)
     /// Something would be lost with the page.
     Q_PROPERTY(bool holdsEdits READ holdsEdits NOTIFY changed)
+    /// What would be, and of which configuration it was made, for an UnsentText. It counts only while the service
+    /// has that one: all is saved together, and would undo what others have changed.
+    Q_PROPERTY(QStringList unsaved READ unsaved WRITE setUnsaved NOTIFY changed)
     Q_PROPERTY(QString accountsProblem MEMBER accountsProblem_ NOTIFY changed)
     Q_PROPERTY(QString searchProblem MEMBER searchProblem_ NOTIFY changed)
     Q_PROPERTY(BotList* bots READ bots CONSTANT)
@@ -38,6 +41,8 @@ public:
     bool isLoaded() const { return isLoaded_; }
     bool isDirty() const { return isDirty_; }
     bool holdsEdits() const { return holdsEdits_; }
+    QStringList unsaved() const;
+    void setUnsaved(const QStringList& unsaved);
     BotList* bots() { return &bots_; }
     SummonSettings* summon() { return &summon_; }
     ModelService* modelService() { return &modelService_; }
@@ -72,9 +77,13 @@ private:
     Task<bool> mayDiscard();
     Task<> loadAccounts();
 
+    /// What the service gave.
+    void take(const Json& configuration);
     void applyConfig(const Json& configuration);
-    /// Every account gets a bot.
+    Json written() const;
     void applyBotAccounts(const Json& accounts);
+    /// Every account gets a bot.
+    void completeBots();
     void markDirty();
     /// Takes the person to the first field that is wrong.
     bool checkFields();
@@ -84,6 +93,8 @@ private:
     bool isLoaded_ = false;
     bool isDirty_ = false;
     bool holdsEdits_ = false;
+    /// The configuration that the service has, as a short text.
+    QString loaded_;
     QString problem_;
     QString accountsProblem_;
     QString searchProblem_;

@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.AdminConfiguration
+import Kivora.Core
 import Kivora.Ui
 
 AppPage {
@@ -18,6 +19,16 @@ AppPage {
         id: config
 
         onCloseRequested: view.route.close()
+    }
+    Loader {
+        // Until then there is nothing to edit.
+        active: config.isLoaded
+        sourceComponent: UnsentText {
+            route: view.route
+            place: "configuration"
+            texts: [config.unsaved]
+            onFound: texts => config.unsaved = texts[0]
+        }
     }
     Binding {
         target: view.route

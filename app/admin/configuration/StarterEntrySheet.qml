@@ -28,6 +28,7 @@ EditorSheet {
 
         width: parent.width
         focus: true
+        nextField: description
         label: "片名 *"
         text: sheet.entry.name ?? ""
     }
@@ -35,6 +36,7 @@ EditorSheet {
         id: description
 
         width: parent.width
+        nextField: address
         label: "描述（如：Blender 开源动画 · 10 分钟）"
         text: sheet.entry.desc ?? ""
     }
@@ -42,6 +44,7 @@ EditorSheet {
         id: address
 
         width: parent.width
+        nextField: cover
         label: "视频地址 *"
         characters: Qt.ImhUrlCharactersOnly
         text: sheet.entry.url ?? ""

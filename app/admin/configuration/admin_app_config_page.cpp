@@ -1,5 +1,6 @@
 #include "app/admin/configuration/admin_app_config_page.h"
 
+#include "app/admin/console/admin_dialogs.h"
 #include "app/core/json_path.h"
 #include "app/core/notices.h"
 #include "platform/text/log.h"
@@ -95,6 +96,20 @@ void AdminAppConfigPage::take(Json main) {
     written_.clear();
     ++revision_;
     emit edited();
+}
+
+QString AdminAppConfigPage::unsaved() const {
+    Json unsaved;
+    for (const auto& [path, value] : changes())
+        unsaved[path.toStdString()] = value;
+    return unsaved.empty() ? QString() : jsonText(unsaved);
+}
+
+void AdminAppConfigPage::setUnsaved(const QString& unsaved) {
+    const Json edits = parseJson(unsaved).value_or(Json());
+    for (const auto& [path, value] : edits.items())
+        write(QString::fromStdString(path), value);
+    sayChangesAreBack(context());
 }
 
 std::map<QString, Json> AdminAppConfigPage::changes() const {

@@ -20,6 +20,8 @@ class AdminAppConfigPage : public Screen {
     Q_PROPERTY(bool isLoaded READ isLoaded NOTIFY stateChanged)
     /// Something would be lost with the page.
     Q_PROPERTY(bool holdsEdits READ holdsEdits NOTIFY edited)
+    /// What would be, for an UnsentText.
+    Q_PROPERTY(QString unsaved READ unsaved WRITE setUnsaved NOTIFY edited)
     Q_PROPERTY(int revision READ revision NOTIFY edited)
     /// The switches of each feature: "label", "android", "ios", "byDefault".
     Q_PROPERTY(QVariantList features READ features CONSTANT)
@@ -33,6 +35,8 @@ public:
     bool isSaving() const { return isSaving_; }
     bool isLoaded() const { return configuration_.has_value(); }
     bool holdsEdits() const { return !changes().empty(); }
+    QString unsaved() const;
+    void setUnsaved(const QString& unsaved);
     int revision() const { return revision_; }
     QVariantList features() const;
     QString promotion() const;

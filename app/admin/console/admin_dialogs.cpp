@@ -8,3 +8,7 @@ Task<bool> openAdminEditor(AppContext& context, QString editor, QVariantMap argu
         context.get<Notices>().showSnackBar(news);
     co_return outcome.toBool();
 }
+
+void sayChangesAreBack(AppContext& context) {
+    context.get<Notices>().showSnackBar(QStringLiteral("上次没有保存的修改已恢复"));
+}

@@ -13,11 +13,7 @@ AppVersionSheet {
     UnsentText {
         route: sheet.route
         place: "release/new"
-        texts: [dialog.version.text, dialog.description.text]
-        onFound: texts => {
-            dialog.version.text = texts[0]
-            dialog.description.text = texts[1]
-            sheet.holdsUnsent = true
-        }
+        form: dialog
+        onFound: sheet.holdsUnsent = true
     }
 }

@@ -18,6 +18,7 @@ EditorSheet {
         width: parent.width
         focus: true
         field: sheet.form.version
+        nextField: link
         label: "版本号*"
         placeholderText: "例如: 1.0.0"
         characters: Qt.ImhLatinOnly
@@ -34,13 +35,18 @@ EditorSheet {
         onActivated: index => sheet.form.system = systems[index].value
     }
     FormTextField {
+        id: link
+
         width: parent.width
         field: sheet.form.downloadUrl
+        nextField: news
         label: "下载链接*"
         placeholderText: "输入APK下载链接"
         characters: Qt.ImhUrlCharactersOnly
     }
     AppTextArea {
+        id: news
+
         width: parent.width
         minimumLines: 3
         label: "更新说明*"

@@ -1,5 +1,6 @@
 import QtQuick
 import Kivora.AdminScreenings
+import Kivora.Core
 import Kivora.Ui
 
 /// Closes with true once the screening is saved.
@@ -18,6 +19,12 @@ EditorSheet {
 
         screening: sheet.screening
         onSaved: sheet.route.close(true)
+    }
+    UnsentText {
+        route: sheet.route
+        place: "screening/" + (sheet.screening.id ?? "")
+        form: editor
+        onFound: sheet.holdsUnsent = true
     }
     SegmentedChoiceBar {
         width: parent.width

@@ -24,6 +24,11 @@ void ScreeningEditorDialog::initFromScreening(const Json& record) {
     emit changed();
 }
 
+void ScreeningEditorDialog::setTimes(const QString& times) {
+    times_ = ScreeningTimes(parseJson(times).value_or(Json()), app<Clock>().now().date());
+    emit changed();
+}
+
 Task<> ScreeningEditorDialog::findBots() {
     try {
         const AdminRequest request{.path = "/api/admin/room-bot/users", .needsCode = true};
@@ -67,20 +72,15 @@ Task<> ScreeningEditorDialog::save() {
         co_return notices.showWarningToast(QStringLiteral("请填写来源房间码"));
     if (!isFromRoom_ && (title.isEmpty() || video.isEmpty()))
         co_return notices.showWarningToast(QStringLiteral("请填写放映标题与视频链接"));
-    const auto written = [this](ScreeningTimes::Moment moment) {
-        return times_.at(moment).toUTC().toString(Qt::ISODate);
-    };
     // Only the source that was chosen: one that opens with a room's code shows that room.
-    const Json body{{"title", title},
-                    {"description", description_.text().trimmed()},
-                    {"cover_url", coverUrl_.text().trimmed()},
-                    {"video_url", isFromRoom_ ? QString() : video},
-                    {"source_room_code", isFromRoom_ ? room : QString()},
-                    {"open_at", written(ScreeningTimes::Opens)},
-                    {"start_at", written(ScreeningTimes::Starts)},
-                    {"end_at", written(ScreeningTimes::Ends)},
-                    {"daily_repeat", isDaily_},
-                    {"bot_user_id", botUserId_ > 0 ? Json(botUserId_) : Json()}};
+    Json body{{"title", title},
+              {"description", description_.text().trimmed()},
+              {"cover_url", coverUrl_.text().trimmed()},
+              {"video_url", isFromRoom_ ? QString() : video},
+              {"source_room_code", isFromRoom_ ? room : QString()},
+              {"daily_repeat", isDaily_},
+              {"bot_user_id", botUserId_ > 0 ? Json(botUserId_) : Json()}};
+    body.update(times_.record());
     const QString path = QStringLiteral("/api/admin/screenings");
     const AdminRequest request{.path = isNew() ? path : path + '/' + screening_["id"].toString(),
                                .method = isNew() ? "POST" : "PUT",

@@ -19,6 +19,8 @@ class ScreeningEditorDialog : public AdminEditor {
     /// It shows what a room plays, in place of a video's address.
     Q_PROPERTY(bool isFromRoom MEMBER isFromRoom_ NOTIFY changed)
     Q_PROPERTY(bool isDaily MEMBER isDaily_ NOTIFY changed)
+    /// All of them, in one text.
+    Q_PROPERTY(QString times READ times WRITE setTimes NOTIFY changed)
     Q_PROPERTY(QString day READ day NOTIFY changed)
     Q_PROPERTY(QString openTime READ openTime NOTIFY changed)
     Q_PROPERTY(QString startTime READ startTime NOTIFY changed)
@@ -35,6 +37,8 @@ public:
     FormField* videoUrl() { return &videoUrl_; }
     FormField* coverUrl() { return &coverUrl_; }
     FormField* description() { return &description_; }
+    QString times() const { return jsonText(times_.record()); }
+    void setTimes(const QString& times);
     QString day() const { return times_.day().toString(QStringLiteral("yyyy年M月d日")); }
     QString openTime() const { return times_.text(ScreeningTimes::Opens); }
     QString startTime() const { return times_.text(ScreeningTimes::Starts); }

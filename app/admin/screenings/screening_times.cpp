@@ -2,13 +2,25 @@
 
 #include "platform/text/date_text.h"
 
+namespace {
+
+const std::pair<const char*, QTime> usualTimes[] = {
+    {"open_at", {19, 45}}, {"start_at", {20, 0}}, {"end_at", {22, 0}}};
+
+} // namespace
+
 ScreeningTimes::ScreeningTimes(const Json& record, QDate today) {
-    const std::pair<const char*, QTime> moments[] = {
-        {"open_at", {19, 45}}, {"start_at", {20, 0}}, {"end_at", {22, 0}}};
-    for (size_t moment = 0; const auto& [key, usual] : moments) {
+    for (size_t moment = 0; const auto& [key, usual] : usualTimes) {
         const auto time = tryParseDateTime(textAt(record, key));
         times_[moment++] = time ? time->toLocalTime() : QDateTime(today, usual);
     }
+}
+
+Json ScreeningTimes::record() const {
+    Json record;
+    for (size_t moment = 0; const auto& [key, usual] : usualTimes)
+        record[key] = times_[moment++].toUTC().toString(Qt::ISODate);
+    return record;
 }
 
 QString ScreeningTimes::text(Moment moment) const {

@@ -15,6 +15,8 @@ public:
     ScreeningTimes() = default;
     /// What the record lacks is that evening's usual time.
     ScreeningTimes(const Json& record, QDate today);
+    /// As the service wants them: "open_at", "start_at" and "end_at".
+    Json record() const;
 
     const QDateTime& at(Moment moment) const { return times_[moment]; }
     QDate day() const { return times_[Opens].date(); }

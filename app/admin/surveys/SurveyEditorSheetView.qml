@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import Kivora.AdminSurveys
+import Kivora.Core
 import Kivora.Ui
 
 /// Writes a survey. Closes with true once the service has taken it.
@@ -21,6 +22,12 @@ EditorSheet {
         survey: view.survey
         onSaved: view.route.close(true)
         onProblemFound: view.reveal(options.placeOfProblem())
+    }
+    UnsentText {
+        route: view.route
+        place: "survey/" + view.survey.id
+        form: editor
+        onFound: view.holdsUnsent = true
     }
     FormTextField {
         id: title

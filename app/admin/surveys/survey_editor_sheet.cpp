@@ -52,6 +52,12 @@ void SurveyEditorSheet::setProblem(const QString& problem) {
     emit changed();
 }
 
+void SurveyEditorSheet::setOptionLines(const QString& lines) {
+    options_.setStringList(lines.isEmpty() ? QStringList() : lines.split('\n'));
+    offerOptions();
+    emit changed();
+}
+
 void SurveyEditorSheet::writeOption(int row, const QString& text) {
     options_.setData(options_.index(row), text);
     setProblem({});

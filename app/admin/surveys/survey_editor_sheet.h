@@ -22,6 +22,8 @@ class SurveyEditorSheet : public AdminEditor {
     Q_PROPERTY(QString type READ type WRITE setType NOTIFY changed)
     Q_PROPERTY(bool isChoice READ isChoice NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* options READ options CONSTANT)
+    /// The same, one in each line.
+    Q_PROPERTY(QString optionLines READ optionLines WRITE setOptionLines NOTIFY changed)
     /// As typed; empty for no limit.
     Q_PROPERTY(QString leastChoices MEMBER leastChoices_ NOTIFY changed)
     Q_PROPERTY(QString mostChoices MEMBER mostChoices_ NOTIFY changed)
@@ -42,6 +44,8 @@ public:
     void setType(const QString& type);
     bool isChoice() const { return isChoiceSurvey(type_); }
     QAbstractItemModel* options() { return &options_; }
+    QString optionLines() const { return options_.stringList().join('\n'); }
+    void setOptionLines(const QString& lines);
     const QString& problem() const { return problem_; }
 
     Q_INVOKABLE static QString typeLabel(const QString& type) { return surveyTypeLabel(type); }

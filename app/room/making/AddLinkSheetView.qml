@@ -16,6 +16,7 @@ EditorSheet {
 
         width: parent.width
         focus: true
+        nextField: link
         label: "名称"
         placeholderText: "比如：第1集"
     }

@@ -49,6 +49,7 @@ AppDialog {
         visible: !dialog.isRestoring
         focus: visible
         enabled: !request.isBusy
+        nextField: message
         label: "对方邮箱"
         characters: Qt.ImhEmailCharactersOnly
         leadingIcon: "email"

@@ -23,6 +23,7 @@ AppPage {
             anchors.verticalCenter: parent?.verticalCenter
             text: "取消"
             enabled: !page.isPublishing
+            focusPolicy: Qt.TabFocus
             onClicked: page.leave()
         },
         FilledButton {

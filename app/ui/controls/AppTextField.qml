@@ -10,6 +10,8 @@ import Kivora.Ui
 /// it, unless `canReveal` is off; `hasClearButton` adds one that empties the field; `hasCounter` counts up
 /// to `maximumLength`.
 ///
+/// Enter goes on to `nextField`; the last one leaves it to the form.
+///
 /// A field for an address or a code says with `characters` what it is made of. Input methods keep away from it then,
 /// which would make words of it: AppTextField { label: "服务器地址"; characters: Qt.ImhUrlCharactersOnly }
 T.TextField {
@@ -31,6 +33,7 @@ T.TextField {
     property int characters: isNumber ? Qt.ImhDigitsOnly : Qt.ImhNone
     /// Only digits can be typed.
     property bool isNumber: false
+    property Item nextField: null
     /// In place of Qt's own: see SingleLine.
     property int maximumLength: 32767
 
@@ -60,6 +63,7 @@ T.TextField {
         isPassword: root.isPassword
         isNumber: root.isNumber
     }
+    Keys.forwardTo: nextField ? [goingOn] : []
     Accessible.name: label !== "" ? label : placeholderText
     Accessible.description: errorText !== "" ? errorText : helperText
 
@@ -136,6 +140,14 @@ T.TextField {
         }
     }
 
+    Item {
+        id: goingOn
+
+        function goOn(): void { root.nextField.forceActiveFocus(Qt.TabFocusReason) }
+
+        Keys.onReturnPressed: goOn()
+        Keys.onEnterPressed: goOn()
+    }
     FieldNote {
         id: note
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }

@@ -101,6 +101,8 @@ FocusScope {
                 sourceComponent: IconButton {
                     iconName: "arrow_back"
                     text: AppStrings.text("返回", "Back")
+                    // Whoever is asked whether to give up a text, and stays, writes on.
+                    focusPolicy: Qt.TabFocus
                     onClicked: page.hasWayOut ? page.route.close() : page.route.back()
                 }
             }

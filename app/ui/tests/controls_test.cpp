@@ -266,6 +266,20 @@ TEST(Controls, TabWalksThroughAFormInOrder) {
     }
 }
 
+TEST(Controls, EnterGoesThroughTheFieldsAndThenToTheForm) {
+    Stage stage(R"(Column { objectName: "form"; property int sent; Keys.onReturnPressed: ++sent
+        AppTextField { nextField: last; text: "a"; Component.onCompleted: forceActiveFocus() }
+        AppTextField { id: last; objectName: "last" }
+    })");
+    stage.press(Qt::Key_Return);
+    EXPECT_TRUE(stage.find("last")->property("activeFocus").toBool());
+    EXPECT_EQ(stage.find("form")->property("sent"), 0);
+    stage.press('B');
+    stage.press(Qt::Key_Return);
+    EXPECT_EQ(stage.find("last")->property("text"), "b");
+    EXPECT_EQ(stage.find("form")->property("sent"), 1);
+}
+
 TEST(Controls, AMenuIsWorkedWithArrowsAndEnter) {
     Stage stage(R"(MenuButton { objectName: "button"; property string chosen
         Component.onCompleted: forceActiveFocus(Qt.TabFocusReason)

@@ -536,6 +536,20 @@ TEST_F(OverlayTest, AnEditorAsksBeforeItDropsWhatAPersonHasChanged) {
     settle();
 }
 
+TEST_F(OverlayTest, WhoStaysOnAPageAfterAllWritesOn) {
+    addView("Page", Route::Page,
+            "AppPage { id: page; AppTextField { objectName: 'field'; focus: true }\n"
+            "Binding { target: page.route; property: 'holdsBack'; value: true } }");
+    client.navigator.show("Page");
+    settle();
+    bool isAsked = false;
+    QObject::connect(client.navigator.top(), &Route::backRequested, [&] { isAsked = true; });
+    click({28, 28});
+    EXPECT_TRUE(isAsked);
+    type("a");
+    EXPECT_EQ(item("field")->property("text"), "a");
+}
+
 TEST_F(OverlayTest, AnOperationIsShownAsLongAsItRuns) {
     int cancelled = 0;
     for (const bool canCancel : {true, false}) {

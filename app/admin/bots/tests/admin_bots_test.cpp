@@ -125,6 +125,27 @@ TEST_F(AdminBotsTest, ARefusalKeepsWhatWasTyped) {
     EXPECT_EQ(bot->persona()->text(), "爱笑");
 }
 
+TEST_F(AdminBotsTest, UnsavedChangesComeBackUnlessOthersHaveChangedSomething) {
+    const auto page = open();
+    EXPECT_EQ(page->unsaved(), QStringList({"", ""}));
+    page->bots()->at(1)->persona()->setText("爱笑");
+    page->modelService()->apiKey()->setText("sk-1");
+    const QStringList unsaved = page->unsaved();
+    EXPECT_FALSE(unsaved.join(' ').contains("sk-1")) << "it would lie open on the disk";
+
+    const auto later = open();
+    later->setUnsaved(unsaved);
+    EXPECT_EQ(client.notices.text(), "上次没有保存的修改已恢复");
+    EXPECT_EQ(later->bots()->at(1)->persona()->text(), "爱笑");
+    EXPECT_TRUE(later->holdsEdits());
+    waitFor(later->save());
+    EXPECT_EQ(later->unsaved(), QStringList({"", ""}));
+
+    const auto latest = open();
+    latest->setUnsaved(unsaved);
+    EXPECT_FALSE(latest->holdsEdits());
+}
+
 TEST_F(AdminBotsTest, AWrongNumberUnfoldsItsSection) {
     const auto page = open();
     const Json before = stored();

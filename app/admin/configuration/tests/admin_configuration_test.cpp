@@ -2,6 +2,7 @@
 #include "app/admin/configuration/admin_configuration.h"
 #include "app/core/app_config_provider.h"
 #include "service/test_service.h"
+#include "tests/support/find_in.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -17,6 +18,16 @@ protected:
     std::unique_ptr<AdminAppConfigPage> open() {
         auto page = client.create<AdminAppConfigPage>("Kivora.AdminConfiguration");
         EXPECT_TRUE(waitUntil([&] { return !page->isBusy(); }));
+        return page;
+    }
+    /// With its view, which replaces an earlier one.
+    AdminAppConfigPage* openView() {
+        host = client.create("NavigationHost { width: 900; height: 700; root: Item {} }");
+        client.navigator.show("AdminAppConfigPage");
+        auto* page = findIn<AdminAppConfigPage>(host.get());
+        EXPECT_TRUE(page && waitUntil([&] { return page->isLoaded() && !page->isBusy(); }));
+        // What somebody has left unsaved is found a moment later.
+        QCoreApplication::processEvents();
         return page;
     }
     /// What the service keeps from now on, as if it had been written long ago.
@@ -37,6 +48,7 @@ protected:
 
     TestService service{{"--demo"}};
     TestClient client{service.origin(), {addAdminConfiguration}};
+    std::unique_ptr<QObject> host;
 };
 
 } // namespace
@@ -44,9 +56,7 @@ protected:
 TEST_F(AdminConfigurationTest, WhatIsLoadedAndSavedStaysAsItWas) {
     keep(R"({"zone":2.0,"features":{"video":true,"android":{"voice_call":null}},"area":[1,{"b":1,"a":2}],)"
          R"("maintenance_message":"十点\r\n见\u00a0"})");
-    const auto view = client.create("import Kivora.AdminConfiguration\nAdminAppConfigPageView {}");
-    auto* page = view->findChild<AdminAppConfigPage*>();
-    ASSERT_TRUE(page && waitUntil([&] { return page->isLoaded() && !page->isBusy(); }));
+    AdminAppConfigPage* page = openView();
     waitFor(page->saveConfig());
     EXPECT_EQ(client.notices.text(), "配置已保存并生效");
     EXPECT_EQ(kept(), R"({"zone":2.0,"features":{"video":true,"android":{"voice_call":false},)"
@@ -85,6 +95,25 @@ TEST_F(AdminConfigurationTest, WhatAnotherAdministratorHasChangedStays) {
         << kept().toStdString();
     EXPECT_EQ(page->readPath("maintenance_mode", false), true);
     EXPECT_FALSE(page->holdsEdits());
+}
+
+TEST_F(AdminConfigurationTest, WhatWasChangedOutlivesItsSession) {
+    keep(R"({"maintenance_mode":false,"features":{"room":true,"video":true}})");
+    AdminAppConfigPage* page = openView();
+    page->writePath("features.room", false);
+    keep(R"({"maintenance_mode":true,"features":{"room":true,"video":true}})");
+    waitFor(client.session.clearLocalSession());
+    client.clock.advance(1s);
+    EXPECT_TRUE(waitUntil([&] { return client.navigator.rowCount() == 0; }));
+
+    waitFor(client.session.login("demo", "kivora-demo"));
+    page = openView();
+    EXPECT_EQ(client.notices.text(), "上次没有保存的修改已恢复");
+    EXPECT_TRUE(page->holdsEdits());
+    waitFor(page->saveConfig());
+    EXPECT_TRUE(kept().startsWith(R"({"maintenance_mode":true,"features":{"room":false,"video":true)"))
+        << kept().toStdString();
+    EXPECT_EQ(page->unsaved(), "");
 }
 
 TEST_F(AdminConfigurationTest, NothingIsReplacedByWhatCouldNotBeRead) {

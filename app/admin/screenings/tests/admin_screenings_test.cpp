@@ -54,6 +54,7 @@ TEST(ScreeningTimes, FollowEachOtherWithinADay) {
     EXPECT_EQ(kept.at(ScreeningTimes::Opens), QDateTime(day, {11, 0}, Qt::UTC).toLocalTime());
     EXPECT_EQ(kept.text(ScreeningTimes::Starts), "20:00");
     EXPECT_EQ(kept.text(ScreeningTimes::Ends), "3月8日 12:00");
+    EXPECT_EQ(ScreeningTimes(kept.record(), day.addDays(9)).record(), kept.record());
 }
 
 TEST_F(AdminScreeningsTest, WhatIsMissingIsToldAndKept) {

@@ -6,6 +6,7 @@
 #include "app/server_content/surveys/survey.h"
 #include "app/server_content/surveys/survey_requests.h"
 #include "service/test_service.h"
+#include "tests/support/find_in.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -118,6 +119,37 @@ TEST_F(AdminSurveysTest, ANewOneReachesAGuestOnceTheServiceHasTakenIt) {
     EXPECT_EQ(survey.question, "去哪儿？");
     ASSERT_EQ(survey.options.size(), 2);
     EXPECT_EQ(survey.options[1].label, "山里");
+}
+
+TEST_F(AdminSurveysTest, WhatWasFilledInOutlivesItsSession) {
+    std::unique_ptr<QObject> host;
+    const auto open = [&] {
+        host = client.create("NavigationHost { width: 900; height: 700; root: Item {} }");
+        client.navigator.show("SurveyEditorSheet", {{"survey", QVariant::fromValue(ListedSurvey())}});
+        EXPECT_TRUE(waitUntil([&] { return findIn<SurveyEditorSheet>(host.get()); }));
+        // What is found comes a moment after the sheet.
+        QCoreApplication::processEvents();
+        return findIn<SurveyEditorSheet>(host.get());
+    };
+    SurveyEditorSheet* sheet = open();
+    sheet->title()->setText("五一");
+    sheet->setType("multi");
+    sheet->writeOption(0, "海边");
+    sheet->addOption();
+    sheet->writeOption(2, "山里");
+    sheet->setProperty("mostChoices", "2");
+    waitFor(client.session.clearLocalSession());
+    client.clock.advance(1s);
+    EXPECT_TRUE(waitUntil([&] { return client.navigator.rowCount() == 0; }));
+
+    waitFor(client.session.login("demo", "kivora-demo"));
+    sheet = open();
+    EXPECT_EQ(sheet->title()->text(), "五一");
+    EXPECT_EQ(sheet->type(), "multi");
+    EXPECT_EQ(sheet->optionLines(), "海边\n\n山里");
+    EXPECT_EQ(sheet->property("mostChoices"), "2");
+    client.navigator.back();
+    EXPECT_EQ(client.navigator.top()->name(), "ConfirmDialog") << "one key throws nothing away";
 }
 
 TEST_F(AdminSurveysTest, OneWithAnswersKeepsItsOptions) {

@@ -20,11 +20,14 @@ EditorSheet {
     AppTextField {
         width: parent.width
         focus: true
+        nextField: link
         label: AppStrings.text("房间名称", "Room Name")
         placeholderText: AppStrings.text("请输入房间名称", "Enter room name")
         onTextEdited: sheet.form.name = text
     }
     AppTextField {
+        id: link
+
         width: parent.width
         label: AppStrings.text("视频链接", "Video Link")
         placeholderText: AppStrings.text("请输入视频直链", "Enter video direct link")

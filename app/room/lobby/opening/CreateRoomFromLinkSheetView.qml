@@ -30,6 +30,7 @@ EditorSheet {
 
         width: parent.width
         focus: true
+        nextField: field
         label: "房间名称"
         placeholderText: "比如：周五电影夜"
         text: sheet.name

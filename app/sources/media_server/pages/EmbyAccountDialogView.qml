@@ -51,6 +51,7 @@ AppDialog {
         width: parent.width
         visible: !view.isNew
         enabled: !form.isBusy
+        nextField: address
         label: "服务器名称（可选）"
         text: view.serverName
     }
@@ -59,6 +60,7 @@ AppDialog {
         width: parent.width
         focus: !view.needsPassword
         enabled: !form.isBusy
+        nextField: user
         label: "服务器地址"
         placeholderText: "http://192.168.1.10:8096"
         text: view.serverUrl
@@ -68,6 +70,7 @@ AppDialog {
         id: user
         width: parent.width
         enabled: !form.isBusy
+        nextField: password
         label: "用户名"
         text: view.username
     }

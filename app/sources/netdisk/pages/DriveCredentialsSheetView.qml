@@ -26,6 +26,7 @@ EditorSheet {
 
         width: parent.width
         focus: true
+        nextField: password
         label: form.accountLabel
         characters: Qt.ImhLatinOnly
     }

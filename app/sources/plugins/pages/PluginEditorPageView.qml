@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Kivora.Core
 import Kivora.PluginsPages
 import Kivora.Ui
 
@@ -21,6 +22,12 @@ AppPage {
         id: page
         pluginName: view.pluginName
         onCloseRequested: isSaved => view.route.close(isSaved)
+    }
+    UnsentText {
+        route: view.route
+        place: "rule/" + view.pluginName
+        texts: page.entries
+        onFound: texts => page.entries = texts
     }
     Binding {
         target: view.route

@@ -51,6 +51,7 @@ PluginEditorPage::PluginEditorPage() {
     for (const auto& [section, look] : looks) {
         auto field = std::make_unique<RuleField>(look);
         QJSEngine::setObjectOwnership(field.get(), QJSEngine::CppOwnership);
+        connect(field.get(), &FormField::textChanged, this, &PluginEditorPage::changed);
         fields_.emplace_back(section, std::move(field));
     }
 }
@@ -72,6 +73,21 @@ QVariantList PluginEditorPage::fieldsOf(Section section) const {
         if (place == section)
             fields.append(QVariant::fromValue(field.get()));
     return fields;
+}
+
+QStringList PluginEditorPage::entries() const {
+    QStringList entries{QVariant(usePost_).toString(), QVariant(noChapter_).toString()};
+    for (const auto& [section, field] : fields_)
+        entries.append(field->text());
+    return entries;
+}
+
+void PluginEditorPage::setEntries(const QStringList& entries) {
+    usePost_ = QVariant(entries[0]).toBool();
+    noChapter_ = QVariant(entries[1]).toBool();
+    for (qsizetype entry = 2; const auto& [section, field] : fields_)
+        field->setText(entries[entry++]);
+    emit changed();
 }
 
 RulePlugin PluginEditorPage::rule() const {

@@ -51,6 +51,8 @@ class PluginEditorPage : public Screen {
     Q_PROPERTY(bool isNew READ isNew NOTIFY changed)
     Q_PROPERTY(bool usePost MEMBER usePost_ NOTIFY changed)
     Q_PROPERTY(bool noChapter MEMBER noChapter_ NOTIFY changed)
+    /// All that is filled in, for an UnsentText.
+    Q_PROPERTY(QStringList entries READ entries WRITE setEntries NOTIFY changed)
     Q_PROPERTY(bool isSaving READ isSaving NOTIFY changed)
 
 public:
@@ -60,6 +62,8 @@ public:
     PluginEditorPage();
 
     bool isNew() const { return pluginName_.isEmpty(); }
+    QStringList entries() const;
+    void setEntries(const QStringList& entries);
     bool isSaving() const { return isSaving_; }
     /// The RuleFields of one section.
     Q_INVOKABLE QVariantList fieldsOf(PluginEditorPage::Section section) const;

@@ -196,6 +196,9 @@ TEST_F(PluginsPagesTest, RulesAreInstalledAndWritten) {
     const std::optional<Json> exported = parseJson(editor->buildExportJson());
     ASSERT_TRUE(exported);
     EXPECT_EQ(RulePlugin::fromJson(*exported).name, "x");
+    const auto later = client.create<PluginEditorPage>("Kivora.PluginsPages");
+    later->setEntries(editor->entries());
+    EXPECT_EQ(later->buildExportJson(), editor->buildExportJson());
     editor->leave();
     EXPECT_FALSE(isSaved) << "the person is asked first";
     client.navigator.top()->close();
