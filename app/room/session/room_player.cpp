@@ -35,6 +35,7 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
                               player.hasSubtitlesOf(described_) &&
                               player.audioUrl.isEmpty() == described_.audioUrl.isEmpty();
     if (goesOnAsItIs) {
+        takeSubtitles(player.parameters()[QStringLiteral("subtitles")]);
         player.keepAddressOf(described_);
     } else if (!quality_.usesOwnQuality()) {
         const Obstacle found = obstacle();
@@ -69,6 +70,11 @@ void RoomPlayer::takeList(const PlayerDescription& player) {
     parameters_[index] = player.episode;
     parameters_[QStringLiteral("playlist")] = player.playlist;
     emit parametersChanged();
+}
+
+void RoomPlayer::takeSubtitles(const QVariant& subtitles) {
+    if (std::exchange(parameters_[QStringLiteral("subtitles")], subtitles) != subtitles)
+        emit parametersChanged();
 }
 
 bool RoomPlayer::canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const {

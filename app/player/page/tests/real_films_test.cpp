@@ -215,6 +215,26 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
     }
 }
 
+TEST(PlayerPage, SubtitlesThatCouldNotBeLoadedAreThereOnceTheyHaveNewAddresses) {
+    PlayerClient client;
+    MediaHost host;
+    const auto subtitle = [&host](const char* file) {
+        return QVariantList{QVariantMap{{"title", "中文"}, {"url", host.address(file)}}};
+    };
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    QStringList messages;
+    QObject::connect(&player, &PlayerParameters::message, [&](const QString& text) { messages << text; });
+    player.videoUrl = host.address("film.mp4");
+    player.subtitles = subtitle("missing.srt");
+    player.start();
+    EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 0/1"); }));
+    player.setProperty("subtitles", subtitle("words1.srt"));
+    EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 1/1"); }));
+    EXPECT_EQ(player.subtitleFiles()->selected(), 0);
+    EXPECT_EQ(player.subtitleFiles()->entries().size(), 1u);
+}
+
 TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     PlayerClient client;
     VanteloVideoPlayerState player;
