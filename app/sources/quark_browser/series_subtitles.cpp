@@ -45,6 +45,7 @@ std::vector<Match> matchesOf(const std::vector<QuarkEntry>& videos, const Json& 
         for (auto subtitle = own.rbegin(); subtitle != own.rend(); ++subtitle)
             matches.push_back({*subtitle, sources[index]});
     }
+    matches.resize(std::min(matches.size(), mostSubtitles));
     return matches;
 }
 
