@@ -222,6 +222,21 @@ TEST(FilmGuide, NobodyAsksForHundredsOfQualities) {
     EXPECT_EQ(list.count("/one.m3u8"), 1) << list.toStdString();
 }
 
+TEST(FilmGuide, AListWhoseLongAddressWouldStandInEachSegmentIsLeftToThePlayer) {
+    const QByteArray segments = QByteArray("#EXTINF:5,\n1.ts\n").repeated(5000);
+    RawServer host([&segments](const QByteArray&) {
+        return answer(200, "#EXTM3U\n" + segments + "#EXT-X-DISCONTINUITY\n" + segments + "#EXT-X-ENDLIST\n");
+    });
+    SystemClock clock;
+    HttpClient http(clock);
+    const QTemporaryDir folder;
+    for (const int length : {10, 3000}) {
+        const QString address = host.url('/' + QString(length, 'a') + "/film.m3u8");
+        const FilmGuide guide = waitFor(filmGuide(&http, &clock, address, {}, folder.path()));
+        EXPECT_EQ(guide.address.isEmpty(), length > 10);
+    }
+}
+
 TEST(FilmGuide, SubtitlesWithoutEndAreGivenUp) {
     int pieces = 0;
     const auto packed = [](const QByteArray& text) {
