@@ -168,6 +168,8 @@ private:
     QPointer<PlayerParameters> player_;
     QPointer<RoomPlayerHandle> handle_;
     std::optional<bool> pendingPlayCommand_;
+    /// Chosen in the player before, for the one that takes its place.
+    RoomPlayerHandle::TrackNames tracks_;
     /// Where the film began because somebody had been there before.
     std::optional<milliseconds> savedStart_;
     /// The film that is known to be live.

@@ -215,6 +215,28 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
     }
 }
 
+TEST(PlayerPage, AnotherPlayerCanTakeOverTheChosenTracks) {
+    PlayerClient client;
+    RoomPlayerHandle::TrackNames names;
+    for (const bool isFirst : {true, false}) {
+        HeardPlayer heard(client.context);
+        auto& [player, handle, ends] = heard;
+        player.videoUrl = testMediaFolder() + "/tracks.mkv";
+        player.start();
+        ASSERT_TRUE(waitUntil([&] { return player.opening()->isInitialized(); }));
+        const BasePlayerCore& core = player.core();
+        if (isFirst) {
+            player.tracks()->chooseAudio("3");
+            player.tracks()->chooseSubtitle("4");
+        } else {
+            handle->chooseTracks(names);
+        }
+        EXPECT_TRUE(
+            waitUntil([&] { return core.currentAudioTrack() == "3" && core.currentSubtitleTrack() == "4"; }));
+        names = handle->trackNames();
+    }
+}
+
 TEST(PlayerPage, SubtitlesThatCouldNotBeLoadedAreThereOnceTheyHaveNewAddresses) {
     PlayerClient client;
     MediaHost host;
