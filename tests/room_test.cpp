@@ -239,8 +239,9 @@ TEST_F(RoomTest, AddedSubtitlesStayAndSoDoesThePlayerWhoseDecoderChanges) {
     seeEpisode(0);
     EXPECT_TRUE(shows("one.srt"));
 
-    // The decoder changes as the film plays; other settings need a new player.
+    // The decoder changes as the film plays, also when somebody presses twice; other settings need a new player.
     const int instance = member.page()->player()->instance();
+    member.picture()->toggleDecodingMode();
     member.picture()->toggleDecodingMode();
     runFor(800);
     EXPECT_EQ(member.page()->player()->instance(), instance);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 /// What the client tells the service about the computer it runs on. UTF-8.
@@ -14,3 +15,8 @@ MachineFacts readMachineFacts();
 
 /// The exact version of the system, for the log that developers read.
 std::string systemVersionText();
+
+/// How much memory this program takes, in bytes. 0 when the system does not tell.
+std::int64_t memoryInUse();
+/// Gives the system back what was freed: many small pieces would stay with the program.
+void returnFreeMemory();

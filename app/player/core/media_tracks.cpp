@@ -2,6 +2,13 @@
 
 #include <QRegularExpression>
 
+namespace {
+
+/// What a person reads.
+QString nameOf(const MediaTrack& track) { return track.title.isEmpty() ? track.language : track.title; }
+
+} // namespace
+
 std::vector<MediaTrack> mediaTracks(const QVariantList& all, TrackKind kind) {
     std::vector<MediaTrack> tracks;
     const QString type = kind == TrackKind::audio ? "audio" : "sub";
@@ -73,11 +80,17 @@ QString TrackChoices::findIn(const QVariantList& all, TrackKind kind) const {
     const MediaTrack& wanted = chosen->second;
     if (!wanted.isReal())
         return wanted.id;
-    std::optional<QString> found;
-    for (const MediaTrack& track : mediaTracks(all, kind))
-        // Where several are called the same, their order tells them apart.
-        if (track.title == wanted.title && track.language == wanted.language &&
-            (!found || track.id == wanted.id))
+    QString found = usual;
+    int best = 0;
+    for (const MediaTrack& track : mediaTracks(all, kind)) {
+        // Films in segments may name their sounds by the language alone, each kind in its own way. Where several
+        // are called the same, their order tells them apart.
+        const bool isSame = track.title == wanted.title && track.language == wanted.language;
+        const int likeness = isSame ? 2 + int(track.id == wanted.id) : int(nameOf(track) == nameOf(wanted));
+        if (likeness > best) {
+            best = likeness;
             found = track.id;
-    return found.value_or(usual);
+        }
+    }
+    return found;
 }

@@ -3,7 +3,9 @@
 #include "app/player/core/media_request.h"
 #include "app/player/core/playback_stall_watchdog.h"
 #include "app/player/core/player_options.h"
+#include "platform/machine/machine.h"
 #include "platform/text/local_path.h"
+#include "platform/text/log.h"
 
 #include <mpv/client.h>
 
@@ -34,11 +36,13 @@ Failure openingFailure(int error) {
 } // namespace
 
 MpvPlayer::MpvPlayer(Clock& clock, const MpvHandle::Options& options)
-    : mpv_(playerOptions(options))
+    : clock_(clock)
+    , mpv_(playerOptions(options))
     , separateSound_(clock, mpv_,
                      [this] { return choices_.findIn(ownTracks_, TrackKind::audio) != QLatin1String("no"); })
     , subtitles_(clock, mpv_)
     , surfaceLimit_(clock, [this] { mpv_.setSurface(MpvHandle::Surface::none); })
+    , memoryWatch_(clock, [this] { watchMemory(); })
     , seekLimit_(clock, [this] {
         // Where there is no way back the player never sets out.
         if (!seekBegan_ && !seeking_)
@@ -70,8 +74,13 @@ void MpvPlayer::observeAll() {
         updatePlaying();
     });
     mpv_.observe("seeking", [this](const QVariant& value) { seeking_ = value.toBool(), updateBuffering(); });
-    mpv_.observe("paused-for-cache",
-                 [this](const QVariant& value) { waitingForData_ = value.toBool(), updateBuffering(); });
+    mpv_.observe("paused-for-cache", [this](const QVariant& value) {
+        waitingForData_ = value.toBool();
+        // There is no such thing while a media is being opened.
+        if (value.isValid())
+            setReading(waitingForData_);
+        updateBuffering();
+    });
     mpv_.observe("demuxer-cache-time", [this](const QVariant& value) {
         if (value.isValid())
             emit buffered(fromSeconds(value));
@@ -124,6 +133,7 @@ void MpvPlayer::followFiles() {
         if (entry != entry_)
             return;
         starting_ = false;
+        setReading(false);
         updateBuffering();
         if (!error) {
             opening_.cancel();
@@ -157,6 +167,7 @@ Task<QVariant> MpvPlayer::knownValue(QByteArray property) {
 }
 
 Task<> MpvPlayer::onPreloaded(quint64 number) {
+    setReading(false);
     const int run = run_;
     const milliseconds length = fromSeconds(co_await knownValue("duration"));
     const bool isSeekable = (co_await knownValue("seekable")).toBool();
@@ -276,6 +287,34 @@ void MpvPlayer::updateBuffering() {
     }
 }
 
+void MpvPlayer::setReading(bool isReading) {
+    memoryBefore_ = memoryInUse();
+    if (isReading)
+        memoryWatch_.every(250ms);
+    else
+        memoryWatch_.stop();
+}
+
+Task<> MpvPlayer::watchMemory() {
+    // A stranger's list of segments may have no end, and the player library keeps all of it. No film takes so much
+    // before anything of it is decoded.
+    constexpr qint64 most = 1 << 30;
+    const qint64 now = memoryInUse();
+    memoryBefore_ = std::min(memoryBefore_, now);
+    if (now - memoryBefore_ < most)
+        co_return;
+    setReading(false);
+    logLine(QStringLiteral("影片占用内存过多，已停止读取"));
+    mpv_.command({"stop"});
+    if (opening_.isDone())
+        setEnded(true);
+    else
+        opening_.fail(Failure(QStringLiteral("播放列表过大")));
+    // By then it is freed.
+    co_await clock_.wait(2s);
+    returnFreeMemory();
+}
+
 QString MpvPlayer::setRequest(const MediaSource& source) {
     // Each opening sets all of them, so nothing of the last host reaches the next.
     const MediaRequest request = mediaRequest(source);
@@ -322,6 +361,7 @@ void MpvPlayer::load() {
     const int run = ++run_;
     entry_ = 0;
     starting_ = true;
+    setReading(true);
     updateBuffering();
     setEnded(false);
     const QString address = setRequest(source_);
@@ -403,6 +443,7 @@ Task<> MpvPlayer::stop() {
     opening_.cancel();
     arrive();
     starting_ = false;
+    setReading(false);
     updateBuffering();
     const QVariantList command{"stop"};
     co_await mpv_.command(command);

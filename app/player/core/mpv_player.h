@@ -80,7 +80,11 @@ private:
     Task<> setPaused(bool paused);
     void updatePlaying();
     void updateBuffering();
+    /// Nothing of the media can be decoded for now.
+    void setReading(bool isReading);
+    Task<> watchMemory();
 
+    Clock& clock_;
     MpvHandle mpv_;
     TrackChoices choices_;
     QVariantList tracks_;
@@ -91,6 +95,8 @@ private:
     SubtitleTracks subtitles_;
     milliseconds position_{};
     Timer surfaceLimit_;
+    Timer memoryWatch_;
+    qint64 memoryBefore_ = 0;
     /// The host sends the media only from its beginning.
     bool isSeekingForced_ = false;
     /// The media comes as a list of segments.

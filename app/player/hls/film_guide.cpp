@@ -8,6 +8,9 @@
 
 namespace {
 
+/// More than any film has. The player asks for each before it begins.
+constexpr size_t mostQualities = 20;
+
 using Reader = std::shared_ptr<const HlsReader>;
 /// None where the host does not give it.
 using SoundAnswer = Task<std::optional<FilmSound>>;
@@ -64,9 +67,12 @@ bool isForParts(const Film& film, bool hasSoundsBeside) {
 
 Task<FilmGuide> readGuide(Reader reader, Clock* clock, QString address, QString folder) {
     std::pair<QString, QString> list = co_await reader->list(address);
+    std::vector<HlsVariant> qualities;
     HlsVariant variant;
-    if (isHlsMaster(list.first))
-        variant = pickHlsVariant(parseHlsMasterPlaylist(list.first, list.second));
+    if (isHlsMaster(list.first)) {
+        qualities = parseHlsMasterPlaylist(list.first, list.second);
+        variant = pickHlsVariant(qualities);
+    }
     // The player takes the first.
     std::ranges::stable_partition(variant.sounds, &HlsRendition::isDefault);
     Film film;
@@ -97,7 +103,9 @@ Task<FilmGuide> readGuide(Reader reader, Clock* clock, QString address, QString 
         if (film.parts.size() > 1 || film.parts.front().start)
             guide.address = writer.write(film);
     }
-    if (guide.address.isEmpty() && (!beside.empty() || !variant.subtitles.empty()))
+    const bool isLongMaster =
+        !beside.empty() || !variant.subtitles.empty() || qualities.size() > mostQualities;
+    if (guide.address.isEmpty() && isLongMaster)
         guide.address = shortMaster(variant, film);
     if (guide.address.isEmpty())
         co_return {};

@@ -13,7 +13,7 @@ constexpr qint64 enoughBytes = 64 * 1024;
 constexpr qint64 mostListBytes = 8 << 20;
 constexpr qint64 mostHeaderBytes = 1 << 20;
 constexpr qint64 mostMemory = 256 << 20;
-/// Measured: of a line in a list, which may be a segment, and of each byte of subtitles.
+/// Measured: of a line in a list, which may be a segment, and of each letter of its address or of subtitles.
 constexpr qint64 memoryOfLine = 500;
 constexpr qint64 memoryOfLetter = 10;
 
@@ -32,7 +32,10 @@ HlsReader::HlsReader(HttpClient* http, QString address, HttpHeaders headers)
 
 Task<std::pair<QString, QString>> HlsReader::list(QString address) const {
     const HttpReply reply = co_await whole(address, mostListBytes);
-    spend(memoryOfLine * (reply.body.count('\n') + reply.body.count('\r') + reply.body.count('\0')));
+    const qint64 lines = reply.body.count('\n') + reply.body.count('\r') + reply.body.count('\0');
+    // A short name stands for a whole address, and that in several places.
+    const qsizetype folder = reply.url.section('?', 0, 0).size();
+    spend((memoryOfLine + memoryOfLetter * folder) * lines);
     co_return {QString::fromUtf8(reply.body), reply.url};
 }
 

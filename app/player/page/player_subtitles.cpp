@@ -40,10 +40,13 @@ void PlayerSubtitles::openFilm(int episode) {
 
 Task<> PlayerSubtitles::loadExternalSubtitles(int episode) {
     openFilm(episode);
+    episode_ = episode;
+    given_ = context_.host.subtitles;
+    isOneMissing_ = false;
     std::vector<Entry>& entries = film_->entries;
     std::erase_if(entries, [](const Entry& entry) { return entry.isHosts; });
     std::vector<Entry> given;
-    for (const QVariant& entry : context_.host.subtitles) {
+    for (const QVariant& entry : given_) {
         given.push_back(entryOf(entry.toMap()));
         given.back().isHosts = true;
     }
@@ -52,6 +55,12 @@ Task<> PlayerSubtitles::loadExternalSubtitles(int episode) {
     const bool isChosen = co_await showChoice();
     if (!isChosen && !given.empty())
         co_await loadHosts();
+    takeNewAddresses();
+}
+
+void PlayerSubtitles::takeNewAddresses() {
+    if (isOneMissing_ && given_ != context_.host.subtitles)
+        loadExternalSubtitles(episode_);
 }
 
 Task<> PlayerSubtitles::changeEpisode(int index) {
@@ -192,6 +201,7 @@ Task<bool> PlayerSubtitles::load(Entry entry) {
             co_return false;
         co_await context_.core->addSubtitle(file, title, entry.language);
     } catch (const Failure& error) {
+        isOneMissing_ = isOneMissing_ || entry.isHosts;
         logLine(QStringLiteral("从URL加载字幕失败: ") + redactAddress(error.message()));
         emit context_.host.message(QStringLiteral("从URL加载字幕失败: ") + error.message());
         co_return false;

@@ -33,6 +33,8 @@ public:
     /// Once a source is open: what the person has chosen for this film is on again, else all that the host
     /// names is loaded. The episode is 0 where there are none.
     Task<> loadExternalSubtitles(int episode);
+    /// The host may have new addresses now for those that could not be loaded.
+    void takeNewAddresses();
     /// Each episode has its own, and keeps them while another one plays.
     Task<> changeEpisode(int index);
     /// The old one stays when the new one cannot be loaded.
@@ -76,4 +78,8 @@ private:
     bool isOff_ = false;
     /// The newest wish wins.
     int run_ = 0;
+    /// What the host has named, for which episode, and whether one of them could not be loaded.
+    QVariantList given_;
+    int episode_ = 0;
+    bool isOneMissing_ = false;
 };

@@ -2,6 +2,24 @@
 
 #include "app/player/page/vantelo_video_player_state.h"
 
+namespace {
+
+QString chosenIn(const QVariantList& rows) {
+    for (const QVariant& row : rows)
+        if (row.toMap()["isChosen"].toBool())
+            return row.toMap()["label"].toString();
+    return {};
+}
+
+QString idIn(const QVariantList& rows, const QString& label) {
+    for (const QVariant& row : rows)
+        if (row.toMap()["label"] == label)
+            return row.toMap()["id"].toString();
+    return {};
+}
+
+} // namespace
+
 RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
     : QObject(&player)
     , player_(player) {}
@@ -25,6 +43,26 @@ bool RoomPlayerHandle::isSoundMissing() const {
     return !sound.isEmpty() && core.features().separateAudio &&
            std::ranges::none_of(core.audioTracks(),
                                 [&sound](const MediaTrack& track) { return track.file == sound; });
+}
+
+RoomPlayerHandle::TrackNames RoomPlayerHandle::trackNames() const {
+    const PlayerTracks& tracks = *player_.tracks();
+    const BasePlayerCore& core = player_.core();
+    // A sound that is off may only be missing. Subtitles that are off, or in a file, are remembered elsewhere.
+    const bool isHeard = core.currentAudioTrack() != "no";
+    const bool areOfMedia = player_.subtitleFiles()->selected() < 0 && core.currentSubtitleTrack() != "no";
+    return {isHeard ? chosenIn(tracks.audio()) : QString(),
+            areOfMedia ? chosenIn(tracks.subtitles()) : QString()};
+}
+
+void RoomPlayerHandle::chooseTracks(const TrackNames& names) {
+    PlayerTracks& tracks = *player_.tracks();
+    const TrackNames now = trackNames();
+    if (const QString id = idIn(tracks.audio(), names.sound); !id.isEmpty() && names.sound != now.sound)
+        tracks.chooseAudio(id);
+    if (const QString id = idIn(tracks.subtitles(), names.subtitles);
+        !id.isEmpty() && names.subtitles != now.subtitles)
+        tracks.chooseSubtitle(id);
 }
 
 double RoomPlayerHandle::speed() const { return player_.core().state().rate; }

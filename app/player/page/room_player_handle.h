@@ -32,6 +32,14 @@ public:
     bool isRefused() const;
     /// The film plays, but the sound that lies at an address of its own is missing.
     bool isSoundMissing() const;
+    /// The sound and the media's own subtitles that are on, as their lists call them.
+    struct TrackNames {
+        QString sound;
+        QString subtitles;
+    };
+    TrackNames trackNames() const;
+    /// Stays with what is on where none is called like this.
+    void chooseTracks(const TrackNames& names);
     /// Seconds of the film in one second, as it plays now.
     double speed() const;
     /// Where the film's picture lies in the player; all of it before the film is known.

@@ -218,7 +218,7 @@ void VanteloVideoPlayerState::onParametersChanged() {
     if (hostSwitchesEpisodes)
         episodes_->initPlaylist();
     if (videoUrl == openedUrl_ && attempt == openedAttempt_)
-        return;
+        return subtitles_->takeNewAddresses();
     logLine(QStringLiteral("[生命周期] VanteloVideoPlayer videoUrl 变化，重新初始化: \"%1\" -> \"%2\"")
                 .arg(redactAddress(openedUrl_).left(60), redactAddress(videoUrl).left(60)));
     openedUrl_ = videoUrl;

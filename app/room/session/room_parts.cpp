@@ -109,12 +109,12 @@ void RoomParts::followSettings() {
     const QString signature = settings.playerSignature();
     if (std::exchange(settingsSignature, signature) == signature)
         return;
-    isLastSettingAlone = !settingsTimer.isActive();
+    newSettings = settingsTimer.isActive() ? newSettings + 1 : 1;
     settingsTimer.once(500ms);
 }
 
 void RoomParts::keepPlayer() {
-    if (isLastSettingAlone)
+    if (--newSettings == 0)
         settingsTimer.stop();
 }
 

@@ -23,7 +23,7 @@ struct RoomParts {
 
     /// Builds the player anew for settings that only a new one can take over.
     void followSettings();
-    /// The player that is there has taken over the last of them itself.
+    /// The player that is there has taken over one of them itself.
     void keepPlayer();
     void saveSyncSettings(const RoomSyncSettings& settings);
     /// Nothing plays, sounds, connects or waits any more.
@@ -56,5 +56,6 @@ struct RoomParts {
     std::unique_ptr<KeepAwake> keepAwake = std::make_unique<KeepAwake>();
     QString settingsSignature;
     Timer settingsTimer;
-    bool isLastSettingAlone = false;
+    /// That no player has taken over yet.
+    int newSettings = 0;
 };

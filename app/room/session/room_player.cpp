@@ -35,6 +35,7 @@ void RoomPlayer::initPlayerForEpisode(Wish wish) {
                               player.hasSubtitlesOf(described_) &&
                               player.audioUrl.isEmpty() == described_.audioUrl.isEmpty();
     if (goesOnAsItIs) {
+        takeSubtitles(player.parameters()[QStringLiteral("subtitles")]);
         player.keepAddressOf(described_);
     } else if (!quality_.usesOwnQuality()) {
         const Obstacle found = obstacle();
@@ -69,6 +70,11 @@ void RoomPlayer::takeList(const PlayerDescription& player) {
     parameters_[index] = player.episode;
     parameters_[QStringLiteral("playlist")] = player.playlist;
     emit parametersChanged();
+}
+
+void RoomPlayer::takeSubtitles(const QVariant& subtitles) {
+    if (std::exchange(parameters_[QStringLiteral("subtitles")], subtitles) != subtitles)
+        emit parametersChanged();
 }
 
 bool RoomPlayer::canPlayerGoOnWith(const PlayerDescription& player, const Wish& wish) const {
@@ -117,6 +123,8 @@ void RoomPlayer::startPlayer(const PlayerDescription& player, const Wish& wish) 
         QMetaObject::invokeMethod(this, listen, Qt::QueuedConnection);
     } else {
         // The player that is there must not take these over; the next one reads them.
+        if (handle_ && handle_->isOpen())
+            tracks_ = handle_->trackNames();
         player_ = nullptr;
         handle_ = nullptr;
         ++instance_;
@@ -279,6 +287,7 @@ void RoomPlayer::onPlayerReady() {
     else if (savedStart_ && state_.isForBroadcast() && endBroadcast(*savedStart_))
         return;
     state_.player.playing = handle_->isPlaying();
+    handle_->chooseTracks(std::exchange(tracks_, {}));
     // A new player begins at its own speed, whatever the room agreed on before.
     handle_->setSpeed(isLive() ? 1 : state_.player.speed);
     gate_.onReady(gate_.generation(), handle_->isPlaying(), handle_->position());

@@ -139,6 +139,8 @@ private:
     void startPlayer(const PlayerDescription& player, const Wish& wish);
     /// The film that plays stands there now.
     void takeList(const PlayerDescription& player);
+    /// They have new addresses, which those of a person's own quality need, too.
+    void takeSubtitles(const QVariant& subtitles);
     /// Nothing speaks against the address that was opened last.
     bool isAddressGood() const;
     /// A film at another address needs no new player, which would take its time.
@@ -166,6 +168,8 @@ private:
     QPointer<PlayerParameters> player_;
     QPointer<RoomPlayerHandle> handle_;
     std::optional<bool> pendingPlayCommand_;
+    /// Chosen in the player before, for the one that takes its place.
+    RoomPlayerHandle::TrackNames tracks_;
     /// Where the film began because somebody had been there before.
     std::optional<milliseconds> savedStart_;
     /// The film that is known to be live.

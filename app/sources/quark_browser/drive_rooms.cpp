@@ -9,6 +9,7 @@
 #include "app/room/record/room_playlist.h"
 #include "app/room/record/room_readers.h"
 #include "app/sources/quark/room_files.h"
+#include "app/sources/quark_browser/series_subtitles.h"
 #include "app/ui/overlays/run_cancellable.h"
 #include "platform/text/url_text.h"
 
@@ -85,12 +86,16 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
     }
     Json episodes = Json::array();
     Json sources = Json::array();
+    std::vector<QuarkEntry> playing;
     for (size_t index = 0; index < found.results.size(); ++index) {
         const QuarkEntry& video = videos[found.places[index]];
+        playing.push_back(video);
         episodes.push_back({{"name", video.name()}, {"url", found.results[index].url}});
         sources.push_back(QStringLiteral("quark://personal/") + queryComponent(video.fid()) +
                           QStringLiteral("?resolution=") + queryComponent(quality));
     }
+    const Task<Json> finding = subtitlesOfSeries(page_.context(), playing, sources);
+    const Json subtitles = co_await finding;
     const HttpHeaders allowed = drive.mediaHeaders(found.results.front().url);
     const Json headers{{"Cookie", allowed.value("Cookie")}, {"Referer", allowed.value("Referer")}};
     co_return Json{{"video_url", episodes[0]["url"]},
@@ -100,7 +105,8 @@ Task<Json> DriveRooms::playable(std::vector<QuarkEntry> videos, QString quality)
                    {"video_name", episodes[0]["name"]},
                    {"tag", "quark"},
                    {"base_url", sources},
-                   {"headers", jsonText(headers)}};
+                   {"headers", jsonText(headers)},
+                   {"subtitles", subtitles}};
 }
 
 Task<> DriveRooms::create(std::vector<QuarkEntry> videos, QString name) {

@@ -27,8 +27,8 @@ signals:
     void done();
 
 private:
-    /// As a room plays them: "video_urls", the sources that renew their addresses in "base_url", and whatever
-    /// else it takes. Says which were left out.
+    /// As a room plays them: "video_urls", the sources that renew their addresses in "base_url", the sub-titles
+    /// beside them, and whatever else it takes. Says which were left out.
     Task<Json> playable(std::vector<QuarkEntry> videos, QString quality);
     /// Their addresses. Where the sign-in has ended, the person signs in and it goes on; Cancelled when they
     /// do not.

@@ -1,8 +1,10 @@
 #include "platform/machine/machine.h"
 
+#include <malloc.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <stdexcept>
@@ -57,3 +59,12 @@ std::string systemVersionText() {
     const utsname name = readSystemName();
     return readPrettyName() + " (" + name.sysname + " " + name.release + ")";
 }
+
+std::int64_t memoryInUse() {
+    std::int64_t reserved = 0;
+    std::int64_t inMemory = 0;
+    std::ifstream("/proc/self/statm") >> reserved >> inMemory;
+    return inMemory * sysconf(_SC_PAGESIZE);
+}
+
+void returnFreeMemory() { malloc_trim(0); }

@@ -30,3 +30,9 @@ TEST(Machine, TellsWhatTheSystemTells) {
     EXPECT_EQ(facts.osText, outputOf(". /etc/os-release; printf %s \"$PRETTY_NAME\""));
     EXPECT_TRUE(systemVersionText().starts_with(facts.osText));
 }
+
+TEST(Machine, TellsHowMuchMemoryTheProgramTakes) {
+    const std::int64_t before = memoryInUse();
+    const std::string text(100 << 20, 'x');
+    EXPECT_GT(memoryInUse() - before, 90 << 20) << text.size();
+}

@@ -3,6 +3,8 @@
 #include "platform/windows/utf16.h"
 
 #include <windows.h>
+// Needs the one before.
+#include <psapi.h>
 
 #include <cstdlib>
 #include <stdexcept>
@@ -48,3 +50,11 @@ MachineFacts readMachineFacts() {
 std::string systemVersionText() {
     return readOsText() + " (" + readText(versionKey, L"CurrentBuildNumber") + ")";
 }
+
+std::int64_t memoryInUse() {
+    PROCESS_MEMORY_COUNTERS counters{};
+    GetProcessMemoryInfo(GetCurrentProcess(), &counters, sizeof counters);
+    return std::int64_t(counters.PagefileUsage);
+}
+
+void returnFreeMemory() { HeapCompact(GetProcessHeap(), 0); }

@@ -97,6 +97,41 @@ TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {
     EXPECT_EQ(first({{"eng", {"forced"}}}), "auto");
 }
 
+TEST(Playback, TheNextFilmHasTheSoundThatThePersonChose) {
+    using Names = std::vector<std::pair<QString, QString>>;
+    const auto sounds = [](const Names& names) {
+        QVariantList all;
+        for (const auto& [title, language] : names)
+            all << QVariantMap{
+                {"type", "audio"}, {"id", int(all.size()) + 1}, {"title", title}, {"lang", language}};
+        return all;
+    };
+    const struct {
+        const char* what;
+        Names before;
+        Names next;
+        const char* found;
+    } cases[] = {
+        {"in another order", {{"国语", "zh"}, {"English", "en"}}, {{"English", "en"}, {"国语", "zh"}}, "1"},
+        {"from segments in TS to MP4",
+         {{"", "国语"}, {"", "English"}},
+         {{"国语", "zh"}, {"English", "en"}},
+         "2"},
+        {"from segments in MP4 to TS",
+         {{"国语", "zh"}, {"English", "en"}},
+         {{"", "国语"}, {"", "English"}},
+         "2"},
+        {"of the same name", {{"", "eng"}, {"", "eng"}}, {{"", "eng"}, {"", "eng"}}, "2"},
+        {"a name in two languages", {{"", ""}, {"Stereo", "en"}}, {{"Stereo", "zh"}, {"Stereo", "en"}}, "2"},
+        {"not there", {{"国语", "zh"}, {"English", "en"}}, {{"国语", "zh"}, {"", ""}}, "auto"},
+    };
+    for (const auto& [what, before, next, found] : cases) {
+        TrackChoices choices;
+        choices.remember(sounds(before), TrackKind::audio, "2");
+        EXPECT_EQ(choices.findIn(sounds(next), TrackKind::audio), found) << what;
+    }
+}
+
 TEST(Playback, EachLineOfSubtitlesIsThereOnceAfterASeekInSegments) {
     MediaHost host;
     TestPlayer player;

@@ -203,6 +203,40 @@ TEST(FilmGuide, LeadsThePlayerByAHeaderThatNobodyCanExchange) {
     }
 }
 
+TEST(FilmGuide, NobodyAsksForHundredsOfQualities) {
+    const auto guideFor = [](int qualities) {
+        RawServer host([qualities](const QByteArray& request) {
+            return answer(200, request.contains("film.m3u8")
+                                   ? "#EXTM3U\n" +
+                                         QByteArray("#EXT-X-STREAM-INF:A=1\none.m3u8\n").repeated(qualities)
+                                   : "#EXTM3U\n#EXTINF:5,\n1.ts\n#EXT-X-ENDLIST\n");
+        });
+        SystemClock clock;
+        HttpClient http(clock);
+        const QTemporaryDir folder;
+        const FilmGuide guide = waitFor(filmGuide(&http, &clock, host.url("/film.m3u8"), {}, folder.path()));
+        return guide.address;
+    };
+    EXPECT_EQ(guideFor(5), "");
+    const QByteArray list = QByteArray::fromBase64(guideFor(500).section(',', 1).toLatin1());
+    EXPECT_EQ(list.count("/one.m3u8"), 1) << list.toStdString();
+}
+
+TEST(FilmGuide, AListWhoseLongAddressWouldStandInEachSegmentIsLeftToThePlayer) {
+    const QByteArray segments = QByteArray("#EXTINF:5,\n1.ts\n").repeated(5000);
+    RawServer host([&segments](const QByteArray&) {
+        return answer(200, "#EXTM3U\n" + segments + "#EXT-X-DISCONTINUITY\n" + segments + "#EXT-X-ENDLIST\n");
+    });
+    SystemClock clock;
+    HttpClient http(clock);
+    const QTemporaryDir folder;
+    for (const int length : {10, 3000}) {
+        const QString address = host.url('/' + QString(length, 'a') + "/film.m3u8");
+        const FilmGuide guide = waitFor(filmGuide(&http, &clock, address, {}, folder.path()));
+        EXPECT_EQ(guide.address.isEmpty(), length > 10);
+    }
+}
+
 TEST(FilmGuide, SubtitlesWithoutEndAreGivenUp) {
     int pieces = 0;
     const auto packed = [](const QByteArray& text) {

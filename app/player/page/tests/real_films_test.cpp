@@ -215,6 +215,48 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
     }
 }
 
+TEST(PlayerPage, AnotherPlayerCanTakeOverTheChosenTracks) {
+    PlayerClient client;
+    RoomPlayerHandle::TrackNames names;
+    for (const bool isFirst : {true, false}) {
+        HeardPlayer heard(client.context);
+        auto& [player, handle, ends] = heard;
+        player.videoUrl = testMediaFolder() + "/tracks.mkv";
+        player.start();
+        ASSERT_TRUE(waitUntil([&] { return player.opening()->isInitialized(); }));
+        const BasePlayerCore& core = player.core();
+        if (isFirst) {
+            player.tracks()->chooseAudio("3");
+            player.tracks()->chooseSubtitle("4");
+        } else {
+            handle->chooseTracks(names);
+        }
+        EXPECT_TRUE(
+            waitUntil([&] { return core.currentAudioTrack() == "3" && core.currentSubtitleTrack() == "4"; }));
+        names = handle->trackNames();
+    }
+}
+
+TEST(PlayerPage, SubtitlesThatCouldNotBeLoadedAreThereOnceTheyHaveNewAddresses) {
+    PlayerClient client;
+    MediaHost host;
+    const auto subtitle = [&host](const char* file) {
+        return QVariantList{QVariantMap{{"title", "中文"}, {"url", host.address(file)}}};
+    };
+    VanteloVideoPlayerState player;
+    player.build(client.context);
+    QStringList messages;
+    QObject::connect(&player, &PlayerParameters::message, [&](const QString& text) { messages << text; });
+    player.videoUrl = host.address("film.mp4");
+    player.subtitles = subtitle("missing.srt");
+    player.start();
+    EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 0/1"); }));
+    player.setProperty("subtitles", subtitle("words1.srt"));
+    EXPECT_TRUE(waitUntil([&] { return messages.contains("外部字幕加载完成: 1/1"); }));
+    EXPECT_EQ(player.subtitleFiles()->selected(), 0);
+    EXPECT_EQ(player.subtitleFiles()->entries().size(), 1u);
+}
+
 TEST(PlayerPage, TheNextEpisodeKeepsTheChosenTracks) {
     PlayerClient client;
     VanteloVideoPlayerState player;

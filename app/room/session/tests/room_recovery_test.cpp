@@ -207,10 +207,9 @@ TEST_F(RoomRecovery, RenewedSubtitlesOpenNoFilmThatPlays) {
     refresher->onRefreshBroadcast(
         with({{"source", "quark_refresh"}, {"video_urls", Json::array({"http://a/2"})}}, "http://s/2"));
     EXPECT_EQ(openings, 1);
-    EXPECT_EQ(subtitle(), "http://s/1");
+    EXPECT_EQ(subtitle(), "http://s/2") << "the player may have missed them at their old address";
     fail();
     EXPECT_EQ(address(), "http://a/2");
-    EXPECT_EQ(subtitle(), "http://s/2");
 }
 
 TEST_F(RoomRecovery, AFilmWaitsForTheLineAndGoesOn) {

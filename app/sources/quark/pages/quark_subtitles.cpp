@@ -137,12 +137,16 @@ QVariantMap QuarkSubtitles::playerSubtitle(const Json& entry) const {
             {"headers", jsonText(headers)}};
 }
 
-QVariantList QuarkSubtitles::forPlayer() const {
+Json QuarkSubtitles::inPlayersOrder() const {
     Json ordered = entries_;
     if (current_ < int(ordered.size()))
         std::rotate(ordered.begin() + current_, ordered.begin() + current_ + 1, ordered.end());
+    return ordered;
+}
+
+QVariantList QuarkSubtitles::forPlayer() const {
     QVariantList list;
-    for (const Json& entry : ordered)
+    for (const Json& entry : inPlayersOrder())
         if (!textAt(entry, "url").isEmpty())
             list.append(playerSubtitle(entry));
     return list;

@@ -11,7 +11,7 @@ class QuarkSubtitles : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Part of the video page")
-    /// Each with "url", "name", "fid" and "type". Rooms get them as they are.
+    /// Each with "url", "name", "fid" and "type".
     Q_PROPERTY(QVariantList entries READ entries NOTIFY changed)
     /// The one that is shown without asking, the next time too.
     Q_PROPERTY(int current READ current NOTIFY changed)
@@ -30,8 +30,7 @@ public:
 
     QVariantList entries() const { return jsonToVariant(entries_).toList(); }
     /// Null when there are none.
-    Json forRooms() const { return entries_.empty() ? Json() : entries_; }
-    /// For the player, which shows the last one that it loads.
+    Json forRooms() const { return entries_.empty() ? Json() : inPlayersOrder(); }
     QVariantList forPlayer() const;
     int current() const { return current_; }
     QString currentText(const char* key) const;
@@ -48,6 +47,8 @@ private:
     /// Null when its address cannot be had in time.
     Task<Json> entryFor(QuarkEntry subtitle, milliseconds latest);
     void putFirst(const Json& chosen);
+    /// A player shows the last one that it loads.
+    Json inPlayersOrder() const;
     void remember(const Json& entry);
     QVariantMap playerSubtitle(const Json& entry) const;
 

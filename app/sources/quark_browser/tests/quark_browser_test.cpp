@@ -3,7 +3,9 @@
 #include "app/room/making/room_making.h"
 #include "app/room/making/source_room_form.h"
 #include "app/room/record/room_api.h"
+#include "app/room/record/room_playlist.h"
 #include "app/room/record/room_record.h"
+#include "app/room/record/room_sources.h"
 #include "app/sources/quark/quark.h"
 #include "app/sources/quark/quark_drive_client.h"
 #include "app/sources/quark_browser/continue_watching.h"
@@ -235,6 +237,13 @@ TEST_F(QuarkBrowserTest, ARoomGetsTheChosenVideosAndKnowsWhereTheyComeFrom) {
     const QString sources = jsonText(valueAt(filled, "base_url"));
     EXPECT_EQ(sources.count("?resolution=super"), 2) << sources.toStdString();
     EXPECT_EQ(sources.count("?resolution=high"), 2);
+    // Each with the sub-titles beside it.
+    const Json films = playlistOfRoom(filled);
+    for (const Json& film : films) {
+        const Json own = subtitlesOfFilm(valueAt(filled, "subtitles"), film);
+        ASSERT_EQ(own.size(), 1U) << jsonText(film).toStdString();
+        EXPECT_EQ(textAt(own[0], "name").section('.', 1, 1), textAt(film, "name").section('.', 1, 1));
+    }
 }
 
 TEST_F(QuarkBrowserTest, TheProposedQualityIsOneThatAllVideosHave) {

@@ -126,6 +126,7 @@ TEST_F(QuarkPagesTest, AFilmPlaysWithWhatWasChosenTheLastTime) {
     const QVariantList subtitles = page->playerSubtitles();
     ASSERT_EQ(subtitles.size(), 2);
     EXPECT_EQ(subtitles.back().toMap()["title"], "b.srt") << "the player shows the last one";
+    EXPECT_EQ(textAt(page->subtitles()->forRooms().back(), "name"), "b.srt") << "in a room, too";
     EXPECT_TRUE(subtitles.back().toMap()["url"].toString().contains("/quark/file/")) << "at a new address";
     EXPECT_FALSE(subtitles.front().toMap()["headers"].toString().contains("__pus")) << "not in the clear";
 }
