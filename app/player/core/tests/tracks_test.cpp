@@ -184,20 +184,23 @@ TEST(Playback, ASoundWhoseHostRefusesForAWhileComesBack) {
     MediaHost host;
     MediaHost sound;
     sound.cutAfter = 40'000;
+    // Later the player might have all of it.
+    const auto refusal = QObject::connect(&sound, &QTcpServer::newConnection,
+                                          [&] { sound.refuses = sound.requests.size() >= 2; });
     TestPlayer player;
     waitFor(player.core->open({.url = host.address("film.mp4"), .audioUrl = sound.address("song.m4a")}));
     const auto isAmongTracks = [&] {
         return std::ranges::any_of(player.core->audioTracks(),
                                    [](const MediaTrack& track) { return !track.file.isEmpty(); });
     };
-    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2"; }));
-    sound.refuses = true;
+    EXPECT_TRUE(waitUntil([&] { return player.core->currentAudioTrack() == "2" && sound.refuses; }));
     waitFor(player.core->selectAudioTrack("no"));
     EXPECT_TRUE(player.soon([&] { return player.clock.elapsed() > 30s; }));
     EXPECT_TRUE(isAmongTracks()) << "nobody wants to hear it";
 
     waitFor(player.core->selectAudioTrack("2"));
     EXPECT_TRUE(player.soon([&] { return !isAmongTracks(); })) << "given up";
+    QObject::disconnect(refusal);
     sound.refuses = false;
     sound.cutAfter.reset();
     waitFor(player.core->seek(12s));
