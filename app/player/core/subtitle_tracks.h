@@ -4,8 +4,8 @@
 #include "platform/mpv/mpv_handle.h"
 
 /// Which subtitles are on: a track of the media, one that lies beside the film and is fetched once somebody
-/// wants to read it, or a file. Of several wishes the newest wins, and the others end with Cancelled; until it
-/// is there the old subtitles stay. Every player owns one.
+/// wants to read it, or a file. Of several wishes the newest wins, and the others end with Cancelled; until
+/// it is there the old subtitles stay. Every player owns one.
 class SubtitleTracks : public QObject {
     Q_OBJECT
 
