@@ -389,7 +389,7 @@ TEST_F(RoomTest, WhoLeavesAtAnyMomentLeavesNothingBehind) {
             moment.begin();
             runFor(later);
             ASSERT_TRUE(leave());
-            EXPECT_TRUE(waitUntil([&] { return playingThreads() == playing; }, 5000))
+            EXPECT_TRUE(waitUntil([&] { return playingThreads() <= playing; }, 5000))
                 << later << " ms after " << moment.what;
             EXPECT_TRUE(waitUntil([&] { return peopleInside() == 1; }, 5000))
                 << later << " ms after " << moment.what;

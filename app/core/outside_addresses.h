@@ -19,7 +19,9 @@ inline const QString tmdbProxyHost = QStringLiteral("https://tmdb-proxy.kivora.e
 /// Tells a machine behind a router its address when the service names no server for that.
 inline const QString stunServer = QStringLiteral("stun:stun.kivora.example:3478");
 /// Where people share rules that search video sites.
-inline const QString ruleRepositoryPage = QStringLiteral("https://rules.kivora.example");
+inline constexpr char ruleRepository[] = "https://rules.kivora.example";
+/// Fetches them for those whom that host is too slow for.
+inline constexpr char ruleMirror[] = "https://mirror.kivora.example";
 /// Comments over the video, with the token that this client has there.
 inline const QString danmakuServer = QStringLiteral("https://danmaku.kivora.example");
 inline const QString danmakuToken = QStringLiteral("3b8e07d2a6f14c95e2b7d0a83f6c1e54");

@@ -30,7 +30,7 @@ Task<> AnnouncementsAdminPage::openEditor(AnnouncementRecord announcement) {
 Task<> AnnouncementsAdminPage::deleteAnnouncement(AnnouncementRecord announcement) {
     auto& notices = app<Notices>();
     const QString question = QStringLiteral("确定要删除这条公告吗？\n标题: ") + announcement.title;
-    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
+    const bool isConfirmed = co_await notices.confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return;
     try {

@@ -65,7 +65,7 @@ Task<> AdminAppVersionsPage::openVersionEditor(AppVersion version) {
 Task<bool> AdminAppVersionsPage::deleteVersion(QString id) {
     auto& notices = app<Notices>();
     const QString question = QStringLiteral("确定要删除这个版本吗？\n\n此操作不可恢复");
-    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
+    const bool isConfirmed = co_await notices.confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return false;
     try {

@@ -69,7 +69,7 @@ Task<> AdminRoomsPage::deleteRoom(AdminRoom room) {
     auto& notices = app<Notices>();
     const QString question =
         QStringLiteral("确定要删除这个房间吗？\n\n房间名称: %1\n房间号: %2").arg(room.title(), room.code);
-    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
+    const bool isConfirmed = co_await notices.confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return;
     try {

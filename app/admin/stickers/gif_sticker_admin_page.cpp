@@ -53,7 +53,7 @@ Task<> GifStickerAdminPage::openEditor(StickerRecord item) {
 Task<> GifStickerAdminPage::deleteItem(StickerRecord item) {
     auto& notices = app<Notices>();
     const QString question = QStringLiteral("确定要删除这个表情吗？\n名称: ") + item.name;
-    const bool isConfirmed = co_await app<Notices>().confirmDeleting(QStringLiteral("确认删除"), question);
+    const bool isConfirmed = co_await notices.confirmDeleting(QStringLiteral("确认删除"), question);
     if (!isConfirmed)
         co_return;
     try {

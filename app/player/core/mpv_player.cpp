@@ -201,6 +201,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         emit position(position_ = 0ms);
     }
     isHls_ = isHls;
+    isLive_ = isLive;
     ownTracks_ = subtitles_.withThoseBeside(ownTracks);
     // Always both: a number that was chosen for the film before may be none of this one's.
     mpv_.setProperty("aid", choices_.findIn(ownTracks_, TrackKind::audio));
@@ -217,7 +218,12 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
 Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
     choices_.remember(tracks_, kind, id);
     const QString track = id == "auto" ? choices_.findIn(ownTracks_, kind) : id;
-    return kind == TrackKind::audio ? mpv_.setProperty("aid", track) : subtitles_.show(track);
+    const Task<> chosen = kind == TrackKind::audio ? mpv_.setProperty("aid", track) : subtitles_.show(track);
+    // For another track the player reads the last second anew. Before the first segment of a list it finds
+    // nothing, and would go on where its reading has come to: 20 s further, or at the end.
+    if (isHls_ && !isLive_ && !idle_ && position_ < 2s)
+        mpv_.command({"seek", 0, "relative+exact"});
+    return chosen;
 }
 
 void MpvPlayer::followSeeks() {

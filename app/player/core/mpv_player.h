@@ -101,6 +101,7 @@ private:
     bool isSeekingForced_ = false;
     /// The media comes as a list of segments.
     bool isHls_ = false;
+    bool isLive_ = false;
     /// The media began without a surface.
     bool isPictureMissing_ = false;
     Timer seekLimit_;

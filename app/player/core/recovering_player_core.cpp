@@ -44,6 +44,8 @@ Task<> RecoveringPlayerCore::openSource() {
     const Subtitle subtitle = *subtitle_;
     try {
         co_await showSubtitle(subtitle.file, subtitle.title, subtitle.language);
+    } catch (const Cancelled&) {
+        // The person has chosen others meanwhile, and the media is open all the same.
     } catch (const Failure& error) {
         logLine(QStringLiteral("%1 恢复字幕失败: %2").arg(name_, error.message()));
     }

@@ -76,24 +76,24 @@ Task<> SubtitleTracks::show(QString id) {
 Task<> SubtitleTracks::showBeside(SubtitlesBeside subtitles, CancelToken wish) {
     co_await subtitles.fetch(wish);
     co_await opened_.task();
-    if (!wish.isCancelled())
-        co_await load(subtitles.file, subtitles.name, subtitles.language);
+    co_await load(subtitles.file, subtitles.name, subtitles.language, wish);
 }
 
 Task<> SubtitleTracks::showFile(QString file, QString title, QString language) {
     wish_ = {};
-    return load(file, title, language);
+    return load(file, title, language, wish_.token());
 }
 
-Task<> SubtitleTracks::load(QString file, QString title, QString language) {
-    // The player reads several files at once, and the one that takes longest would stay on.
-    const CancelSource nobody;
-    const Turns::Turn turn = co_await loading_.take(nobody.token());
-    const auto known = std::ranges::find(tracks_, file, fileOf);
-    if (known != tracks_.end()) {
-        co_await mpv_.setProperty("sid", known->toMap()["id"]);
-    } else {
-        const QVariantList arguments{"sub-add", file, "select", title, language};
+Task<> SubtitleTracks::load(QString file, QString title, QString language, CancelToken wish) {
+    if (!wish.isCancelled() && std::ranges::find(tracks_, file, fileOf) == tracks_.end()) {
+        // By itself the player would show it once it is read, whatever the person wants by then.
+        const QVariantList arguments{"sub-add", file, "auto", title, language};
         co_await mpv_.command(arguments);
     }
+    const QVariantList tracks = (co_await mpv_.property("track-list")).toList();
+    if (wish.isCancelled())
+        throw Cancelled();
+    const auto track = std::ranges::find(tracks, file, fileOf);
+    if (track != tracks.end())
+        co_await mpv_.setProperty("sid", track->toMap()["id"]);
 }

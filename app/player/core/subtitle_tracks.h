@@ -1,12 +1,11 @@
 #pragma once
 
 #include "app/player/hls/film_subtitles.h"
-#include "platform/async/turns.h"
 #include "platform/mpv/mpv_handle.h"
 
 /// Which subtitles are on: a track of the media, one that lies beside the film and is fetched once somebody
-/// wants to read it, or a file. Of several wishes the newest wins; until it is there the old ones stay. Every
-/// player owns one.
+/// wants to read it, or a file. Of several wishes the newest wins, and the others end with Cancelled; until
+/// it is there the old subtitles stay. Every player owns one.
 class SubtitleTracks : public QObject {
     Q_OBJECT
 
@@ -31,7 +30,7 @@ public:
 private:
     const SubtitlesBeside* findBeside(const QString& id) const;
     Task<> showBeside(SubtitlesBeside subtitles, CancelToken wish);
-    Task<> load(QString file, QString title, QString language);
+    Task<> load(QString file, QString title, QString language, CancelToken wish);
 
     Clock& clock_;
     MpvHandle& mpv_;
@@ -41,5 +40,4 @@ private:
     Completer<> opened_;
     /// The newest.
     CancelSource wish_;
-    Turns loading_{1};
 };

@@ -198,7 +198,7 @@ Task<bool> PlayerSubtitles::load(Entry entry) {
         const int run = run_;
         const QString file = co_await fileFor(entry);
         if (run != run_)
-            co_return false;
+            throw Cancelled();
         co_await context_.core->addSubtitle(file, title, entry.language);
     } catch (const Failure& error) {
         isOneMissing_ = isOneMissing_ || entry.isHosts;

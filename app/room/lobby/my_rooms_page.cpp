@@ -1,9 +1,9 @@
 #include "app/room/lobby/my_rooms_page.h"
 
 #include "app/core/home_tabs.h"
-#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_departure.h"
 #include "app/room/lobby/room_order.h"
+#include "app/room/record/room_api.h"
 #include "platform/text/log.h"
 
 void MyRoomsPage::opened() {

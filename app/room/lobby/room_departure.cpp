@@ -2,8 +2,8 @@
 
 #include "app/core/home_tabs.h"
 #include "app/core/notices.h"
-#include "app/room/record/room_api.h"
 #include "app/room/making/room_entry.h"
+#include "app/room/record/room_api.h"
 #include "app/room/record/room_readers.h"
 
 namespace {

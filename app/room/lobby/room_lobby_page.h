@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/core/screen.h"
-#include "app/room/record/room_api.h"
 #include "app/room/lobby/room_card.h"
+#include "app/room/record/room_api.h"
 #include "platform/async/latest_run.h"
 
 /// The "房间" section of the home page: the way into a room, one's own rooms and those that are open to all.

@@ -84,8 +84,8 @@ public:
     /// Everybody sees what is on now: it has no place, and no speed but its own.
     bool isLive() const { return isReady() && handle_->isLive(); }
 
-    /// What others saw live has an end, before the place where the room is: it is over, and only its last moments
-    /// are left. Then this says so, and true.
+    /// True when what others saw live has an end, before the place where the room is: it is over, and only
+    /// its last moments are left. The player then says so.
     bool endBroadcast(milliseconds roomsPlace);
 
     /// A film that has failed counts as playing, since nobody has paused it, until it is clear that nothing

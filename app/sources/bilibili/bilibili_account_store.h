@@ -7,8 +7,8 @@ class BilibiliAccountStore : public QObject {
     Q_OBJECT
 
 public:
-    BilibiliAccountStore(AppContext& context, HttpClient& http, BilibiliCookieJar& jar, Preferences& preferences,
-                         Secrets& secrets, Clock& clock);
+    BilibiliAccountStore(AppContext& context, HttpClient& http, BilibiliCookieJar& jar,
+                         Preferences& preferences, Secrets& secrets, Clock& clock);
 
     struct Login {
         QString cookies;

@@ -45,8 +45,8 @@ Task<BilibiliVideoInfo> BilibiliParser::parseBangumi(QString link, int quality, 
         series.seasons.push_back({QString::number(intAt(other, "season_id")),
                                   textAt(other, "season_title", QStringLiteral("未知"))});
     series.seasonId = QString::number(intAt(season, "season_id"));
-    if (!series.seasons.empty() && std::ranges::find(series.seasons, series.seasonId, &BilibiliVideoInfo::Season::id) ==
-                                       series.seasons.end())
+    if (!series.seasons.empty() && std::ranges::find(series.seasons, series.seasonId,
+                                                     &BilibiliVideoInfo::Season::id) == series.seasons.end())
         series.seasonId = series.seasons.front().id;
     const qint64 wanted = bangumiIdsFromLink(link)->episode.toLongLong();
     for (const Json& episode : listAt(season, "episodes")) {

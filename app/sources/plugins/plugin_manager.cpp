@@ -1,5 +1,6 @@
 #include "app/sources/plugins/plugin_manager.h"
 
+#include "app/core/outside_addresses.h"
 #include "app/core/outside_host.h"
 #include "app/core/process_settings.h"
 #include "app/library/video_sources.h"
@@ -13,9 +14,9 @@
 
 namespace {
 
-constexpr OutsideHost repository{"rule_repository", "https://rules.kivora.example"};
+constexpr OutsideHost repository{"rule_repository", OutsideAddresses::ruleRepository};
 /// Takes the whole address of what it fetches behind its own.
-constexpr OutsideHost mirror{"rule_mirror", "https://mirror.kivora.example"};
+constexpr OutsideHost mirror{"rule_mirror", OutsideAddresses::ruleMirror};
 
 constexpr qint64 mostFileBytes = 1'000'000;
 

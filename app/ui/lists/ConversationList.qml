@@ -10,8 +10,9 @@ import Kivora.Ui
 ///         delegate: MessageRow { required property var item; width: ListView.view.rowWidth }
 ///     }
 ///
-/// It follows new lines while the reader is near the end and does not scroll away from there. From further up a button leads back, which says how
-/// many have come since. With `pages: page.messages` (a PagedList) older pages load when one scrolls up.
+/// It follows new lines while the reader is near the end and does not scroll away from there. From further up a button
+/// leads back, which says how many have come since. With `pages: page.messages` (a PagedList) older pages load when one
+/// scrolls up.
 AppListView {
     id: list
 

@@ -12,7 +12,6 @@ FocusScope {
     readonly property Item rootItem: rootPlace.item
     /// The layer that hides everything below it, -1 while the root page can be seen.
     property int lowestDrawn: -1
-    readonly property Route topRoute: Navigator.top
     property AppPage topPage
     property bool isRootAlwaysDark: false
     readonly property bool isTopAlwaysDark: topPage ? topPage.isAlwaysDark : isRootAlwaysDark

@@ -68,6 +68,11 @@ TEST(Playback, TheNewestSubtitlesStayOnThoughOthersTakeLonger) {
         });
     };
     EXPECT_TRUE(waitUntil([&] { return isLoaded(ofFilm.file, false) && isLoaded(added, true); }));
+
+    waitFor(player.core->open({.url = testMediaFolder() + "/film.mp4", .guide = {.subtitles = {ofFilm}}}));
+    waitFor(player.core->selectSubtitleTrack("no"));
+    EXPECT_TRUE(waitUntil([&] { return isLoaded(ofFilm.file, false); })) << "who wants none by then has none";
+    EXPECT_FALSE(waitUntil([&] { return isLoaded(ofFilm.file, true); }, 300));
 }
 
 TEST(Playback, BeginsWithTheSubtitlesThatMostCanRead) {

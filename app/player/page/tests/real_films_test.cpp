@@ -452,7 +452,9 @@ TEST(PlayerPage, FilmsInSegmentsOfAnyKindHaveAllTheirSoundsAndSubtitles) {
         };
         player.tracks()->chooseAudio(idOf(player.tracks()->audio(), 1));
         player.tracks()->chooseSubtitle(idOf(player.tracks()->subtitles(), 0));
-        EXPECT_TRUE(waitUntil([&, now = handle->position()] { return handle->position() > now + 500ms; }));
+        const milliseconds before = handle->position();
+        EXPECT_TRUE(waitUntil([&] { return handle->position() > before + 1s; }));
+        EXPECT_LT(handle->position(), before + 10s) << "it goes on where it was";
         waitFor(handle->seekTo(11s));
         EXPECT_TRUE(shows("en")) << "a line that both pieces have is there once";
         EXPECT_TRUE(shows("en 2"));

@@ -18,7 +18,8 @@ struct BilibiliFilm {
 QString defaultRoomName(const QString& title, const QString& quality);
 /// What a room gets of these parts, whose addresses are known: with where each comes from, so that it can be
 /// renewed. `cookies` is empty for nobody's sign-in.
-Json roomVideoOf(const BilibiliFilm& film, const QList<int>& chosen, const Json& headers, const QString& cookies);
+Json roomVideoOf(const BilibiliFilm& film, const QList<int>& chosen, const Json& headers,
+                 const QString& cookies);
 
 /// Asks which episodes, finds their addresses and makes the room.
 Task<> createBilibiliRoom(AppContext& context, BilibiliFilm film);

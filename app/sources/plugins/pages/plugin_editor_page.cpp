@@ -158,7 +158,7 @@ void PluginEditorPage::copy(const QString& json) {
 
 Task<> PluginEditorPage::openRepositoryPage() {
     try {
-        co_await openInBrowser(OutsideAddresses::ruleRepositoryPage);
+        co_await openInBrowser(OutsideAddresses::ruleRepository);
     } catch (const Failure& failure) {
         app<Notices>().showSnackBar(QStringLiteral("无法打开链接: ") + failure.message());
     }

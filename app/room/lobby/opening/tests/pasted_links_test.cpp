@@ -1,5 +1,5 @@
-#include "app/room/making/invitation.h"
 #include "app/room/lobby/opening/pasted_links.h"
+#include "app/room/making/invitation.h"
 
 #include <gtest/gtest.h>
 
