@@ -133,7 +133,9 @@ void WebviewSurface::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void WebviewSurface::hoverMoveEvent(QHoverEvent* event) {
-    send(QStringLiteral("setCursorPos"), positionOf(event->position()));
+    // To Qt a finger is also a mouse.
+    if (fingers_.empty())
+        send(QStringLiteral("setCursorPos"), positionOf(event->position()));
 }
 
 void WebviewSurface::mouseReleaseEvent(QMouseEvent*) { mouseUngrabEvent(); }
