@@ -133,6 +133,16 @@ void Startup::showWindow() {
     engine_->load(mainWindow);
     if (!window())
         qFatal("The window could not be created");
+    if (qEnvironmentVariable("QT_QUICK_BACKEND") == QLatin1String("software"))
+        context_.get<Notices>().showErrorToast(context_.get<LocaleNotifier>().text(
+            QStringLiteral("这台电脑没有可用的 OpenGL，影片只有声音"),
+            QStringLiteral("This computer has no OpenGL: films have sound only")));
+    else
+        // All but the films can be drawn without it, if that is chosen before the first window.
+        connect(window(), &QQuickWindow::sceneGraphError, this, [this] {
+            qputenv("QT_QUICK_BACKEND", "software");
+            restart();
+        });
     // While the picture is drawn this thread has to wait anyway, and nobody else needs a library.
     connect(
         window(), &QQuickWindow::beforeSynchronizing, window(),

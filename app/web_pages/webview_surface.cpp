@@ -133,7 +133,9 @@ void WebviewSurface::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void WebviewSurface::hoverMoveEvent(QHoverEvent* event) {
-    send(QStringLiteral("setCursorPos"), positionOf(event->position()));
+    // To Qt a finger is also a mouse.
+    if (fingers_.empty())
+        send(QStringLiteral("setCursorPos"), positionOf(event->position()));
 }
 
 void WebviewSurface::mouseReleaseEvent(QMouseEvent*) { mouseUngrabEvent(); }
@@ -148,20 +150,31 @@ void WebviewSurface::wheelEvent(QWheelEvent* event) {
 }
 
 void WebviewSurface::touchEvent(QTouchEvent* event) {
-    enum Kind { Down, Up, Update };
     for (const QEventPoint& point : event->points()) {
         if (point.state() == QEventPoint::Stationary)
             continue;
-        const Kind kind = point.state() == QEventPoint::Pressed    ? Down
-                          : point.state() == QEventPoint::Released ? Up
-                                                                   : Update;
+        const PointerEventKind kind = point.state() == QEventPoint::Pressed    ? Down
+                                      : point.state() == QEventPoint::Released ? Up
+                                                                               : Update;
         if (kind == Down)
             forceActiveFocus(Qt::MouseFocusReason);
-        send(QStringLiteral("setPointerUpdate"),
-             Json::array({point.id(), int(kind), point.position().x(), point.position().y(),
-                          point.ellipseDiameters().width(), point.pressure()}));
+        const Json place = Json::array({point.id(), int(kind), point.position().x(), point.position().y(),
+                                        point.ellipseDiameters().width(), point.pressure()});
+        if (kind == Up)
+            fingers_.erase(point.id());
+        else
+            fingers_[point.id()] = place;
+        send(QStringLiteral("setPointerUpdate"), place);
     }
     event->accept();
+}
+
+void WebviewSurface::touchUngrabEvent() {
+    // Those that the system took away would stay on the page for good.
+    for (auto& [finger, place] : std::exchange(fingers_, {})) {
+        place[1] = int(Up);
+        send(QStringLiteral("setPointerUpdate"), place);
+    }
 }
 
 void WebviewSurface::keyPressEvent(QKeyEvent* event) {

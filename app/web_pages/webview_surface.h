@@ -32,6 +32,7 @@ protected:
     void hoverMoveEvent(QHoverEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void touchEvent(QTouchEvent* event) override;
+    void touchUngrabEvent() override;
     void keyPressEvent(QKeyEvent* event) override;
     void keyReleaseEvent(QKeyEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -46,6 +47,7 @@ protected:
 
 private:
     enum PointerButton { None, Primary, Secondary, Tertiary };
+    enum PointerEventKind { Down, Up, Update };
 
     void send(const QString& method, Json argument);
     void sendButton(PointerButton button, bool isDown);
@@ -59,6 +61,7 @@ private:
     QImage picture_;
     bool isPictureNew_ = false;
     PointerButton pressed_ = None;
+    std::map<int, Json> fingers_; ///< what the page was last told of each
     QRectF textCursor_;
     Qt::InputMethodHints textHints_;
 };

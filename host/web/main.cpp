@@ -20,8 +20,10 @@ int main(int argc, char** argv) {
         return 1;
     }
     qputenv("QT_QPA_PLATFORM", "offscreen");
-    // Sizes arrive in the client's own measure.
-    qunsetenv("QT_SCALE_FACTOR");
+    // Sizes arrive in the client's own measure. What enlarges its window would enlarge the page once more.
+    for (const char* scale :
+         {"QT_SCALE_FACTOR", "QT_SCREEN_SCALE_FACTORS", "QT_FONT_DPI", "QT_USE_PHYSICAL_DPI"})
+        qunsetenv(scale);
     const QByteArray flags = qgetenv("QTWEBENGINE_CHROMIUM_FLAGS");
     qputenv("QTWEBENGINE_CHROMIUM_FLAGS",
             flags + " --disable-gpu --autoplay-policy=no-user-gesture-required");

@@ -8,6 +8,7 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QWheelEvent>
+#include <qpa/qwindowsysteminterface.h>
 
 namespace {
 quint64 timeOfEvent() { return quint64(QDateTime::currentMSecsSinceEpoch()); }
@@ -87,23 +88,29 @@ void PageInput::touch(const MessageValue& point) {
     enum Kind { Down, Up, Update };
     const int id = point.at(0).get<int>();
     const int kind = point.at(1).get<int>();
-    touches_[id] = pointFrom(point, 2) * scale_;
-    QList<QEventPoint> points;
+    const QPointF place = pointFrom(point, 2) * scale_;
+    if (kind == Down && touches_.empty())
+        touched_ = &picture_.windowAt(place);
+    if (!touched_)
+        touched_ = &page_;
+    touches_[id] = touched_->mapToGlobal(place - picture_.positionOf(*touched_));
+    QList<QWindowSystemInterface::TouchPoint> points;
     for (const auto& [finger, position] : touches_) {
-        const QEventPoint::State state = finger != id     ? QEventPoint::Stationary
-                                         : kind == Down   ? QEventPoint::Pressed
-                                         : kind == Update ? QEventPoint::Updated
-                                                          : QEventPoint::Released;
-        points << QEventPoint(finger, state, position, position + page_.position());
+        QWindowSystemInterface::TouchPoint touch;
+        touch.id = finger;
+        touch.area = QRectF(position, QSizeF());
+        touch.state = finger != id     ? QEventPoint::Stationary
+                      : kind == Down   ? QEventPoint::Pressed
+                      : kind == Update ? QEventPoint::Updated
+                                       : QEventPoint::Released;
+        points << touch;
     }
     if (kind == Up)
         touches_.erase(id);
-    const QEvent::Type type = kind == Down && points.size() == 1 ? QEvent::TouchBegin
-                              : touches_.empty()                 ? QEvent::TouchEnd
-                                                                 : QEvent::TouchUpdate;
-    QTouchEvent event(type, &touchScreen(), Qt::NoModifier, points);
-    event.setTimestamp(timeOfEvent());
-    QCoreApplication::sendEvent(&page_, &event);
+    // An event of our own would reach the page only with its first touch: Qt knows no finger that it has not
+    // seen itself.
+    QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(
+        touched_, ulong(timeOfEvent()), &touchScreen(), points);
 }
 
 void PageInput::pressKey(const MessageValue& key) {

@@ -39,5 +39,6 @@ private:
     QPointF mouse_;
     Qt::MouseButtons buttons_;
     QPointer<QQuickWindow> pressed_; ///< hears of the mouse until all buttons are up
-    std::map<int, QPointF> touches_;
+    QPointer<QQuickWindow> touched_; ///< hears of all fingers until none is left
+    std::map<int, QPointF> touches_; ///< on the screen
 };

@@ -2,8 +2,12 @@
 
 #include <QSaveFile>
 
-/// Replaces a file by these bytes, whole or not at all. Throws a Failure with the system's reason. For
-/// workers: it waits for the disk.
+/// Why a disk took nothing, in words for the person who has to do something about it. Empty for an error of the
+/// system (errno) that is none of the usual ones.
+QString storageProblem(int error);
+
+/// Replaces a file by these bytes, whole or not at all. Throws a Failure with the reason. For workers: it waits
+/// for the disk.
 void saveFile(const QString& path, const QByteArray& bytes);
 
 /// The last step for a file that was written bit by bit. QSaveFile::commit() alone overlooks that the disk

@@ -2,16 +2,14 @@
 
 #include "app/library/downloads/episode_download.h"
 #include "app/library/downloads/episode_folder.h"
+#include "platform/saved_file/saved_file.h"
 #include "platform/text/amount_text.h"
 #include "platform/text/log.h"
 
 QString storageErrorText(const std::system_error& error) {
-    if (error.code() == std::errc::no_space_on_device)
-        return QStringLiteral("存储空间不足，请清理后重试");
-    if (error.code() == std::errc::permission_denied)
-        return QStringLiteral("存储权限被拒绝");
-    if (error.code() == std::errc::read_only_file_system)
-        return QStringLiteral("存储为只读，无法写入");
+    const QString problem = storageProblem(error.code().value());
+    if (!problem.isEmpty())
+        return problem;
     return QStringLiteral("存储错误: ") + QString::fromStdString(error.code().message());
 }
 

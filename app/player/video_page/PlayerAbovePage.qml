@@ -33,7 +33,7 @@ AppPage {
     property VanteloVideoPlayer player: null
     /// Hears where the film is.
     property WatchedVideo watched: null
-    /// Above the text.
+    /// Above the text, of which a low window still shows the first line.
     property real playerHeight: InlinePlayer.height(width, height)
     /// Of the width, beside the text.
     property real playerShare: 0.6
@@ -52,7 +52,7 @@ AppPage {
 
     readonly property bool isFullscreen: (player?.isFullscreen ?? false) || (player?.isMiniWindow ?? false)
     readonly property bool isWide: width > wideFrom && !isFullscreen
-    readonly property real heightAbove: isWide ? 0 : playerHeight
+    readonly property real heightAbove: isWide ? 0 : Math.min(playerHeight, Math.max(0, stage.parent.height - 56))
 
     /// The last click opened something that has the keys now.
     property bool owesKeys: false
@@ -141,7 +141,7 @@ AppPage {
 
             y: view.isWide || view.isFullscreen || view.isPlayerFixed ? 0 : -list.contentY
             width: view.isWide ? Math.round(view.playerShare * parent.width) : parent.width
-            height: view.isWide || view.isFullscreen ? parent.height : view.playerHeight
+            height: view.isWide || view.isFullscreen ? parent.height : view.heightAbove
             visible: view.hasVideo
             color: PlayerColours.surface
         },

@@ -1,7 +1,9 @@
 #include "app/ui/window/initial_window_size.h"
 #include "tests/support/test_client.h"
+#include "tests/support/wait_for.h"
 
 #include <QSignalSpy>
+#include <QTest>
 #include <gtest/gtest.h>
 
 TEST(InitialWindowSizeTest, FitsTheScreen) {
@@ -54,4 +56,41 @@ TEST(DesktopWindowTest, TheTitleBarGoesInEitherFullScreen) {
     EXPECT_EQ(client.desktop.topInset(), 0);
     client.desktop.setFullScreen(false);
     EXPECT_EQ(client.desktop.topInset(), 32);
+}
+
+TEST(DesktopWindowTest, NoRowStaysLitWhereAFingerHasScrolled) {
+    TestClient client;
+    const auto root = client.create(R"(
+        import QtQuick.Templates as T
+        Window {
+            id: window
+            width: 400; height: 300; visible: true
+            property int lit: 0
+            ListView {
+                id: list
+                x: 50; width: 350; height: 300
+                model: 100
+                cacheBuffer: 4000
+                delegate: T.AbstractButton {
+                    width: 350; height: 40; hoverEnabled: true
+                    onHoveredChanged: window.lit += hovered ? 1 : -1
+                }
+            }
+            property alias isMoving: list.moving
+        })");
+    auto* window = qobject_cast<QQuickWindow*>(root.get());
+    client.desktop.manage(window);
+    window->resize(400, 300);
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(window));
+    QTest::mouseMove(window, {20, 100});
+    runFor(50);
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    QTest::touchEvent(window, screen.get()).press(0, {200, 250});
+    for (int y = 240; y >= 80; y -= 20) {
+        runFor(16);
+        QTest::touchEvent(window, screen.get()).move(0, {200, y});
+    }
+    QTest::touchEvent(window, screen.get()).release(0, {200, 80});
+    EXPECT_TRUE(waitUntil(
+        [&] { return !window->property("isMoving").toBool() && window->property("lit").toInt() == 0; }));
 }

@@ -13,6 +13,33 @@
 namespace {
 constexpr milliseconds betweenSaves = 1s;
 constexpr QSize leastMini{240, 100};
+
+/// The toolkit goes on as if a mouse rested where a finger was, and forgets the piece that it took the finger
+/// from to scroll. Both would stay lit.
+class FingerTraces : public QObject {
+public:
+    using QObject::QObject;
+
+    bool eventFilter(QObject* window, QEvent* event) override {
+        const bool isEnd = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
+        if (!isEnd && event->type() != QEvent::TouchUpdate)
+            return false;
+        auto* const touch = static_cast<QTouchEvent*>(event);
+        for (const QEventPoint& finger : touch->points())
+            if (QObject* const piece = touch->exclusiveGrabber(finger); piece && !touched_.contains(piece))
+                touched_ << piece;
+        if (!isEnd)
+            return false;
+        QCoreApplication::postEvent(window, new QEvent(QEvent::Leave));
+        for (const QPointer<QObject>& piece : std::exchange(touched_, {}))
+            if (piece)
+                QCoreApplication::postEvent(piece, new QHoverEvent(QEvent::HoverLeave, {}, {}, QPointF()));
+        return false;
+    }
+
+private:
+    QList<QPointer<QObject>> touched_;
+};
 } // namespace
 
 void DesktopWindow::manage(QQuickWindow* window) {
@@ -28,6 +55,7 @@ void DesktopWindow::manage(QQuickWindow* window) {
         // The system would tell only once the window is open, and pages are built before that.
         window->contentItem()->setSize(place.size());
     }
+    window->installEventFilter(new FingerTraces(window));
     connect(window, &QWindow::windowStateChanged, this, &DesktopWindow::readState);
     // A host tells nothing of its window's state; each change of it changes the size.
     connect(window, &QWindow::widthChanged, this, &DesktopWindow::readState);

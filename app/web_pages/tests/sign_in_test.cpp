@@ -132,17 +132,43 @@ TEST(ShownPage, AsksOnlyForWhatBelongsToIt) {
         waitUntil([&] { return title == "我的" && site.requests == QStringList{"/picture"}; }, 10000));
 }
 
-TEST(SignIn, WorksByMouse) {
-    TestSite site(signInSite());
+TEST(SignIn, WorksByMouseAndByFinger) {
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    for (const bool isFinger : {false, true}) {
+        TestSite site(signInSite());
+        Browser browser(site);
+        const auto click = [&](QPoint point) {
+            if (!isFinger)
+                return QTest::mouseClick(browser.window, Qt::LeftButton, {}, point);
+            QTest::touchEvent(browser.window, screen.get()).press(0, point);
+            QTest::touchEvent(browser.window, screen.get()).release(0, point);
+        };
+        click({20, 15});
+        EXPECT_TRUE(browser.waitForTextCursor());
+        browser.type("li");
+        click({20, 75});
+        runFor(300);
+        click({15, 120}); // in the list that dropped down
+        runFor(100);
+        click({20, 105});
+        EXPECT_TRUE(browser.waitForTitle("好了"));
+        EXPECT_EQ(lastForm(site), "user=li&password=&city=b");
+    }
+}
+
+TEST(ShownPage, ScrollsUnderAFinger) {
+    TestSite site({{"/", {R"(<!doctype html><title>登录</title><style>* { margin: 0 }</style>
+<button style="width: 100px; height: 120px">登录</button><div style="height: 5000px"></div>
+<script>onscroll = () => document.title = scrollY > 50 ? "下面" : "上面"</script>)"}}});
     Browser browser(site);
-    const auto click = [&](QPoint point) { QTest::mouseClick(browser.window, Qt::LeftButton, {}, point); };
-    click({20, 15});
-    browser.type("li");
-    click({20, 75});
-    runFor(300);
-    click({15, 120}); // in the list that dropped down
-    runFor(100);
-    click({20, 105});
-    EXPECT_TRUE(browser.waitForTitle("好了"));
-    EXPECT_EQ(lastForm(site), "user=li&password=&city=b");
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    QTest::touchEvent(browser.window, screen.get()).press(0, {200, 300});
+    browser.surface->ungrabTouchPoints(); // as when the system takes a finger for itself
+    QTest::touchEvent(browser.window, screen.get()).press(1, {200, 300});
+    for (int y = 290; y >= 100; y -= 10) {
+        runFor(16);
+        QTest::touchEvent(browser.window, screen.get()).move(1, {200, y});
+    }
+    QTest::touchEvent(browser.window, screen.get()).release(1, {200, 100});
+    EXPECT_TRUE(browser.waitForTitle("下面"));
 }

@@ -1,5 +1,7 @@
 #include "platform/saved_file/saved_file.h"
 
+#include "platform/async/failure.h"
+
 #include <QDateTime>
 #include <QDir>
 #include <QTemporaryDir>
@@ -16,4 +18,16 @@ TEST(SavedFile, AFolderKeepsItsNewestFiles) {
     }
     keepNewestFiles(folder.path(), 350);
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList({"0", "1", "2"}));
+}
+
+TEST(SavedFile, AFailureIsToldInWordsForThePerson) {
+    if (!QDir("/sys").exists())
+        GTEST_SKIP();
+    try {
+        // Nobody may make files there, whoever it is.
+        saveFile("/sys/kivora", "x");
+        FAIL();
+    } catch (const Failure& failure) {
+        EXPECT_TRUE(failure.message().startsWith("存储")) << failure.message().toStdString();
+    }
 }
