@@ -51,6 +51,7 @@ FocusScope {
             field: root.page.inviteCode
             label: AppStrings.text("邀请码（选填）", "Invitation code (optional)")
             characters: Qt.ImhLatinOnly
+            onTextEdited: FieldText.change(invitation, root.page.codeInInvitation(text))
             onAccepted: root.page.submitForm()
         }
     }

@@ -71,3 +71,9 @@ TextPair checkReplacementEmail(const QString& text, const QString& currentEmail)
         return {"新邮箱与当前邮箱相同", "That is your current e-mail already"};
     return {};
 }
+
+QString invitationCodeIn(const QString& text) {
+    static const QRegularExpression pattern(QStringLiteral("邀请码[：:\\s]*([A-Za-z0-9]+)"));
+    const QRegularExpressionMatch match = pattern.match(text);
+    return match.hasMatch() ? match.captured(1) : text;
+}

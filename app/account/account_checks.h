@@ -15,3 +15,6 @@ TextPair checkNewPassword(const QString& text);
 TextPair checkCurrentPassword(const QString& text);
 /// The address that is to take the place of the current one.
 TextPair checkReplacementEmail(const QString& text, const QString& currentEmail);
+
+/// The code in a friend's message that was pasted whole; any other text as it is.
+QString invitationCodeIn(const QString& text);

@@ -1,6 +1,5 @@
 #include "app/account/auth_page.h"
 
-#include "app/account/account_checks.h"
 #include "app/account/sign_in.h"
 #include "app/core/browser.h"
 #include "app/core/outside_addresses.h"

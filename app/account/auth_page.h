@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/account/account_checks.h"
 #include "app/account/account_form.h"
 
 /// The two forms of the account screen, in the order of their tabs.
@@ -36,6 +37,7 @@ public:
     /// Does nothing while a request runs.
     void switchMode(AuthMode mode);
     Q_INVOKABLE void showForm(int tab) { switchMode(AuthMode(tab)); }
+    Q_INVOKABLE QString codeInInvitation(const QString& text) const { return invitationCodeIn(text); }
     Q_INVOKABLE void submitForm();
     Task<> signIn();
     Task<> registerAccount();

@@ -62,10 +62,13 @@ Item {
         onClicked: bar.membersWanted()
 
         contentItem: Item {
+            // In a small window there may be room for the number alone.
+            readonly property int faceCount: Math.min(3, Math.floor((width - count.implicitWidth - 16) / 20))
+
             Repeater {
                 id: faces
 
-                model: bar.chat.members.slice(0, 3)
+                model: bar.chat.members.slice(0, Math.max(0, parent.faceCount))
 
                 Avatar {
                     required property chatMember modelData
@@ -81,6 +84,8 @@ Item {
                 }
             }
             AppText {
+                id: count
+
                 x: faces.count > 0 ? faces.count * 20 + 16 : 6
                 width: parent.width - x
                 anchors.verticalCenter: parent.verticalCenter

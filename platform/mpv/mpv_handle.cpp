@@ -7,6 +7,10 @@
 
 #include <QThreadPool>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 MpvError::MpvError(int code, const QString& about)
     : Failure(QStringLiteral("%1: %2").arg(about, QString::fromUtf8(mpv_error_string(code))))
     , code_(code) {}
@@ -17,7 +21,13 @@ void endPlayer(mpv_handle* mpv) {
     if (!mpv)
         return;
     // Ending waits for connections and the sound device, and the last owner may be a thread that draws.
-    QThreadPool::globalInstance()->start([mpv] { mpv_terminate_destroy(mpv); });
+    QThreadPool::globalInstance()->start([mpv] {
+        mpv_terminate_destroy(mpv);
+#ifdef __GLIBC__
+        // Its films lay in small pieces between others, and the heap would keep them: 230 MB after a long one.
+        malloc_trim(0);
+#endif
+    });
 }
 
 auto completing(const Completer<QVariant>& reply, const QString& about) {

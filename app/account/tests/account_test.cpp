@@ -63,6 +63,9 @@ TEST(AccountChecksTest, SayWhatIsWrong) {
     };
     for (const auto& [check, text, problem] : cases)
         EXPECT_EQ(check(text).chinese, problem) << text;
+
+    EXPECT_EQ(invitationCodeIn("房间码：587178 注册时填我的邀请码 2B8BC2C9"), "2B8BC2C9");
+    EXPECT_EQ(invitationCodeIn(" 2b8b"), " 2b8b");
 }
 
 TEST_F(AccountTest, ANewcomerRegistersAndSignsIn) {

@@ -211,8 +211,10 @@ void PrivateChat::giveBack(const QString& text) {
 }
 
 bool PrivateChat::sendText(const QString& text) {
-    if (!isConnected())
+    if (!isConnected()) {
+        notices_.showErrorToast(QStringLiteral("发送消息失败: 连接已断开"));
         return false;
+    }
     if (text.size() > mostCharacters) {
         notices_.showErrorToast(
             QStringLiteral("消息长度不能超过%1字，当前%2字").arg(mostCharacters).arg(text.size()));

@@ -108,6 +108,8 @@ TEST_F(PrivateChatTest, EachLineArrivesOnceAndInOrderWhateverBreaks) {
     advance(16s);
     advance(11s);
     EXPECT_FALSE(demo.chat->isConnected());
+    EXPECT_FALSE(demo.say("too soon"));
+    EXPECT_EQ(demo.client.notices.text(), "发送消息失败: 连接已断开");
     service.freeze(false);
     ASSERT_TRUE(comesBack());
     talk(10);
