@@ -1,15 +1,12 @@
 #include "platform/mpv/mpv_handle.h"
 
+#include "platform/machine/machine.h"
 #include "platform/mpv/mpv_library.h"
 #include "platform/mpv/mpv_value.h"
 
 #include <mpv/client.h>
 
 #include <QThreadPool>
-
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 MpvError::MpvError(int code, const QString& about)
     : Failure(QStringLiteral("%1: %2").arg(about, QString::fromUtf8(mpv_error_string(code))))
@@ -23,10 +20,8 @@ void endPlayer(mpv_handle* mpv) {
     // Ending waits for connections and the sound device, and the last owner may be a thread that draws.
     QThreadPool::globalInstance()->start([mpv] {
         mpv_terminate_destroy(mpv);
-#ifdef __GLIBC__
         // Its films lay in small pieces between others, and the heap would keep them: 230 MB after a long one.
-        malloc_trim(0);
-#endif
+        returnFreeMemory();
     });
 }
 
