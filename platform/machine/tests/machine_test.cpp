@@ -33,6 +33,8 @@ TEST(Machine, TellsWhatTheSystemTells) {
 
 TEST(Machine, TellsHowMuchMemoryTheProgramTakes) {
     const std::int64_t before = memoryInUse();
-    const std::string text(100 << 20, 'x');
-    EXPECT_GT(memoryInUse() - before, 90 << 20) << text.size();
+    std::string text(100 << 20, 'x');
+    // Else the compiler would leave it out.
+    const volatile char* const used = text.data();
+    EXPECT_GT(memoryInUse() - before, 90 << 20) << *used;
 }
