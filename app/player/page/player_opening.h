@@ -38,6 +38,8 @@ public:
     bool canRetry() const { return canRetry_; }
     /// The host of the source no longer takes its address.
     bool isRefused() const { return isRefused_; }
+    /// The source could not be opened since its host is in trouble.
+    bool isHostAway() const { return isHostAway_; }
     /// What was opened last, as its host names it: also when a copy on this machine plays in its place.
     const MediaSource& source() const { return source_; }
 
@@ -79,4 +81,5 @@ private:
     QString error_;
     bool canRetry_ = true;
     bool isRefused_ = false;
+    bool isHostAway_ = false;
 };
