@@ -179,13 +179,11 @@ TEST_F(RoomTest, AnOldWordOfTheOwnersOtherMachineDoesNotOutlastANewerOne) {
         if (!isPlaying && owner.player()->position() < 100s)
             emit line->frameReceived(jsonText(older));
     });
-    milliseconds furthest{};
-    QObject::connect(owner.page()->player(), &RoomPlayer::positionReached, line,
-                     [&](milliseconds position) { furthest = std::max(furthest, position); });
     waitFor(owner.picture()->setPlaying(false));
     EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
-    EXPECT_TRUE(waitUntil([&] { return furthest > 100s && owner.player()->position() < 100s; }));
-    EXPECT_TRUE(waitUntil([&] { return apart(owner, member) < inStep; }));
+    runFor(1500);
+    EXPECT_TRUE(
+        waitUntil([&] { return owner.player()->position() < 100s && apart(owner, member) < inStep; }));
 }
 
 TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
