@@ -111,6 +111,11 @@ Task<QString> PlayerOpening::findRefusal() {
     co_return isRefused ? found.text : QString();
 }
 
+Task<bool> PlayerOpening::findWhetherHostIsAway() {
+    const AddressProblem found = co_await findSourceProblem(&http_, requestFor(source_));
+    co_return found.isHostAway;
+}
+
 Task<> PlayerOpening::openWithGuide(MediaSource source) {
     if (!source.guide.address.isEmpty()) {
         try {

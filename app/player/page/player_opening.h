@@ -51,6 +51,8 @@ public:
     void waitForAddress(const QString& problem);
     /// Why the host refuses the source that broke off; empty when it does not.
     Task<QString> findRefusal();
+    /// Asks the host of the source that broke off whether it is in trouble.
+    Task<bool> findWhetherHostIsAway();
     /// Nothing comes of what is being opened.
     void abandon();
     /// The player gave up on a source that was open; empty when it is tried again.
