@@ -126,6 +126,23 @@ TEST_F(RoomRenewalTest, EveryoneGoesOnAtTheOwnersPlace) {
     }
 }
 
+TEST_F(RoomRenewalTest, AFilmGoesOnByItselfOnceItsHostIsBack) {
+    const QString path = "/media/lake-long.mp4";
+    const QJsonObject film{{"name", "湖上的夜晚"}, {"url", service.origin() + path}};
+    const QString code =
+        service.send("POST", "/rooms/", {{"name", "周五放映室"}, {"video_urls", QJsonArray{film}}}, token)
+            .json()["room_code"]
+            .toString();
+    for (const auto& person : people)
+        person->enter(code);
+    ASSERT_TRUE(areAllWithOwner(0ms));
+    service.breakNext({.path = path, .times = 10'000, .status = 503});
+    owner->picture()->seeking()->onProgressSeek(300'000);
+    runFor(15'000);
+    service.forgetFaults();
+    EXPECT_TRUE(areAllWithOwner(300s));
+}
+
 TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
     const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/live/520"}};
     const QString code =

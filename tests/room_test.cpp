@@ -169,6 +169,23 @@ TEST_F(RoomTest, TheOwnersSecondMachineGoesAlongAndSteersToo) {
     EXPECT_LT(apart(owner, tablet), inStep);
 }
 
+TEST_F(RoomTest, AnOldWordOfTheOwnersOtherMachineDoesNotOutlastANewerOne) {
+    auto* const line = static_cast<RoomSocket*>(owner.page()->channel());
+    const Json state{{"playing", true}, {"position", 150'000}};
+    const Json older{
+        {"type", "playback_state"}, {"op", "seek"}, {"from_other_device", true}, {"state", state}};
+    // The room has been told of the pause by then, and has not answered yet.
+    QObject::connect(owner.page()->player(), &RoomPlayer::playingChanged, line, [&](bool isPlaying) {
+        if (!isPlaying && owner.player()->position() < 100s)
+            emit line->frameReceived(jsonText(older));
+    });
+    waitFor(owner.picture()->setPlaying(false));
+    EXPECT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
+    runFor(1500);
+    EXPECT_TRUE(
+        waitUntil([&] { return owner.player()->position() < 100s && apart(owner, member) < inStep; }));
+}
+
 TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
     const auto url = [&](const QString& film) {
         return QString(service.origin() + "/media/film.mp4?" + film).replace("://", "://li:secret@");

@@ -72,7 +72,18 @@ Task<bool> RecoveringPlayerCore::reopenAt(milliseconds position) {
     source_.start = state_.isLive ? std::nullopt : std::optional(position);
     source_.autoPlay = true;
     lostAt_.reset();
-    co_await openSource();
+    const int run = recovery_;
+    try {
+        co_await openSource();
+    } catch (const Failure&) {
+        // The next try begins there again.
+        if (run == recovery_) {
+            stage_ = Stage::parked;
+            wish_ = {false, position};
+            publish();
+        }
+        throw;
+    }
     co_return true;
 }
 

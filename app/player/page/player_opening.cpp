@@ -38,7 +38,7 @@ Task<QString> PlayerOpening::resolveOfflineCopy(QString address) {
 Task<> PlayerOpening::open(MediaSource source) {
     const int run = ++run_;
     source_ = source;
-    isRefused_ = false;
+    isRefused_ = isHostAway_ = false;
     setState(true, false);
     try {
         co_await openInCore(source, run);
@@ -92,6 +92,7 @@ Task<> PlayerOpening::openInCore(MediaSource source, int run) {
     const AddressProblem found = co_await findSourceProblem(&http_, requestFor(asked));
     mustBeNewest(run);
     isRefused_ = found.isRefused;
+    isHostAway_ = found.isHostAway;
     throw Failure(found.text.isEmpty() ? problem : found.text);
 }
 
@@ -108,6 +109,11 @@ Task<QString> PlayerOpening::findRefusal() {
     const AddressProblem found = co_await findSourceProblem(&http_, requestFor(source_));
     const bool isRefused = found.isRefused && run == run_;
     co_return isRefused ? found.text : QString();
+}
+
+Task<bool> PlayerOpening::findWhetherHostIsAway() {
+    const AddressProblem found = co_await findSourceProblem(&http_, requestFor(source_));
+    co_return found.isHostAway;
 }
 
 Task<> PlayerOpening::openWithGuide(MediaSource source) {

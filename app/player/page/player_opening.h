@@ -38,6 +38,8 @@ public:
     bool canRetry() const { return canRetry_; }
     /// The host of the source no longer takes its address.
     bool isRefused() const { return isRefused_; }
+    /// The source could not be opened since its host is in trouble.
+    bool isHostAway() const { return isHostAway_; }
     /// What was opened last, as its host names it: also when a copy on this machine plays in its place.
     const MediaSource& source() const { return source_; }
 
@@ -49,6 +51,8 @@ public:
     void waitForAddress(const QString& problem);
     /// Why the host refuses the source that broke off; empty when it does not.
     Task<QString> findRefusal();
+    /// Asks the host of the source that broke off whether it is in trouble.
+    Task<bool> findWhetherHostIsAway();
     /// Nothing comes of what is being opened.
     void abandon();
     /// The player gave up on a source that was open; empty when it is tried again.
@@ -79,4 +83,5 @@ private:
     QString error_;
     bool canRetry_ = true;
     bool isRefused_ = false;
+    bool isHostAway_ = false;
 };

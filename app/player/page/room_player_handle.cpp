@@ -36,6 +36,7 @@ bool RoomPlayerHandle::isSeeking() const { return player_.seeking()->isOnItsWay(
 milliseconds RoomPlayerHandle::duration() const { return player_.core().state().duration; }
 bool RoomPlayerHandle::isLive() const { return player_.core().state().isLive; }
 bool RoomPlayerHandle::isRefused() const { return player_.opening()->isRefused(); }
+bool RoomPlayerHandle::isHostAway() const { return player_.opening()->isHostAway(); }
 
 bool RoomPlayerHandle::isSoundMissing() const {
     const QString sound = source().audioUrl;

@@ -30,6 +30,8 @@ public:
     bool isLive() const;
     /// The host of the film no longer takes its address.
     bool isRefused() const;
+    /// It could not be opened since that host is in trouble, which often passes.
+    bool isHostAway() const;
     /// The film plays, but the sound that lies at an address of its own is missing.
     bool isSoundMissing() const;
     /// The sound and the media's own subtitles that are on, as their lists call them.

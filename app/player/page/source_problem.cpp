@@ -25,8 +25,10 @@ Task<AddressProblem> findSourceProblem(HttpClient* http, HttpRequest request) {
         const HttpReply reply = co_await http->send(std::move(request));
         problem.text = sourceProblem(int(reply.status), reply.headers.value("Content-Type"), reply.body);
         problem.isRefused = reply.status == 401 || reply.status == 403 || reply.status == 410;
+        problem.isHostAway = reply.status >= 500;
     } catch (const Failure&) {
-        // It does not answer at all, which the player has said.
+        // The player has said that.
+        problem.isHostAway = true;
     }
     co_return problem;
 }

@@ -8,6 +8,8 @@ struct AddressProblem {
     QString text;
     /// The host no longer takes the address: only another one helps.
     bool isRefused = false;
+    /// The host is in trouble or cannot be reached, which often passes.
+    bool isHostAway = false;
 };
 /// Asks the host.
 Task<AddressProblem> findSourceProblem(HttpClient* http, HttpRequest request);

@@ -4,6 +4,7 @@
 #include "app/player/cache/video_cache_manager.h"
 #include "app/player/core/playback_stall_watchdog.h"
 #include "app/player/page/room_player_handle.h"
+#include "platform/clock/retries.h"
 #include "platform/http/http_client.h"
 #include "platform/text/log.h"
 #include "platform/text/url_text.h"
@@ -190,7 +191,11 @@ void VanteloVideoPlayerState::subscribeToCore() {
     connect(&core(), &BasePlayerCore::subtitlesMissing, this,
             [this] { notices_->showSnackBar(QStringLiteral("字幕加载失败，请稍后再试")); });
     connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
-    connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) { onCoreFailed(error); });
+    connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) {
+        onCoreFailed(error);
+        if (!hostFindsAddresses && opening_->isInitialized() && !context_->playback().isLive)
+            playOnceHostIsBack();
+    });
     connect(&core(), &BasePlayerCore::brokeOff, this, &VanteloVideoPlayerState::checkBrokenSource);
     connect(&core(), &BasePlayerCore::bufferedStream, this, &VanteloVideoPlayerState::progressChanged);
     connect(&core(), &BasePlayerCore::completedStream, this, [this](bool completed) {
@@ -276,6 +281,22 @@ Task<> VanteloVideoPlayerState::checkBrokenSource() {
         co_return;
     onCoreFailed(refusal, true);
     core().stop();
+}
+
+Task<> VanteloVideoPlayerState::playOnceHostIsBack() {
+    const QString film = opening_->source().url;
+    bool wasAway = false;
+    const CancelSource never;
+    for (Retries retries(30s); co_await opening_->findWhetherHostIsAway();
+         co_await retries.pause(context_->clock, never.token())) {
+        wasAway = true;
+        if (retries.areOver())
+            co_return;
+    }
+    const bool stillWaits = opening_->isInitialized() && !opening_->error().isEmpty() &&
+                            opening_->source().url == film && active_->isActive(this);
+    if (wasAway && stillWaits)
+        co_await setPlaying(true);
 }
 
 void VanteloVideoPlayerState::onCoreFailed(const QString& error, bool isRefused) {

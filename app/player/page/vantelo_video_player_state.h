@@ -179,6 +179,8 @@ private:
     void leaveControls();
     Task<> recoverStalledPlayback(milliseconds position);
     Task<> checkBrokenSource();
+    /// The film that has broken off goes on by itself, unless the person or another player is quicker.
+    Task<> playOnceHostIsBack();
     Task<> chooseQuality();
     Task<> switchEpisode(int index, QString failure);
     Task<> switchDecodingMode();

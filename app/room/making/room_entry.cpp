@@ -4,6 +4,7 @@
 #include "app/core/notices.h"
 #include "app/room/record/room_api.h"
 #include "app/ui/overlays/run_cancellable.h"
+#include "platform/clock/retries.h"
 
 namespace {
 
@@ -28,13 +29,25 @@ Task<> refreshListsOnceLeft(AppContext& context) {
     context.get<HomeTabs>().bumpRoomListRefreshToken();
 }
 
+/// Who has joined already may do it again, so an answer that was lost with the line costs nothing.
+Task<Json> joinAndFetch(AppContext& context, QString code, CancelToken cancel) {
+    for (Retries retries(4s);; co_await retries.pause(context.get<Clock>(), cancel))
+        try {
+            const Task<Json> joining = context.get<RoomApi>().joinAndFetch(code);
+            co_return co_await joining;
+        } catch (const HttpConnectionError&) {
+            if (retries.areOver())
+                throw;
+        }
+}
+
 /// None when there is no way in, of which the person has been told.
 Task<std::optional<Json>> joinRoom(AppContext& context, QString code) {
     code = code.trimmed().toUpper();
     if (code.isEmpty())
         co_return std::nullopt;
-    const auto join = [&context, code](const CancelToken&) {
-        return context.get<RoomApi>().joinAndFetch(code);
+    const auto join = [&context, code](const CancelToken& cancel) {
+        return joinAndFetch(context, code, cancel);
     };
     const auto joining = runCancellable(context.get<Navigator>(), QStringLiteral("正在进入房间..."), join);
     try {

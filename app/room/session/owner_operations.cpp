@@ -40,14 +40,17 @@ void OwnerOperations::tellState() {
 bool OwnerOperations::follow(const Json& snapshot) {
     const bool isPlaying = valueAt(valueAt(snapshot, "state"), "playing") == true;
     heard_ = {isPlaying, clock_.elapsed()};
-    if (valueAt(snapshot, "from_other_device") != true)
-        return false;
     const QString operation = textAt(snapshot, "op");
+    const bool isProgress = operation == QLatin1String("progress");
+    // Over a slow line, what another one did before comes after this one has steered.
+    if (valueAt(snapshot, "from_other_device") != true)
+        return hasFollowed_ && !isProgress && operation != QLatin1String("sync");
     // The other one may have said where its film is before it heard of this one.
-    if (operation == QLatin1String("progress"))
-        return !steeredAt_ || clock_.elapsed() - *steeredAt_ > 1s;
-    if (operation != QLatin1String("seek"))
+    if (isProgress && steeredAt_ && clock_.elapsed() - *steeredAt_ <= 1s)
+        return false;
+    if (!isProgress && operation != QLatin1String("seek"))
         lastSentPlaying_ = isPlaying;
+    hasFollowed_ = true;
     return true;
 }
 
@@ -153,6 +156,7 @@ milliseconds OwnerOperations::positionOnArrival() const {
 }
 
 bool OwnerOperations::send(const char* operation, milliseconds position) {
+    hasFollowed_ = hasFollowed_ && operation == QLatin1String("progress");
     return channel_.send({{"type", "playback"}, {"op", operation}, {"position", position.count()}});
 }
 

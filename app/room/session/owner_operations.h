@@ -16,7 +16,8 @@ public:
     void tellState();
     /// A line in the chat about what the owner did.
     void say(const QString& line);
-    /// True when news of the film come from another machine of the owner's and this one goes along.
+    /// True when this machine goes along with news of the film: those of another one of the owner's, or its own
+    /// word when that comes back after older ones.
     bool follow(const Json& snapshot);
 
 signals:
@@ -61,6 +62,8 @@ private:
     };
     /// What the service said last of the room's film.
     std::optional<Heard> heard_;
+    /// It has gone along with another machine since it steered itself.
+    bool hasFollowed_ = false;
     /// The person has steered without being heard, and the connection is new. To the service, its first word
     /// may come from a machine that was away while another one steered, and has to follow that one; but who
     /// jumps steers.

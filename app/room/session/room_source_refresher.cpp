@@ -34,7 +34,10 @@ RoomSourceRefresher::RoomSourceRefresher(Clock& clock, RoomState& state, RoomPla
     player_.obstacle = [this] { return obstacle(); };
     connect(&player_, &RoomPlayer::failed, this, &RoomSourceRefresher::onPlayerFailure);
     connect(&player_, &RoomPlayer::retryWanted, this, &RoomSourceRefresher::onRetry);
-    connect(&player_, &RoomPlayer::ready, this, &RoomSourceRefresher::forgetFailures);
+    connect(&player_, &RoomPlayer::ready, this, [this] {
+        forgetFailures();
+        hasPlayed_ = true;
+    });
     connect(&player_, &RoomPlayer::soundMissing, this, [this] {
         if (player_.hasNewerAddress())
             player_.openAddress(QStringLiteral("newer_address"));
@@ -63,6 +66,7 @@ QString RoomSourceRefresher::originOf(int episode) const {
 void RoomSourceRefresher::forgetFailures() {
     hasRenewed_ = false;
     hasRetriedInPlace_ = false;
+    hostRetries_.startOver();
     retryInPlace_.stop();
 }
 
@@ -70,11 +74,11 @@ RoomPlayer::Obstacle RoomSourceRefresher::obstacle() {
     const Json film = state_.film();
     if (!isSameFilm(std::exchange(film_, film), film)) {
         forgetFailures();
-        hasLookedAhead_ = false;
+        hasLookedAhead_ = hasPlayed_ = false;
         failedUrl_.clear();
         lastResort_.clear();
     }
-    if (awaited_ && isUnchanged(film, *awaited_))
+    if (isAwaited(film))
         return {.isAddressPending = true};
     awaited_.reset();
     const AddressState address = addressStateOf(state_.episodeIndex());
@@ -148,8 +152,15 @@ void RoomSourceRefresher::onPlayerFailure(bool isRefused) {
         retryInPlace_.once(800ms);
         return;
     }
-    if (std::exchange(hasRenewed_, true))
+    if (std::exchange(hasRenewed_, true)) {
+        const bool mayComeBack = player_.handle() && player_.handle()->isHostAway();
+        if (hasPlayed_ && mayComeBack && !hostRetries_.areOver()) {
+            waitForHost(film);
+            return;
+        }
+        hasPlayed_ = false;
         return player_.giveUp();
+    }
     if (known)
         state_.showRoomNotice(known->name + QStringLiteral("直链不可用，正在强制刷新"),
                               QStringLiteral("refresh"));
@@ -169,15 +180,35 @@ void RoomSourceRefresher::onRetry() {
         findAddress(film);
 }
 
+Task<> RoomSourceRefresher::waitForHost(Json film) {
+    awaited_ = film;
+    player_.openAddress(QStringLiteral("host_away"));
+    const CancelSource never;
+    co_await hostRetries_.pause(clock_, never.token());
+    openAwaited(film);
+}
+
+bool RoomSourceRefresher::isAwaited(const Json& film) const {
+    return awaited_ && isUnchanged(film, *awaited_);
+}
+
+void RoomSourceRefresher::openAwaited(const Json& film) {
+    if (!isAwaited(film))
+        return;
+    awaited_.reset();
+    // Where there is no new one, the old one is worth a try.
+    lastResort_ = urlOf(state_.film());
+    player_.openAddress(QStringLiteral("found"));
+}
+
 Task<> RoomSourceRefresher::findAddress(Json film) {
     // A line that is down is often back soon.
     constexpr milliseconds patience = 30s;
     const milliseconds begin = clock_.elapsed();
-    const auto isWanted = [this, film] { return awaited_ && isUnchanged(film, *awaited_); };
     // A service that has just renewed it for somebody else may give the same once more, which no longer
     // plays.
     bool mayAskAgain = isRefused_ && failedUrl_ == urlOf(film) && renewal();
-    while (isWanted()) {
+    while (isAwaited(film)) {
         const bool isAnswered = co_await renew(film);
         const bool isFound = !isUnchanged(state_.film(), film);
         const bool isHopeless = hopeless_.contains(originOf(state_.episodeIndex()));
@@ -187,12 +218,7 @@ Task<> RoomSourceRefresher::findAddress(Json film) {
             break;
         co_await clock_.wait(isAnswered ? 4s : 2s);
     }
-    if (!isWanted())
-        co_return;
-    awaited_.reset();
-    // Where there is no new one, the old one is worth a try.
-    lastResort_ = urlOf(state_.film());
-    player_.openAddress(QStringLiteral("found"));
+    openAwaited(film);
 }
 
 Task<> RoomSourceRefresher::findNextAddress(Json film) {

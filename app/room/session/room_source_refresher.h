@@ -3,6 +3,7 @@
 #include "app/library/video_sources.h"
 #include "app/room/record/room_api.h"
 #include "app/room/session/room_player.h"
+#include "platform/clock/retries.h"
 
 /// Keeps a room's films playing although their addresses run out: finds new ones, here or with the help of
 /// the room's service, and takes over those that others have found. How a source renews stands in its
@@ -46,6 +47,8 @@ private:
     RoomPlayer::Obstacle obstacle();
     void onPlayerFailure(bool isRefused);
     void onRetry();
+    /// The film that has just played goes on once its host is back.
+    Task<> waitForHost(Json film);
     /// The film plays, or another one does: the next failure is a new one.
     void forgetFailures();
 
@@ -57,6 +60,8 @@ private:
 
     /// The player waits for it.
     Task<> findAddress(Json film);
+    bool isAwaited(const Json& film) const;
+    void openAwaited(const Json& film);
     /// The film goes on meanwhile.
     Task<> findNextAddress(Json film);
     /// False when nobody could be asked.
@@ -91,5 +96,8 @@ private:
     QString lastResort_;
     bool hasRenewed_ = false;
     bool hasRetriedInPlace_ = false;
+    /// The film has played, and nobody has heard since that it does not.
+    bool hasPlayed_ = false;
+    Retries hostRetries_{30s};
     bool hasLookedAhead_ = false;
 };

@@ -50,6 +50,9 @@ TEST(Playback, WaitsWhereItBrokeAndPlaysOnWhenAsked) {
         EXPECT_TRUE(player.soon([&] { return !player.state().buffering && !player.state().playing; }));
         EXPECT_EQ(host.requests.size(), before + 3);
         EXPECT_EQ(player.state().position, broke);
+        for (int tooSoon = 0; tooSoon < 2; ++tooSoon)
+            EXPECT_THROW(waitFor(player.core->play()), Failure);
+        EXPECT_EQ(player.state().position, broke);
         host.refuses = false;
         host.mend();
         waitFor(player.core->play());

@@ -1,3 +1,4 @@
+#include "app/player/core/tests/test_media.h"
 #include "app/player/page/tests/fake_core.h"
 #include "app/player/page/tests/player_client.h"
 #include "tests/support/wait_for.h"
@@ -90,6 +91,40 @@ TEST(PlayerPage, TheLaterOfTwoOpensWins) {
     page.player.retry();
     client.clock.advance(300ms);
     EXPECT_EQ(page.core->takeCalls(), (QStringList{"stop", "open broken 0"}));
+}
+
+TEST(PlayerPage, AFilmThatBrokeOffGoesOnOnceItsHostIsBack) {
+    PlayerClient client;
+    MediaHost host;
+    Page page(client);
+    page.player.videoUrl = host.address("film.mp4");
+    page.start();
+    ASSERT_TRUE(waitUntil([&] { return page.player.opening()->isInitialized(); }));
+    const auto breakOff = [&] {
+        waitFor(page.core->pause());
+        host.requests.clear();
+        emit page.core->failed("播放中断");
+        ASSERT_TRUE(waitUntil([&] { return !host.requests.empty(); }));
+    };
+    const auto goesOn = [&](int patience) {
+        return waitUntil(
+            [&] {
+                // So little at once that no request runs out of time on a busy machine.
+                client.clock.advance(2ms);
+                return page.player.isPlaying();
+            },
+            patience);
+    };
+    breakOff();
+    EXPECT_FALSE(waitUntil([&] { return page.player.isPlaying(); }, 300))
+        << "its host is well, so the film is not";
+
+    host.refuses = true;
+    breakOff();
+    EXPECT_FALSE(goesOn(500));
+    host.refuses = false;
+    EXPECT_TRUE(goesOn(20'000));
+    EXPECT_EQ(page.player.opening()->error(), "");
 }
 
 TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {

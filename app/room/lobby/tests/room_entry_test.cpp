@@ -99,6 +99,29 @@ TEST_F(RoomEntryTest, SaysWhyThereIsNoWayIn) {
     EXPECT_EQ(client.navigator.top(), nullptr);
 }
 
+TEST_F(RoomEntryTest, AJoinWhoseAnswerWasLostLeadsIntoTheRoom) {
+    const QString join = "/rooms/" + first + "/join";
+    // So little at once that no request runs out of time on a busy machine.
+    constexpr milliseconds step = 10ms;
+    service.breakNext({.path = join, .loseReply = true});
+    const Task<> visit = joinRoomByCode(client.context, first);
+    ASSERT_TRUE(waitUntil([&] {
+        client.clock.advance(step);
+        return shownRoom() == first;
+    }));
+    EXPECT_FALSE(client.notices.isShown());
+    client.navigator.top()->close();
+    waitFor(visit);
+
+    service.breakNext({.path = join, .times = 100, .loseReply = true});
+    const Task<> failing = joinRoomByCode(client.context, first);
+    EXPECT_TRUE(waitUntil([&] {
+        client.clock.advance(step);
+        return failing.isDone();
+    }));
+    EXPECT_TRUE(client.notices.isShown()) << "a line that stays away is told of";
+}
+
 TEST_F(RoomEntryTest, OpensNoRoomForSomebodyWhoHasTurnedAwayOrSignedOut) {
     const auto turnAway = [this] {
         auto* operation = client.navigator.top()->arguments()["operation"].value<OperationState*>();
