@@ -58,6 +58,16 @@ private:
     bool isTooMuch_;
 };
 
+/// Of short dashes a line has as many as memory holds, and how long it is depends on all that moves and scales
+/// it. Dashed lines become whole ones.
+void joinDashes(Json& node) {
+    if (node.is_object() && listAt(node, "d").size() > 0)
+        node.erase("d");
+    if (node.is_structured())
+        for (Json& part : node)
+            joinDashes(part);
+}
+
 } // namespace
 
 std::shared_ptr<LottieAnimation> LottieAnimation::fromBytes(const QByteArray& json) {
@@ -69,6 +79,7 @@ std::shared_ptr<LottieAnimation> LottieAnimation::fromBytes(const QByteArray& js
         for (Json& asset : (*content)["assets"])
             if (asset.is_object() && asset.contains("p"))
                 asset["p"] = "";
+    joinDashes(*content);
     // What was checked is what the library reads: members that occur twice are gone, and it takes the
     // character 0 for the end of a name. Without a folder for resources it finds no picture outside the file.
     const std::string checked = content->dump();

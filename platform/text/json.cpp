@@ -2,6 +2,7 @@
 
 #include <QJSValue>
 
+#include <array>
 #include <cmath>
 
 namespace {
@@ -23,19 +24,29 @@ std::optional<double> numberIn(const Json& value) {
 }
 
 constexpr int deepestNesting = 256;
+/// Each new member of an object is compared with all before it: 100,000 of them, a megabyte, take 12 seconds.
+constexpr qint64 mostComparisons = 500'000'000;
 
-bool isNestedTooDeep(const QByteArray& utf8) {
-    int depth = 0;
+bool isTooMuchToRead(const QByteArray& utf8) {
+    std::array<qint64, deepestNesting + 1> members{};
+    size_t depth = 0;
+    qint64 comparisons = 0;
     bool isInText = false;
     for (auto byte = utf8.begin(); byte != utf8.end(); ++byte) {
         if (*byte == '"')
             isInText = !isInText;
         else if (isInText && *byte == '\\' && byte + 1 != utf8.end())
             ++byte;
-        else if (!isInText && (*byte == '[' || *byte == '{') && ++depth > deepestNesting)
-            return true;
-        else if (!isInText && (*byte == ']' || *byte == '}'))
+        else if (isInText)
+            continue;
+        else if (*byte == '[' || *byte == '{') {
+            if (++depth > deepestNesting)
+                return true;
+            members[depth] = 0;
+        } else if ((*byte == ']' || *byte == '}') && depth > 0)
             --depth;
+        else if (*byte == ':' && (comparisons += members[depth]++) > mostComparisons)
+            return true;
     }
     return false;
 }
@@ -43,7 +54,7 @@ bool isNestedTooDeep(const QByteArray& utf8) {
 } // namespace
 
 std::optional<Json> parseJson(const QByteArray& utf8) {
-    if (isNestedTooDeep(utf8))
+    if (isTooMuchToRead(utf8))
         return std::nullopt;
     Json json = Json::parse(utf8.begin(), utf8.end(), nullptr, false);
     if (json.is_discarded())

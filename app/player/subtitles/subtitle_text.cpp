@@ -7,8 +7,10 @@
 #include <iconv.h>
 #include <uchardet/uchardet.h>
 
+#include <algorithm>
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace {
 
@@ -100,6 +102,35 @@ std::optional<QString> decodeByLikelihood(const QByteArray& bytes) {
     return decodeWithCharsetName(bytes, uchardet_get_charset(detector.get()), Damage::isMarked);
 }
 
+/// The player lays out all lines that stand at the same time, each beside every other: 30,000 of them stop the
+/// film, and more take all memory. Comments written as subtitles have some hundreds.
+constexpr int mostLinesAtOnce = 2000;
+
+/// Of "0:01:02.50".
+double secondsIn(QStringView time) {
+    double seconds = 0;
+    for (const QStringView part : time.split(u':'))
+        seconds = seconds * 60 + part.toString().replace(',', '.').toDouble();
+    return seconds;
+}
+
+bool hasTooManyLinesAtOnce(const QString& text) {
+    // Without limits a file of colons alone would take hours.
+    static const QRegularExpression span(
+        R"((\d{1,4}:[\d:]{1,9}[.,]\d{1,9})\s*(?:-->|,)\s*(\d{1,4}:[\d:]{1,9}[.,]\d{1,9}))");
+    std::vector<std::pair<double, int>> changes;
+    for (auto line = span.globalMatch(text); line.hasNext();) {
+        const auto match = line.next();
+        changes.emplace_back(secondsIn(match.capturedView(1)), 1);
+        changes.emplace_back(secondsIn(match.capturedView(2)), -1);
+    }
+    // Of the same moment the ends come first.
+    std::ranges::sort(changes);
+    int lines = 0;
+    return std::ranges::any_of(
+        changes, [&lines](const auto& change) { return (lines += change.second) > mostLinesAtOnce; });
+}
+
 } // namespace
 
 QString decodeSubtitleBytes(const QByteArray& bytes, const QString& contentType) {
@@ -125,6 +156,8 @@ QString subtitleExtension(const QString& title, const QString& address) {
 }
 
 bool looksLikeSubtitle(const QString& text, const QString& extension) {
+    if (hasTooManyLinesAtOnce(text))
+        return false;
     const QString content = QString(text).remove(QChar(0xFEFF)).trimmed();
     if (extension == ".ass" || extension == ".ssa")
         return content.contains("[script info]", Qt::CaseInsensitive) &&

@@ -7,8 +7,6 @@
 #include <QCryptographicHash>
 #include <QRegularExpression>
 
-#include <cmath>
-
 namespace {
 
 const QStringList blockTypes{"banner",  "card",   "text",    "image", "buttons",
@@ -43,7 +41,8 @@ std::optional<double> parseNumber(const Json& value) {
     const double number = isNumber
                               ? value.get<double>()
                               : (value.is_string() ? value.get<QString>() : QString()).toDouble(&isNumber);
-    return isNumber && std::isfinite(number) && number >= 0 ? std::optional(number) : std::nullopt;
+    // What is drawn larger than any screen may never end.
+    return isNumber && number >= 0 && number <= 10'000 ? std::optional(number) : std::nullopt;
 }
 
 std::optional<QString> parseTabIndex(const Json& value) {

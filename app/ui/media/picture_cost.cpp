@@ -78,8 +78,9 @@ QByteArray pictureFormat(const QByteArray& file, PictureWish wish) {
 int longestSideOfPhoto(const QByteArray& file, PictureWish wish) {
     switch (wish) {
     case PictureWish::none:
-        // Of an HEIC each pixel takes up to 15 bytes, of an AVIF 25. Phones take only the former.
-        return file.contains("av01") ? 3072 : 4096;
+        // Phones take HEICs of 5712 by 4284 pixels, at 7 bytes each; a made-up one takes up to 16, or half a
+        // gigabyte for a moment. Of an AVIF it is 25.
+        return file.contains("av01") ? 3072 : 5760;
     case PictureWish::opened:
         return 8192;
     case PictureWish::ownFile:

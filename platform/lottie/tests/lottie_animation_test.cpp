@@ -73,6 +73,15 @@ TEST(LottieAnimation, RefusesWhatCannotBeDrawnSafely) {
     EXPECT_TRUE(LottieAnimation::fromBytes(withLayers(shapeLayer(kRedBox + "," + repeater(12)))));
 }
 
+TEST(LottieAnimation, DrawsALineOfCountlessDashesWhole) {
+    const auto animation = LottieAnimation::fromBytes(withLayers(shapeLayer(
+        R"({"ty":"gr","it":[{"ty":"rc","p":{"a":0,"k":[50,25]},"s":{"a":0,"k":[60,30]},"r":{"a":0,"k":0}},)"
+        R"({"ty":"st","c":{"a":0,"k":[1,0,0,1]},"o":{"a":0,"k":100},"w":{"a":0,"k":10},"lc":1,"lj":1,)"
+        R"("d":[{"n":"d","v":{"a":0,"k":0.00001}},{"n":"g","v":{"a":0,"k":10}}]},{"ty":"tr"}]})")));
+    ASSERT_TRUE(animation);
+    EXPECT_EQ(animation->render(0, {100, 50}).pixelColor(50, 10), QColor(Qt::red));
+}
+
 TEST(LottieAnimation, OpensNoPictures) {
     QImage secret(100, 50, QImage::Format_RGB32);
     secret.fill(Qt::blue);

@@ -28,6 +28,10 @@ TEST(Json, ReadsWhatItFindsAndForgivesTheRest) {
     EXPECT_EQ(intAt(Json::array(), "any", 3), 3);
     EXPECT_FALSE(parseJson(QByteArray("{\"cut")));
     EXPECT_FALSE(parseJson(QByteArray(80'000, '[') + QByteArray(80'000, ']')));
+    QByteArray members = "{";
+    for (int member = 0; member < 100'000; ++member)
+        members += '"' + QByteArray::number(member) + "\":0,";
+    EXPECT_FALSE(parseJson(members + "\"last\":0}")) << "would take 12 seconds";
     EXPECT_TRUE(parseJson('[' + QByteArray("\"[\\\"[\",[],").repeated(300) + "1]"));
     EXPECT_EQ(variantToJson(jsonToVariant(record))["o"]["k"], 1);
     QJSEngine qml;

@@ -59,6 +59,24 @@ TEST(Subtitles, WhatIsDamagedCostsNoOtherLine) {
     EXPECT_EQ(decodeSubtitleBytes("\xEF\xBB\xBF(\xE5)", {}), "(?)");
 }
 
+TEST(Subtitles, ThousandsOfLinesAtOnceAreNone) {
+    const auto lines = [](const QString& span, int count) { return (span + "\n好\n\n").repeated(count); };
+    const QString whole = "00:00:00,000 --> 00:10:00,000";
+    EXPECT_TRUE(looksLikeSubtitle(lines(whole, 2000), ".srt"));
+    EXPECT_FALSE(looksLikeSubtitle(lines(whole, 2001), ".srt"));
+    EXPECT_FALSE(looksLikeSubtitle("WEBVTT\n\n" + lines("00:00.000 --> 10:00.000", 2001), ".vtt"));
+    const QString head = "[Script Info]\n[Events]\n";
+    EXPECT_FALSE(looksLikeSubtitle(head + lines("Dialogue: 0,0:00:00.00,0:10:00.00,D,", 2001), ".ass"));
+
+    QString oneAfterTheOther = head;
+    for (int second = 0; second < 3000; ++second)
+        oneAfterTheOther += QStringLiteral("Dialogue: 0,%1:%2.50,%1:%3.50,D,,0,0,0,,好\n")
+                                .arg(second / 60)
+                                .arg(second % 60)
+                                .arg(second % 60 + 1);
+    EXPECT_TRUE(looksLikeSubtitle(oneAfterTheOther, ".ass"));
+}
+
 TEST(Subtitles, AnErrorPageIsNone) {
     EXPECT_TRUE(looksLikeSubtitle(chinese, ".srt"));
     EXPECT_TRUE(looksLikeSubtitle("\uFEFF webvtt\n", ".vtt"));

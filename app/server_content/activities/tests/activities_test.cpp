@@ -49,6 +49,7 @@ TEST(DynamicUi, LeavesOutWhatCannotBeUsedAndKeepsTheRest) {
         R"({"type": "text", "text": "a", "background": "", "color": "#FF0000", "height": "nan", "foreground": "0x80112233"})"));
     EXPECT_FALSE(block->background) << "an empty colour is one that is there";
     EXPECT_FALSE(block->height);
+    EXPECT_FALSE(DynamicUiBlock::fromJson(json(R"({"type": "text", "text": "a", "height": 1e19})"))->height);
     EXPECT_EQ(block->foreground->alpha(), 0x80);
 }
 
