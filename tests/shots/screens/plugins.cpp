@@ -25,7 +25,7 @@ void someRules(AppContext& context) {
 /// As a person does once the page is there.
 void pasteSoon(const char* text) {
     QGuiApplication::clipboard()->setText(QString::fromUtf8(text));
-    QTimer::singleShot(700, qApp, [] {
+    QTimer::singleShot(200, qApp, [] {
         for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
             if (QWindow* window = QGuiApplication::topLevelWindows().value(0))
                 QCoreApplication::postEvent(window, new QKeyEvent(type, Qt::Key_V, Qt::ControlModifier));
