@@ -43,8 +43,8 @@ HostRun::~HostRun() { end(); }
 void HostRun::start(std::wstring line, bool debugged) {
     STARTUPINFOW start{};
     start.cb = sizeof start;
-    if (!CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE,
-                        debugged ? DEBUG_ONLY_THIS_PROCESS : 0, nullptr, nullptr, &start, &process_))
+    if (!CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE, debugged ? DEBUG_ONLY_THIS_PROCESS : 0,
+                        nullptr, nullptr, &start, &process_))
         std::printf("The program cannot be started: error %lu\n", GetLastError());
 }
 
