@@ -28,27 +28,20 @@ std::wstring testFolder() {
 HostRun::HostRun(const std::wstring& arguments, const std::wstring& folder, bool debugged) {
     DeleteFileW(recordFile.c_str());
     SetEnvironmentVariableW(L"KIVORA_RECORD", recordFile.c_str());
-    const std::wstring line = L"\"" + testFolder() + L"\\" + folder + L"\\kivora.exe\" " + arguments;
-    start(line, debugged);
-    // Under Wine one has stayed silent from its start on. One that is debugged waits for us.
-    if (!debugged && WaitForInputIdle(process_.hProcess, 20'000) == WAIT_TIMEOUT) {
-        std::puts("The program did not come up and is started once more.");
-        end();
-        start(line, debugged);
-    }
-}
-
-HostRun::~HostRun() { end(); }
-
-void HostRun::start(std::wstring line, bool debugged) {
+    std::wstring line = L"\"" + testFolder() + L"\\" + folder + L"\\kivora.exe\" " + arguments;
     STARTUPINFOW start{};
     start.cb = sizeof start;
-    if (!CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE, debugged ? DEBUG_ONLY_THIS_PROCESS : 0,
-                        nullptr, nullptr, &start, &process_))
+    const auto isStarted = [&] {
+        return CreateProcessW(nullptr, line.data(), nullptr, nullptr, FALSE,
+                              debugged ? DEBUG_ONLY_THIS_PROCESS : 0, nullptr, nullptr, &start,
+                              &process_) != 0;
+    };
+    // Wine now and then says that it has an internal error, and a moment later it works.
+    if (!waitFor(isStarted))
         std::printf("The program cannot be started: error %lu\n", GetLastError());
 }
 
-void HostRun::end() {
+HostRun::~HostRun() {
     TerminateProcess(process_.hProcess, 9);
     WaitForSingleObject(process_.hProcess, 5000);
     CloseHandle(process_.hThread);

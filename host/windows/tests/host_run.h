@@ -29,9 +29,6 @@ public:
     DWORD close();
 
 private:
-    void start(std::wstring line, bool debugged);
-    void end();
-
     PROCESS_INFORMATION process_{};
 };
 
