@@ -45,15 +45,19 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
     if (type == QEvent::MouseButtonDblClick)
         return isSwallowing_;
     if (type == QEvent::MouseButtonRelease) {
-        if (!isSwallowing_ && endsOnButton(*mouse))
+        if (!isSwallowing_)
+            isOnButton_ = endsOnButton(*mouse);
+        if (isOnButton_)
             swallowSecondPress();
         return std::exchange(isSwallowing_, false);
     }
     isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
     if (!isSwallowing_)
         isSecondForNobody_ = false;
-    // Whoever clicks on and on goes on with the same click.
-    pressedAt_ = mouse->timestamp();
-    pressedPlace_ = mouse->globalPosition();
+    // Whoever clicks a button on and on goes on with the same click.
+    if (!isSwallowing_ || isOnButton_) {
+        pressedAt_ = mouse->timestamp();
+        pressedPlace_ = mouse->globalPosition();
+    }
     return isSwallowing_;
 }

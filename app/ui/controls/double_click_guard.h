@@ -34,5 +34,7 @@ private:
     /// Nowhere after the window has changed, which may have moved below the pointer.
     std::optional<QPointF> pressedPlace_;
     bool isSecondForNobody_ = false;
+    /// The last click that counted was on a button.
+    bool isOnButton_ = false;
     bool isSwallowing_ = false;
 };

@@ -120,6 +120,10 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
             readonly property bool takesQuickClicks: true
             text: "x"; y: 60; width: 600; height: 60
             onClicked: stage.opened += "q"
+        }
+        MouseArea {
+            y: 120; width: 600; height: 60
+            onClicked: { stage.opened += "b"; DoubleClickGuard.swallowSecondPress() }
         })");
     const auto click = [&](QPoint place) { QTest::mouseClick(stage.window, Qt::LeftButton, {}, place); };
     const auto doubleClick = [&](QPoint place) {
@@ -142,12 +146,16 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     QTest::lastMouseTimestamp -= 400;
     click({300, 30});
     EXPECT_EQ(opened(), "12") << "a quick hand elsewhere";
-    for (int press = 0; press < 5; ++press) {
-        click({30, 30});
-        QTest::lastMouseTimestamp -= 400;
-    }
-    EXPECT_EQ(opened(), "1") << "an impatient hand";
-    QTest::lastMouseTimestamp += 400;
+    const auto clickOnAndOn = [&](QPoint place) {
+        for (int press = 0; press < 3; ++press) {
+            click(place);
+            QTest::lastMouseTimestamp -= 200;
+        }
+        QTest::lastMouseTimestamp += 400;
+        return opened();
+    };
+    EXPECT_EQ(clickOnAndOn({30, 30}), "1") << "an impatient hand";
+    EXPECT_EQ(clickOnAndOn({30, 150}), "bb") << "beside what has closed, only the second is for nobody";
     doubleClick({30, 90});
     EXPECT_EQ(opened(), "qq") << "a button for quick hands";
 }

@@ -36,6 +36,8 @@ Column {
                     font: Theme.titleSmall
                 }
                 IconButton {
+                    readonly property bool takesQuickClicks: true
+
                     iconName: "refresh"
                     text: "换一批"
                     onClicked: card.hotSearches.refresh()
