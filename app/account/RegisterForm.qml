@@ -51,7 +51,10 @@ FocusScope {
             field: root.page.inviteCode
             label: AppStrings.text("邀请码（选填）", "Invitation code (optional)")
             characters: Qt.ImhLatinOnly
-            onTextEdited: FieldText.change(invitation, root.page.codeInInvitation(text))
+            onTextEdited: {
+                const code = root.page.codeInInvitation(text)
+                FieldText.change(invitation, code, code.length)
+            }
             onAccepted: root.page.submitForm()
         }
     }

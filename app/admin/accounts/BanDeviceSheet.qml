@@ -27,9 +27,12 @@ EditorSheet {
         characters: Qt.ImhLatinOnly
         text: sheet.form.deviceId
         errorText: sheet.form.problem
+        nextField: reason
         onTextEdited: sheet.form.deviceId = text
     }
     AppTextArea {
+        id: reason
+
         width: parent.width
         label: "封禁原因"
         placeholderText: "可选，默认为\"违规行为\""

@@ -28,6 +28,7 @@ EditorSheet {
         leadingIcon: "person"
         label: "用户名"
         text: sheet.username
+        nextField: emailField
     }
     AppTextField {
         id: emailField

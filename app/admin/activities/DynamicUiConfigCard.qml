@@ -53,7 +53,7 @@ SurfaceCard {
 
                     AppText {
                         Layout.fillWidth: true
-                        Layout.maximumWidth: implicitWidth
+                        Layout.maximumWidth: Math.ceil(implicitWidth)
                         text: card.config.name
                         font.pixelSize: 16
                         font.weight: Font.Bold

@@ -45,6 +45,7 @@ EditorSheet {
         characters: Qt.ImhLatinOnly
         helperText: view.isNew && view.takenKeys.includes(text) ? "这个Key已有配置，保存会替换它" : ""
         text: view.configKey
+        nextField: name
     }
     AppTextField {
         id: name
@@ -54,6 +55,7 @@ EditorSheet {
         label: "配置名称 *"
         placeholderText: "例如: 推广有礼页面"
         text: view.configName
+        nextField: about
     }
     AppTextArea {
         id: about

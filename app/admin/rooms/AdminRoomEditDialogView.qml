@@ -24,8 +24,11 @@ EditorSheet {
         field: dialog.name
         label: "房间名称"
         placeholderText: "请输入房间名称"
+        nextField: link
     }
     FormTextField {
+        id: link
+
         width: parent.width
         field: dialog.videoUrl
         label: "视频链接"

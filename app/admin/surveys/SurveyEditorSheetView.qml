@@ -108,9 +108,12 @@ EditorSheet {
         LimitField {
             label: "最少选择"
             text: editor.leastChoices
+            nextField: most
             onTextEdited: editor.leastChoices = text
         }
         LimitField {
+            id: most
+
             label: "最多选择"
             text: editor.mostChoices
             onTextEdited: editor.mostChoices = text
