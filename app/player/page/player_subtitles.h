@@ -27,6 +27,8 @@ public:
     const std::vector<Entry>& entries() const { return film_->entries; }
     /// The entry that is shown; -1 for none.
     int selected() const { return selected_; }
+    /// The person reads none, and that stays so in other films.
+    bool isOff() const { return isOff_; }
     /// Whether the player's track is one of these.
     bool isLoaded(const QString& file) const;
 

@@ -49,9 +49,12 @@ bool RoomPlayerHandle::isSoundMissing() const {
 RoomPlayerHandle::TrackNames RoomPlayerHandle::trackNames() const {
     const PlayerTracks& tracks = *player_.tracks();
     const BasePlayerCore& core = player_.core();
-    // A sound that is off may only be missing. Subtitles that are off, or in a file, are remembered elsewhere.
+    // A sound that is off may only be missing, and so may subtitles that nobody has switched off. Those in a file
+    // are remembered elsewhere.
     const bool isHeard = core.currentAudioTrack() != "no";
-    const bool areOfMedia = player_.subtitleFiles()->selected() < 0 && core.currentSubtitleTrack() != "no";
+    const PlayerSubtitles& files = *player_.subtitleFiles();
+    const bool areOfMedia =
+        files.selected() < 0 && (files.isOff() || core.currentSubtitleTrack() != QLatin1String("no"));
     return {isHeard ? chosenIn(tracks.audio()) : QString(),
             areOfMedia ? chosenIn(tracks.subtitles()) : QString()};
 }

@@ -192,8 +192,9 @@ void VanteloVideoPlayerState::subscribeToCore() {
             [this] { notices_->showSnackBar(QStringLiteral("字幕加载失败，请稍后再试")); });
     connect(&core(), &BasePlayerCore::shadersRefused, upscaling_.get(), &PlayerUpscaling::giveUp);
     connect(&core(), &BasePlayerCore::failed, this, [this](const QString& error) {
+        const bool wasToPlay = core().state().playing;
         onCoreFailed(error);
-        if (!hostFindsAddresses && opening_->isInitialized() && !context_->playback().isLive)
+        if (wasToPlay && !hostFindsAddresses && opening_->isInitialized() && !context_->playback().isLive)
             playOnceHostIsBack();
     });
     connect(&core(), &BasePlayerCore::brokeOff, this, &VanteloVideoPlayerState::checkBrokenSource);

@@ -3,6 +3,7 @@
 #include "app/room/record/room_playlist.h"
 #include "platform/async/in_parallel.h"
 #include "platform/text/log.h"
+#include "platform/text/url_text.h"
 
 namespace {
 
@@ -72,9 +73,11 @@ void RoomSourceRefresher::forgetFailures() {
 
 RoomPlayer::Obstacle RoomSourceRefresher::obstacle() {
     const Json film = state_.film();
-    if (!isSameFilm(std::exchange(film_, film), film)) {
+    if (const Json before = std::exchange(film_, film); !isSameFilm(before, film)) {
         forgetFailures();
-        hasLookedAhead_ = hasPlayed_ = false;
+        hasLookedAhead_ = false;
+        // The next episode comes from the same host, which has shown that it can.
+        hasPlayed_ = hasPlayed_ && urlOrigin(urlOf(before)) == urlOrigin(urlOf(film));
         failedUrl_.clear();
         lastResort_.clear();
     }

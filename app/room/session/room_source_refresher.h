@@ -96,7 +96,7 @@ private:
     QString lastResort_;
     bool hasRenewed_ = false;
     bool hasRetriedInPlace_ = false;
-    /// The film has played, and nobody has heard since that it does not.
+    /// A film of this host has played, and nobody has heard since that it does not.
     bool hasPlayed_ = false;
     Retries hostRetries_{30s};
     bool hasLookedAhead_ = false;

@@ -101,9 +101,10 @@ TEST(PlayerPage, AFilmThatBrokeOffGoesOnOnceItsHostIsBack) {
     page.start();
     ASSERT_TRUE(waitUntil([&] { return page.player.opening()->isInitialized(); }));
     const auto breakOff = [&] {
-        waitFor(page.core->pause());
         host.requests.clear();
+        waitFor(page.core->play());
         emit page.core->failed("播放中断");
+        waitFor(page.core->pause());
         ASSERT_TRUE(waitUntil([&] { return !host.requests.empty(); }));
     };
     const auto goesOn = [&](int patience) {
@@ -125,6 +126,13 @@ TEST(PlayerPage, AFilmThatBrokeOffGoesOnOnceItsHostIsBack) {
     host.refuses = false;
     EXPECT_TRUE(goesOn(20'000));
     EXPECT_EQ(page.player.opening()->error(), "");
+
+    waitFor(page.core->pause());
+    host.refuses = true;
+    emit page.core->failed("播放中断");
+    runFor(100);
+    host.refuses = false;
+    EXPECT_FALSE(goesOn(1000)) << "somebody has paused it";
 }
 
 TEST(PlayerPage, PlaysOnUntilTheListEndsUnlessTheHostSwitches) {

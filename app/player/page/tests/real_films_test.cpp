@@ -218,7 +218,8 @@ TEST(PlayerPage, SubtitlesComeFromHostsInAnyCharset) {
 TEST(PlayerPage, AnotherPlayerCanTakeOverTheChosenTracks) {
     PlayerClient client;
     RoomPlayerHandle::TrackNames names;
-    for (const bool isFirst : {true, false}) {
+    const std::pair<bool, const char*> players[] = {{true, "4"}, {false, "4"}, {true, "no"}, {false, "no"}};
+    for (const auto& [isFirst, subtitles] : players) {
         HeardPlayer heard(client.context);
         auto& [player, handle, ends] = heard;
         player.videoUrl = testMediaFolder() + "/tracks.mkv";
@@ -227,12 +228,12 @@ TEST(PlayerPage, AnotherPlayerCanTakeOverTheChosenTracks) {
         const BasePlayerCore& core = player.core();
         if (isFirst) {
             player.tracks()->chooseAudio("3");
-            player.tracks()->chooseSubtitle("4");
+            player.tracks()->chooseSubtitle(subtitles);
         } else {
             handle->chooseTracks(names);
         }
-        EXPECT_TRUE(
-            waitUntil([&] { return core.currentAudioTrack() == "3" && core.currentSubtitleTrack() == "4"; }));
+        EXPECT_TRUE(waitUntil(
+            [&] { return core.currentAudioTrack() == "3" && core.currentSubtitleTrack() == subtitles; }));
         names = handle->trackNames();
     }
 }
