@@ -23,14 +23,17 @@ public:
     /// After each success there is as much patience as at first.
     void startOver() { waited_ = 0ms; }
 
-    /// Ends with Cancelled as soon as the token is cancelled.
-    Task<> pause(Clock& clock, CancelToken cancel) {
-        const milliseconds pause = waited_ == 0ms ? 1s : waited_ == 1s ? 3s : 10s;
-        waited_ += pause;
-        return clock.wait(pause, std::move(cancel));
-    }
+    Task<> pause(Clock& clock) { return clock.wait(next()); }
+    /// The same, but ends with Cancelled as soon as the token is cancelled.
+    Task<> pause(Clock& clock, CancelToken cancel) { return clock.wait(next(), std::move(cancel)); }
 
 private:
+    milliseconds next() {
+        const milliseconds pause = waited_ == 0ms ? 1s : waited_ == 1s ? 3s : 10s;
+        waited_ += pause;
+        return pause;
+    }
+
     milliseconds patience_;
     milliseconds waited_{};
 };

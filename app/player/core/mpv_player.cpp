@@ -302,8 +302,8 @@ void MpvPlayer::setReading(bool isReading) {
 }
 
 Task<> MpvPlayer::watchMemory() {
-    // A stranger's list of segments may have no end, and the player library keeps all of it. No film takes so much
-    // before anything of it is decoded.
+    // A stranger's list of segments may have no end, and the player library keeps all of it. No film takes so
+    // much before anything of it is decoded.
     constexpr qint64 most = 1 << 30;
     const qint64 now = memoryInUse();
     memoryBefore_ = std::min(memoryBefore_, now);

@@ -103,9 +103,9 @@ Task<FilmGuide> readGuide(Reader reader, Clock* clock, QString address, QString 
         if (film.parts.size() > 1 || film.parts.front().start)
             guide.address = writer.write(film);
     }
-    const bool isLongMaster =
+    const bool asksForTooMuch =
         !beside.empty() || !variant.subtitles.empty() || qualities.size() > mostQualities;
-    if (guide.address.isEmpty() && isLongMaster)
+    if (guide.address.isEmpty() && asksForTooMuch)
         guide.address = shortMaster(variant, film);
     if (guide.address.isEmpty())
         co_return {};

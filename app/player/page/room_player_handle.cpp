@@ -49,8 +49,8 @@ bool RoomPlayerHandle::isSoundMissing() const {
 RoomPlayerHandle::TrackNames RoomPlayerHandle::trackNames() const {
     const PlayerTracks& tracks = *player_.tracks();
     const BasePlayerCore& core = player_.core();
-    // A sound that is off may only be missing, and so may subtitles that nobody has switched off. Those in a file
-    // are remembered elsewhere.
+    // A sound that is off may only be missing, and so may subtitles that nobody has switched off. Those in a
+    // file are remembered elsewhere.
     const bool isHeard = core.currentAudioTrack() != "no";
     const PlayerSubtitles& files = *player_.subtitleFiles();
     const bool areOfMedia =

@@ -287,9 +287,8 @@ Task<> VanteloVideoPlayerState::checkBrokenSource() {
 Task<> VanteloVideoPlayerState::playOnceHostIsBack() {
     const QString film = opening_->source().url;
     bool wasAway = false;
-    const CancelSource never;
     for (Retries retries(30s); co_await opening_->findWhetherHostIsAway();
-         co_await retries.pause(context_->clock, never.token())) {
+         co_await retries.pause(context_->clock)) {
         wasAway = true;
         if (retries.areOver())
             co_return;

@@ -186,8 +186,7 @@ void RoomSourceRefresher::onRetry() {
 Task<> RoomSourceRefresher::waitForHost(Json film) {
     awaited_ = film;
     player_.openAddress(QStringLiteral("host_away"));
-    const CancelSource never;
-    co_await hostRetries_.pause(clock_, never.token());
+    co_await hostRetries_.pause(clock_);
     openAwaited(film);
 }
 

@@ -47,7 +47,7 @@ private:
     RoomPlayer::Obstacle obstacle();
     void onPlayerFailure(bool isRefused);
     void onRetry();
-    /// The film that has just played goes on once its host is back.
+    /// A host that has served films here is in trouble; the film goes on once that is over.
     Task<> waitForHost(Json film);
     /// The film plays, or another one does: the next failure is a new one.
     void forgetFailures();

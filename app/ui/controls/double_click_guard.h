@@ -3,14 +3,14 @@
 #include "app/core/navigator.h"
 #include "app/ui/window/desktop_window.h"
 
-/// Some people click everything twice, as on a desktop, or on and on until something happens. A button takes that for
-/// one click, so nothing is sent, joined or bought twice, and no press is for what the first has brought up there. A
-/// button for quick hands, as the arrows of a calendar, says so:
+/// Some people click everything twice, as on a desktop, or on and on until something happens. A button takes
+/// that for one click, so nothing is sent, joined or bought twice, and no press is for what the first has
+/// brought up there. A button for quick hands, as the arrows of a calendar, says so:
 ///
 ///     readonly property bool takesQuickClicks: true
 ///
-/// The same holds after a page or the window has changed. Whatever else puts something new below the pointer without a
-/// button, as a click beside a panel, says so by itself:
+/// Nor is a second press for a page or a window that has just changed. Whatever else puts something new below
+/// the pointer without a button, as a click beside a panel, says so by itself:
 ///
 ///     onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 ///
