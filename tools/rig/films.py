@@ -72,11 +72,13 @@ class Films(http.server.BaseHTTPRequestHandler):
         pass
 
 
-def serve_films(folder, port):
+def serve_films(folder):
+    """Gives the port at which they are."""
     Films.folder = folder
     os.makedirs(folder, exist_ok=True)
-    server = http.server.ThreadingHTTPServer(("127.0.0.1", port), Films)
+    server = http.server.ThreadingHTTPServer(("127.0.0.1", 0), Films)
     threading.Thread(target=server.serve_forever, daemon=True).start()
+    return server.server_port
 
 
 def make_film(file, seconds):
