@@ -1,3 +1,4 @@
+#include "app/room/session/room_socket.h"
 #include "tests/support/room_viewer.h"
 
 #include <gtest/gtest.h>
@@ -50,6 +51,14 @@ struct RoomRenewalTest : testing::Test {
         for (int file = 101; file < 101 + episodes; ++file)
             origins.append(QStringLiteral("netdisk://pan123/%1?credential_id=%2").arg(file).arg(credential));
         return origins;
+    }
+
+    /// Two minutes as a list of segments; gives its file.
+    QString makeSegments(const QString& name) {
+        const QString list = service.mediaFolder() + '/' + name;
+        QProcess::execute("ffmpeg", {"-v", "error", "-stream_loop", "4", "-i", KIVORA_DEMO_FILM, "-c", "copy",
+                                     "-f", "hls", "-hls_time", "2", "-hls_list_size", "0", list});
+        return list;
     }
 
     /// Gives the room's code.
@@ -168,10 +177,26 @@ TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
     EXPECT_TRUE(waitUntil([&] { return member.player()->isPlaying(); }));
 }
 
+TEST_F(RoomRenewalTest, AFilmInSegmentsIsNotOverForAPlaceBehindItsEnd) {
+    makeSegments("film.m3u8");
+    const QJsonObject film{{"name", "湖上的夜晚"}, {"url", service.origin() + "/media/film.m3u8"}};
+    const QString code =
+        service.send("POST", "/rooms/", {{"name", "周五放映室"}, {"video_urls", QJsonArray{film}}}, token)
+            .json()["room_code"]
+            .toString();
+    for (const auto& person : people)
+        person->enter(code);
+    ASSERT_TRUE(areAllWithOwner(0ms));
+    // What the owner said of the film before.
+    const Json state{{"playing", true}, {"position", 900'000}, {"episode", 0}};
+    emit static_cast<RoomSocket*>(people.back()->page()->channel())
+        ->frameReceived(jsonText({{"type", "playback_state"}, {"op", "progress"}, {"state", state}}));
+    EXPECT_TRUE(waitUntil([&] { return apart(*people.back(), *owner) > 3s; }));
+    EXPECT_TRUE(areAllWithOwner(0ms));
+}
+
 TEST_F(RoomRenewalTest, WhoComesAfterABroadcastHearsThatItIsOver) {
-    const QString list = service.mediaFolder() + "/broadcast.m3u8";
-    QProcess::execute("ffmpeg", {"-v", "error", "-i", KIVORA_DEMO_FILM, "-c", "copy", "-f", "hls",
-                                 "-hls_time", "2", "-hls_list_size", "0", list});
+    const QString list = makeSegments("broadcast.m3u8");
     const QJsonObject stream{{"name", "直播"}, {"url", service.origin() + "/media/broadcast.m3u8"}};
     const QJsonObject room{
         {"name", "直播间"}, {"tag", "live"}, {"video_urls", QJsonArray{stream}}, {"current_time", 300}};

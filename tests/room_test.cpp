@@ -195,6 +195,7 @@ TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
     const auto areAllAt = [&](int episode) {
         return std::ranges::all_of(std::array{&owner, &member}, [&](const Viewer* person) {
             return person->room().episodeIndex() == episode && person->isReady() &&
+                   person->player()->isPlaying() &&
                    person->player()->source().url.endsWith("?" + QString(QChar('a' + episode)));
         });
     };
@@ -202,6 +203,8 @@ TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
     ASSERT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 1 && member.isReady(); }));
     // From the owner's second machine: another series, and then another episode of the same one.
     for (const int episode : {0, 2}) {
+        waitFor(owner.picture()->setPlaying(false));
+        ASSERT_TRUE(waitUntil([&] { return !member.player()->isPlaying(); }));
         const QJsonObject body{{"video_urls", series}, {"current_episode", episode}, {"base_url", ""}};
         service.send("PUT", "/rooms/" + code + "/import", body,
                      owner.context().get<ApiClient>().accessToken());
@@ -223,6 +226,44 @@ TEST_F(RoomTest, EverybodyOpensTheEpisodeThatAnImportNames) {
         ->frameReceived(jsonText({{"type", "room_update"}, {"video_urls", others}}));
     EXPECT_EQ(member.room().episodeIndex(), 0);
     EXPECT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 2; }));
+}
+
+TEST_F(RoomTest, AnOwnerWhoIsAloneWithAnEpisodeGoesWhereTheRoomIs) {
+    RoomGuest otherMachine{service, owner, code};
+    ASSERT_TRUE(waitUntil([&] { return otherMachine.isThere(); }));
+    // It is heard by everybody but him, as when two of his words cross.
+    otherMachine.send({{"type", "switch_episode"}, {"episode_index", 1}});
+    ASSERT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 1; }));
+    EXPECT_TRUE(waitUntil([&] {
+        return owner.room().episodeIndex() == 1 && owner.isReady() && member.isReady() &&
+               apart(owner, member) < inStep;
+    }));
+    waitFor(owner.picture()->jumpToEpisode(0));
+    EXPECT_TRUE(waitUntil([&] { return member.room().episodeIndex() == 0 && owner.isReady(); }));
+    runFor(4500);
+    EXPECT_EQ(owner.room().episodeIndex(), 0) << "what he chooses himself counts";
+}
+
+TEST_F(RoomTest, AnOwnerWithAQualityOfHisOwnTakesTheOthersAlong) {
+    const auto areBothPlaying = [&](int episode) {
+        return owner.isReady() && owner.player()->isPlaying() && member.isReady() &&
+               member.player()->isPlaying() && member.room().episodeIndex() == episode &&
+               owner.player()->source().url.endsWith("quality=high") && apart(owner, member) < inStep;
+    };
+    const auto pause = [&] {
+        waitFor(owner.picture()->setPlaying(false));
+        return waitUntil([&] { return !member.player()->isPlaying(); });
+    };
+    owner.page()->selectQuality("high");
+    ASSERT_TRUE(waitUntil([&] { return areBothPlaying(0); }));
+    ASSERT_TRUE(pause());
+    waitFor(owner.picture()->jumpToEpisode(1));
+    EXPECT_TRUE(waitUntil([&] { return areBothPlaying(1); }));
+    ASSERT_TRUE(pause());
+    owner.leave();
+    ASSERT_TRUE(waitUntil([&] { return member.room().canSteer() && !owner.page(); }));
+    owner.enter(code);
+    EXPECT_TRUE(waitUntil([&] { return areBothPlaying(1); }));
 }
 
 TEST_F(RoomTest, AddedSubtitlesStayAndSoDoesThePlayerWhoseDecoderChanges) {

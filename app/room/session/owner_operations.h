@@ -4,7 +4,8 @@
 #include "app/room/session/remote_seeks.h"
 
 /// What the person does with the player, told to the room when he owns it. A member's own actions stay with
-/// his player.
+/// his player. An owner may sit at several machines: the one that did something last leads, and the others go
+/// along.
 class OwnerOperations : public QObject {
     Q_OBJECT
 
@@ -16,8 +17,8 @@ public:
     void tellState();
     /// A line in the chat about what the owner did.
     void say(const QString& line);
-    /// True when this machine goes along with news of the film: those of another one of the owner's, or its own
-    /// word when that comes back after older ones.
+    /// True when this machine goes along with news of the film: those of another one of the owner's, its own
+    /// word when that comes back after older ones, or another episode that the room has been at for a while.
     bool follow(const Json& snapshot);
 
 signals:
@@ -54,6 +55,8 @@ private:
     std::optional<milliseconds> chosenSeek_;
     /// The others may have been quicker at the place of the last jump, and wait for who is late.
     bool isArrivalNews_ = false;
+    /// Since when the service has named another episode than this machine's.
+    std::optional<milliseconds> elsewhereSince_;
     /// When the person did something here.
     std::optional<milliseconds> steeredAt_;
     struct Heard {

@@ -146,7 +146,7 @@ bool RemoteSeeks::applyPendingRemoteSeek() {
     // Who has paused for himself is not pulled along picture by picture; he catches up when he goes on.
     if (target && !target->isForced && player_.isReady() && !handle->isPlaying())
         return false;
-    if (target && pending_.speed() > 0 && player_.endBroadcast(target->position)) {
+    if (target && pending_.speed() > 0 && player_.endBroadcastIfOver(target->position)) {
         pending_.clear();
         return true;
     }

@@ -256,10 +256,10 @@ void RoomPlayer::giveUp() {
         gate_.onPlaying(gate_.generation(), false);
 }
 
-bool RoomPlayer::endBroadcast(milliseconds roomsPlace) {
+bool RoomPlayer::endBroadcastIfOver(milliseconds roomsPlace) {
     // Only a list of segments outlasts its broadcast.
-    const bool isLeftOver = mayNeedGuide(described_.url) && isReady() && !isLive() &&
-                            handle_->duration() > 0ms && roomsPlace > handle_->duration() + 3s;
+    const bool isLeftOver = state_.isForBroadcast() && mayNeedGuide(described_.url) && isReady() &&
+                            !isLive() && handle_->duration() > 0ms && roomsPlace > handle_->duration() + 3s;
     if (isLeftOver) {
         broadcast_ = described_.filmId;
         tryAgain();
@@ -284,7 +284,7 @@ void RoomPlayer::onPlayerReady() {
         return;
     if (isLive())
         broadcast_ = described_.filmId;
-    else if (savedStart_ && state_.isForBroadcast() && endBroadcast(*savedStart_))
+    else if (savedStart_ && endBroadcastIfOver(*savedStart_))
         return;
     state_.player.playing = handle_->isPlaying();
     handle_->chooseTracks(std::exchange(tracks_, {}));

@@ -84,9 +84,9 @@ public:
     /// Everybody sees what is on now: it has no place, and no speed but its own.
     bool isLive() const { return isReady() && handle_->isLive(); }
 
-    /// True when what others saw live has an end, before the place where the room is: it is over, and only
-    /// its last moments are left. The player then says so.
-    bool endBroadcast(milliseconds roomsPlace);
+    /// Where what others saw live has an end, before the place where the room is, it is over, and only its last
+    /// moments are left: the player then says so, and this is true. Other films only end early.
+    bool endBroadcastIfOver(milliseconds roomsPlace);
 
     /// A film that has failed counts as playing, since nobody has paused it, until it is clear that nothing
     /// helps.

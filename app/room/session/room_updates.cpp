@@ -42,8 +42,10 @@ void RoomUpdates::takeFilms(const Json& room, bool isMessage) {
     const int before = state_.episodeIndex();
     state_.takeVideo(room);
     refresher_.restoreFound();
-    const bool isGuess = !isRefresh && !openNamedEpisode(room, playing, isMessage);
-    if ((hasNewVideo && !isRefresh) || isGuess) {
+    bool isEpisodeKnown = true;
+    if (!isRefresh)
+        isEpisodeKnown = openNamedEpisode(room, playing, isMessage);
+    if ((hasNewVideo && !isRefresh) || !isEpisodeKnown) {
         state_.isSourcePending = state_.isSourcePending || hasNewVideo;
         fetchRoomSource();
     }
@@ -52,7 +54,7 @@ void RoomUpdates::takeFilms(const Json& room, bool isMessage) {
     // The same film goes on, also at a new address; another film begins.
     const bool isStillOn = isRefresh || isSameFilm(state_.film(), playing);
     player_.initPlayerForEpisode({.start = isStillOn ? player_.place() : 0ms,
-                                  .playing = !player_.hasPlayer() || player_.isToPlay(),
+                                  .playing = !isStillOn || !player_.hasPlayer() || player_.isToPlay(),
                                   .isSameFilm = isStillOn});
 }
 
