@@ -24,12 +24,40 @@ void UnsentText::find() {
     if (kept.isEmpty())
         return;
     key_ = kept.first();
-    const auto texts = preferences.texts(key_);
-    if (!texts || texts->size() != texts_.size())
+    if (const auto texts = preferences.texts(key_))
+        bringBack(*texts);
+}
+
+void UnsentText::bringBack(const QStringList& kept) {
+    const qsizetype count = texts_.size();
+    if (kept.size() != count && kept.size() != 2 * count)
         return;
-    for (qsizetype i = 0; i < qsizetype(entries_.size()); ++i)
-        entries_[size_t(i)].value.write(entries_[size_t(i)].holder, texts->at(i));
-    emit found(*texts);
+    QStringList texts = kept.first(count);
+    // What had stood there: nothing of that comes with something new, nor from older versions.
+    const QStringList before = kept.sliced(count);
+    bool isAnyNewer = false;
+    for (qsizetype i = 0; i < before.size(); ++i) {
+        const QString& now = texts_.at(i);
+        if (now == before[i])
+            continue;
+        isAnyNewer = isAnyNewer || (texts[i] != before[i] && texts[i] != now);
+        texts[i] = now;
+    }
+    const bool isAnyBack = texts != texts_;
+    if (isAnyBack) {
+        for (qsizetype i = 0; i < qsizetype(entries_.size()); ++i)
+            entries_[size_t(i)].value.write(entries_[size_t(i)].holder, texts[i]);
+        emit found(texts);
+    }
+    if (isAnyNewer)
+        tellOfNewer(app<Notices>(), isAnyBack);
+    // What is not back by now never comes, neither next time nor over the next edit.
+    save();
+}
+
+void UnsentText::tellOfNewer(Notices& notices, bool isRestBack) {
+    notices.showSnackBar(isRestBack ? QStringLiteral("这里已有新的改动，上次没有保存的修改只恢复了一部分")
+                                    : QStringLiteral("这里已有新的改动，上次没有保存的修改未恢复"));
 }
 
 void UnsentText::followForm() {
@@ -85,5 +113,5 @@ void UnsentText::save() {
     if (texts_ == before_)
         preferences.remove(key_);
     else
-        preferences.set(key_, Json(texts_));
+        preferences.set(key_, Json(isNew_ ? texts_ : texts_ + *before_));
 }

@@ -28,6 +28,7 @@ EditorSheet {
     UnsentText {
         route: view.route
         place: "dynamic_ui/" + view.configKey
+        isNew: view.isNew
         texts: [key.text, name.text, about.text, json.text]
         onFound: texts => {
             [key, name, about, json].forEach((field, index) => field.text = texts[index])

@@ -23,6 +23,7 @@ EditorSheet {
     UnsentText {
         route: sheet.route
         place: "announcement/" + sheet.announcement.id
+        isNew: !sheet.announcement.id
         form: editor
         onFound: sheet.holdsUnsent = true
     }

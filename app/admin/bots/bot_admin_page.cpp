@@ -2,7 +2,7 @@
 
 #include "app/admin/bots/bot_requests.h"
 #include "app/admin/console/admin_dialogs.h"
-#include "app/core/notices.h"
+#include "app/core/unsent_text.h"
 #include "platform/text/url_text.h"
 
 #include <QCryptographicHash>
@@ -67,7 +67,7 @@ QStringList BotAdminPage::unsaved() const {
 void BotAdminPage::setUnsaved(const QStringList& unsaved) {
     const auto configuration = parseJson(unsaved[0]);
     if (!configuration || unsaved[1] != loaded_)
-        return app<Notices>().showSnackBar(QStringLiteral("Bot 配置已有新的改动，上次没有保存的修改未恢复"));
+        return UnsentText::tellOfNewer(app<Notices>(), false);
     applyConfig(*configuration);
     completeBots();
     markDirty();

@@ -2,7 +2,7 @@
 
 #include "app/admin/console/admin_dialogs.h"
 #include "app/core/json_path.h"
-#include "app/core/notices.h"
+#include "app/core/unsent_text.h"
 #include "platform/text/log.h"
 
 namespace {
@@ -101,15 +101,28 @@ void AdminAppConfigPage::take(Json main) {
 QString AdminAppConfigPage::unsaved() const {
     Json unsaved;
     for (const auto& [path, value] : changes())
-        unsaved[path.toStdString()] = value;
+        unsaved[path.toStdString()] = {{"value", value}, {"before", valueAtPath(loaded_, path)}};
     return unsaved.empty() ? QString() : jsonText(unsaved);
 }
 
 void AdminAppConfigPage::setUnsaved(const QString& unsaved) {
     const Json edits = parseJson(unsaved).value_or(Json());
-    for (const auto& [path, value] : edits.items())
-        write(QString::fromStdString(path), value);
-    sayChangesAreBack(context());
+    bool isAnyNewer = false;
+    for (const auto& [key, edit] : edits.items()) {
+        const QString path = QString::fromStdString(key);
+        const Json& now = valueAtPath(loaded_, path);
+        // Older versions kept the value alone, which is never an object.
+        const Json& value = edit.is_object() ? valueAt(edit, "value") : edit;
+        const Json& before = edit.is_object() ? valueAt(edit, "before") : now;
+        if (before == now)
+            write(path, value);
+        else
+            isAnyNewer = isAnyNewer || value != now;
+    }
+    if (isAnyNewer)
+        UnsentText::tellOfNewer(app<Notices>(), holdsEdits());
+    else if (holdsEdits())
+        sayChangesAreBack(context());
 }
 
 std::map<QString, Json> AdminAppConfigPage::changes() const {

@@ -23,6 +23,7 @@ EditorSheet {
     UnsentText {
         route: sheet.route
         place: "screening/" + (sheet.screening.id ?? "")
+        isNew: editor.isNew
         form: editor
         onFound: sheet.holdsUnsent = true
     }

@@ -26,6 +26,7 @@ EditorSheet {
     UnsentText {
         route: view.route
         place: "survey/" + view.survey.id
+        isNew: editor.isNew
         form: editor
         onFound: view.holdsUnsent = true
     }

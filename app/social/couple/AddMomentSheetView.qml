@@ -23,7 +23,7 @@ EditorSheet {
     }
     UnsentText {
         route: sheet.route
-        place: "moment"
+        place: "moment/" + sheet.file
         texts: [caption.text]
         onFound: texts => {
             caption.text = texts[0]

@@ -50,6 +50,7 @@ AppPage {
     UnsentText {
         route: view.route
         place: view.review ? "review/" + view.review.key : "review/new" + (view.initialTitle && "/" + view.initialTitle)
+        isNew: !view.review
         texts: [page.title, page.content, page.visibility]
         onFound: texts => {
             page.title = texts[0]

@@ -117,6 +117,52 @@ TEST_F(AdminAnnouncementsTest, ARefusalLosesNothingThatWasTyped) {
     EXPECT_NE(newest(), "今晚停机");
 }
 
+TEST_F(AdminAnnouncementsTest, AnInterruptedEditNeverReplacesWhatWasSavedSince) {
+    using Texts = std::pair<QString, QString>;
+    AnnouncementEditorDialog* editor = nullptr;
+    const auto open = [&](const QString& id, const Texts& saved) {
+        page->openEditor({.id = id, .title = saved.first, .content = saved.second});
+        editor = opened<AnnouncementEditorDialog>();
+        // What is found comes a moment after the sheet.
+        QCoreApplication::processEvents();
+        return Texts(editor->title()->text(), editor->content()->text());
+    };
+    const auto interrupt = [&] {
+        client.navigator.closeAll();
+        client.clock.advance(1s);
+        EXPECT_TRUE(waitUntil([&] { return !findIn<AnnouncementEditorDialog>(host.get()); }));
+    };
+    const QString none = "这里已有新的改动，上次没有保存的修改未恢复";
+    const QString some = "这里已有新的改动，上次没有保存的修改只恢复了一部分";
+    const Texts first("湖", "八点");
+    const struct {
+        /// Says what was saved since.
+        const char* id;
+        Texts written, savedSince, found;
+        QString said;
+    } cases[] = {
+        {"by nobody", {"湖", "九点"}, first, {"湖", "九点"}, ""},
+        {"another text", {"湖", "九点"}, {"山", "八点"}, {"山", "九点"}, ""},
+        {"the same text", {"湖", "九点"}, {"湖", "十点"}, {"湖", "十点"}, none},
+        {"one of two", {"海", "九点"}, {"湖", "十点"}, {"海", "十点"}, some},
+        {"what was written", {"湖", "九点"}, {"湖", "九点"}, {"湖", "九点"}, ""},
+        // A new one has none, and may begin otherwise.
+        {"", {"湖", "九点"}, {"山", "十点"}, {"湖", "九点"}, ""},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.id);
+        EXPECT_EQ(open(one.id, first), first);
+        editor->title()->setText(one.written.first);
+        editor->content()->setText(one.written.second);
+        for (const QString& said : {one.said, QString()}) {
+            interrupt();
+            EXPECT_EQ(open(one.id, one.savedSince), one.found);
+            EXPECT_EQ(told(), said);
+        }
+        interrupt();
+    }
+}
+
 TEST_F(AdminAnnouncementsTest, ABroadcastReachesTheRoomsThatAreInUse) {
     QStringList heard;
     QWebSocket guest;

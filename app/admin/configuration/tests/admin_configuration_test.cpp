@@ -116,6 +116,27 @@ TEST_F(AdminConfigurationTest, WhatWasChangedOutlivesItsSession) {
     EXPECT_EQ(page->unsaved(), "");
 }
 
+TEST_F(AdminConfigurationTest, WhatComesBackUndoesNothingThatOthersHaveSaved) {
+    keep(R"({"starter_playlist":[{"name":"湖"}]})");
+    const auto interrupted = open();
+    interrupted->removeStarter(0);
+    interrupted->writePath("allow_registration", false);
+    const QString unsaved = interrupted->unsaved();
+    keep(R"({"starter_playlist":[{"name":"湖"},{"name":"山"}]})");
+
+    const auto later = open();
+    later->setUnsaved(unsaved);
+    EXPECT_EQ(client.notices.text(), "这里已有新的改动，上次没有保存的修改只恢复了一部分");
+    EXPECT_EQ(later->starters().size(), 2);
+    EXPECT_EQ(later->readPath("allow_registration", true), false);
+    client.notices.dismiss();
+    waitFor(later->saveConfig());
+    client.notices.dismiss();
+    later->setUnsaved(unsaved);
+    EXPECT_EQ(client.notices.text(), "这里已有新的改动，上次没有保存的修改未恢复");
+    EXPECT_FALSE(later->holdsEdits());
+}
+
 TEST_F(AdminConfigurationTest, NothingIsReplacedByWhatCouldNotBeRead) {
     const struct {
         ServiceFault fault;

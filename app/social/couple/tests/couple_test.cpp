@@ -1,3 +1,4 @@
+#include "app/core/unsent_text.h"
 #include "app/social/couple/add_moment_sheet.h"
 #include "app/social/couple/check_in_ranking_page.h"
 #include "app/social/couple/couple.h"
@@ -9,6 +10,7 @@
 #include "app/social/couple/shared_tickets_page.h"
 #include "app/social/social.h"
 #include "service/test_service.h"
+#include "tests/support/find_in.h"
 #include "tests/support/test_client.h"
 #include "tests/support/wait_for.h"
 
@@ -158,6 +160,24 @@ TEST_F(CoupleTest, TwoPeopleGoTheWholeWay) {
 
     waitFor(requests.handle(requests.list()[0].value<CoupleRequest>().id, true));
     EXPECT_EQ(wei.openSpace()->stage(), CoupleSpacePage::Bound);
+}
+
+TEST_F(CoupleTest, ACaptionThatWasInterruptedStaysWithItsPicture) {
+    PartnersClient li(service, "li");
+    const auto host = li.create("NavigationHost { width: 900; height: 700; root: Item {} }");
+    const auto open = [&](const char* file) {
+        li.navigator.closeAll();
+        li.clock.advance(1s);
+        EXPECT_TRUE(waitUntil([&] { return !findIn<UnsentText>(host.get()); }));
+        li.navigator.show("AddMomentSheet", {{"file", file}});
+        EXPECT_TRUE(waitUntil([&] { return findIn<UnsentText>(host.get()); }));
+        // What is found comes a moment after the sheet.
+        QCoreApplication::processEvents();
+        return findIn<UnsentText>(host.get());
+    };
+    open("/lake.png")->setTexts({"看海"});
+    EXPECT_EQ(open("/hill.png")->texts(), QStringList(""));
+    EXPECT_EQ(open("/lake.png")->texts(), QStringList("看海"));
 }
 
 TEST_F(CoupleTest, WhatFailsIsSaidAndCanBeTriedAgain) {

@@ -26,6 +26,7 @@ AppPage {
     UnsentText {
         route: view.route
         place: "rule/" + view.pluginName
+        isNew: page.isNew
         texts: page.entries
         onFound: texts => page.entries = texts
     }
