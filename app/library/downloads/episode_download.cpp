@@ -17,6 +17,15 @@ bool isList(const HlsSegment& segment) {
     return QUrl(segment.uri).path().endsWith(".m3u8", Qt::CaseInsensitive);
 }
 
+/// Films may begin alike, so this one tells most.
+std::optional<OfflineFile> furthestPart(const QString& folder, const std::vector<OfflineFile>& files) {
+    const auto isThere = [&folder](const OfflineFile& file) {
+        return QFileInfo(folder + '/' + file.name).size() > 0;
+    };
+    const auto part = std::find_if(files.rbegin(), files.rend(), isThere);
+    return part == files.rend() ? std::nullopt : std::optional(*part);
+}
+
 } // namespace
 
 Task<> EpisodeDownload::run() {
@@ -151,6 +160,8 @@ Task<> EpisodeDownload::fetchTracks(std::vector<Track> tracks) {
     }
     for (const OfflineFile& file : segments)
         names.insert(file.name);
+    if (originOfFolder(folder_) != origin && co_await isFilmInFolder(tracks))
+        noteOrigin(folder_, origin);
     const Task<QHash<QString, qint64>> preparing =
         inBackground([folder = folder_, origin, names] { return prepareFolder(folder, origin, names); });
     const QHash<QString, qint64> present = co_await preparing;
@@ -181,6 +192,27 @@ Task<> EpisodeDownload::fetchTracks(std::vector<Track> tracks) {
     });
     co_await writing;
     episode_->localFilePath = folder_ + "/playlist.m3u8";
+}
+
+/// Hosts that sign the path give the same film another one each time, while its other qualities may have the
+/// same names. Only the bytes tell: of each track, a part that is there comes once more.
+Task<bool> EpisodeDownload::isFilmInFolder(std::vector<Track> tracks) {
+    for (const Track& track : tracks) {
+        const std::vector<OfflineFile> files = segmentFiles(track.segments, track.prefix);
+        const Task<std::optional<OfflineFile>> looking =
+            inBackground([folder = folder_, files] { return furthestPart(folder, files); });
+        std::optional<OfflineFile> part = co_await looking;
+        if (!part)
+            continue;
+        const QString known = folder_ + '/' + std::exchange(part->name, QStringLiteral("again"));
+        co_await fetcher_.fetchPatiently(*part, folder_);
+        const Task<bool> comparing =
+            inBackground([known, again = folder_ + '/' + part->name] { return haveSameBytes(known, again); });
+        const bool isSame = co_await comparing;
+        if (!isSame)
+            co_return false;
+    }
+    co_return true;
 }
 
 Task<> EpisodeDownload::fetchSegments(std::vector<OfflineFile> missing) {

@@ -34,6 +34,7 @@ private:
     Task<Track> readTrack(HlsText list, QString prefix);
     Task<std::vector<HlsSegment>> expandNested(std::vector<HlsSegment> segments, int depth);
     Task<> fetchTracks(std::vector<Track> tracks);
+    Task<bool> isFilmInFolder(std::vector<Track> tracks);
     Task<> fetchSegments(std::vector<OfflineFile> missing);
     Task<bool> fetchSegment(OfflineFile file);
     void noteProgress();

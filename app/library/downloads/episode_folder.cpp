@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -42,6 +43,13 @@ QHash<QString, qint64> prepareFolder(const QString& folder, const QByteArray& or
 qint64 sizeOfWholeFilm(const QString& folder) {
     const qint64 size = QFileInfo(folder + '/' + filmFileName).size();
     return isLengthOfFilm(folder, size) ? size : 0;
+}
+
+bool haveSameBytes(const QString& file, const QString& other) {
+    std::ifstream one(QFileInfo(file).filesystemFilePath(), std::ios::binary);
+    std::ifstream two(QFileInfo(other).filesystemFilePath(), std::ios::binary);
+    using Bytes = std::istreambuf_iterator<char>;
+    return std::equal(Bytes(one), Bytes(), Bytes(two), Bytes());
 }
 
 void keepOnly(const QString& folder, const std::set<QString>& files) {

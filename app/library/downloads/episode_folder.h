@@ -23,5 +23,6 @@ QHash<QString, qint64> prepareFolder(const QString& folder, const QByteArray& or
                                      const std::set<QString>& files);
 /// The size of the film when all of it is there under its name, else 0.
 qint64 sizeOfWholeFilm(const QString& folder);
+bool haveSameBytes(const QString& file, const QString& other);
 void keepOnly(const QString& folder, const std::set<QString>& files);
 void deleteFolder(const QString& folder);

@@ -7,7 +7,7 @@
 namespace {
 
 const QString automatic = QStringLiteral("auto");
-/// Nobody can make the room meanwhile.
+/// Nobody can make the room meanwhile, however many videos there are.
 constexpr milliseconds patience = 10s;
 
 } // namespace
@@ -25,25 +25,26 @@ Task<> QuarkQualityProbe::probe() {
     const std::vector<QString> fids(fids_.begin(), fids_.end());
     const std::function<Task<bool>(QString)> ask = [this](QString fid) { return probeOne(fid); };
     const auto asking = inParallel(4, fids, ask);
-    co_await asking;
+    co_await doneWithin(app<Clock>(), asking, patience);
     isProbing_ = false;
     quality_ = proposal();
     emit changed();
 }
 
 Task<bool> QuarkQualityProbe::probeOne(QString fid) {
-    if (isSilent_)
+    if (!isProbing_)
         co_return false;
+    std::optional<QStringList> qualities;
     try {
-        const Task<QStringList> asking = app<QuarkDriveClient>().probeQuarkResolutions(fid);
-        const bool isAnswered = co_await doneWithin(app<Clock>(), asking, patience);
-        if (isAnswered)
-            known_.insert(fid, co_await asking);
-        else
-            isSilent_ = true;
+        qualities = co_await app<QuarkDriveClient>().probeQuarkResolutions(fid);
     } catch (const Failure& failure) {
         logLine(QStringLiteral("探测视频清晰度失败: ") + failure.message());
     }
+    // By now somebody chooses among the options.
+    if (!isProbing_)
+        co_return false;
+    if (qualities)
+        known_.insert(fid, *qualities);
     ++doneCount_;
     emit changed();
     co_return true;
@@ -99,14 +100,14 @@ QString QuarkQualityProbe::summary() const {
     if (known_.isEmpty())
         return QStringLiteral("暂时无法检测可用画质，已列出全部档位；缺失的档位会自动降级。");
     QStringList parts;
-    const qsizetype missing = fids_.size() - countOf(quality_);
+    const qsizetype missing = known_.size() - countOf(quality_);
     if (offered().isEmpty())
         parts.append(QStringLiteral("这些视频都没有可用的转码流，导入时使用原画"));
     else if (shownQuality() == automatic)
         parts.append(QStringLiteral("每一集自动使用各自最高的可用画质"));
     else if (missing > 0)
         parts.append(QStringLiteral("有 %1 集没有该档位，将自动使用最接近的可用画质").arg(missing));
-    else
+    else if (isAllKnown())
         parts.append(QStringLiteral("每一集都有该档位"));
     const auto original = std::count_if(known_.begin(), known_.end(),
                                         [](const QStringList& qualities) { return qualities.isEmpty(); });

@@ -47,6 +47,4 @@ private:
     QHash<QString, QStringList> known_;
     int doneCount_ = 0;
     bool isProbing_ = true;
-    /// The drive has left a question without an answer, and is asked no more.
-    bool isSilent_ = false;
 };

@@ -239,6 +239,18 @@ TEST_F(Downloads, OnlyMissingSegmentsAreFetchedAgain) {
     client->downloads.resumeEpisode(id, 1);
     ASSERT_TRUE(becomes(1, DownloadStatus::completed)) << episode(1)->errorMessage.toStdString();
     EXPECT_EQ(filesIn(folderOf(1))["/seg_00000.ts"], host.files["/a/0.ts"]);
+
+    // Or the same picture with another sound.
+    host.files["/film"] = "#EXTM3U\n#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID=\"s\",URI=\"c/list.m3u8\"\n"
+                          "#EXT-X-STREAM-INF:BANDWIDTH=1,AUDIO=\"s\"\na/list.m3u8\n";
+    host.addHls("/c", 6);
+    host.faults["/c/3.ts"] = {.status = 403};
+    add(2, "/film");
+    ASSERT_TRUE(becomes(2, DownloadStatus::failed));
+    host.files["/c/list.m3u8"].replace(",\n", ",\n/a/");
+    client->downloads.resumeEpisode(id, 2);
+    ASSERT_TRUE(becomes(2, DownloadStatus::completed)) << episode(2)->errorMessage.toStdString();
+    EXPECT_EQ(filesIn(folderOf(2))["/sound_seg_00000.ts"], host.files["/a/0.ts"]);
 }
 
 TEST_F(Downloads, FailWithWhatIsWrong) {
@@ -288,12 +300,14 @@ TEST_F(Downloads, APageIsSearchedAgainWhenItsAddressHasExpired) {
     restart();
     host.faults = {{"/a/list.m3u8", {.status = 403}}};
     host.files["/watch"] = page("/signed/a/list.m3u8");
-    host.files["/signed/a/list.m3u8"] = host.files["/a/list.m3u8"].replace(",\n", ",\n/a/");
+    for (const char* name : {"list.m3u8", "0.ts", "1.ts", "2.ts", "3.ts", "4.ts"})
+        host.files[QStringLiteral("/signed/a/") + name] = host.files[QStringLiteral("/a/") + name];
     host.asked.clear();
     client->downloads.resumeEpisode(id, 0);
     ASSERT_TRUE(waitUntil([&] { return !isActive(episode(0)->status); }));
     EXPECT_EQ(episode(0)->status, DownloadStatus::completed) << episode(0)->errorMessage.toStdString();
-    EXPECT_FALSE(host.asked.contains("/a/0.ts")) << "the film is the same";
+    EXPECT_EQ(host.asked.filter(".ts"), (QStringList{"/signed/a/4.ts", "/signed/a/3.ts"}))
+        << "one tells that the film is the same";
 
     // What was found just now expires before its turn comes.
     host.faults = {{"/old/list.m3u8", {.status = 403}}, {"/film.mp4", {.isSilent = true}}};

@@ -266,16 +266,21 @@ TEST_F(QuarkBrowserTest, TheProposedQualityIsOneThatAllVideosHave) {
     EXPECT_EQ(unknown->options().size(), 7);
     EXPECT_TRUE(unknown->summary().endsWith("1 集未能确认画质，导入时会重新获取"));
 
-    // A drive that says nothing keeps nobody from making the room.
+    // A drive that is slow, and then silent, keeps nobody from making the room.
     const QString path = "/quark/1/clouddrive/file/v2/play";
     const int before = service.requestCount(path);
+    service.breakNext({.path = path, .times = 4, .delayMs = 300});
     service.breakNext({.path = path, .times = 9, .delayMs = 60'000});
-    const auto silent = create<QuarkQualityProbe>("quality: 'super'; fids: ['1', '2', '3', '4', '5', '6']");
+    const auto slow = create<QuarkQualityProbe>("quality: 'super'; fids: ['" + train +
+                                                "', '2', '3', '4', '5', '6', '7', '8', '9']");
     ASSERT_TRUE(waitUntil([&] { return service.requestCount(path) == before + 4; }));
-    client.clock.advance(10s);
-    EXPECT_TRUE(waitUntil([&] { return !silent->isProbing(); }));
-    EXPECT_EQ(silent->quality(), "super");
-    EXPECT_EQ(service.requestCount(path), before + 4);
+    client.clock.advance(6s);
+    ASSERT_TRUE(waitUntil([&] { return service.requestCount(path) == before + 8; }));
+    client.clock.advance(4s);
+    EXPECT_TRUE(waitUntil([&] { return !slow->isProbing(); }));
+    slow->setQuality("super");
+    EXPECT_EQ(slow->summary(), "8 集未能确认画质，导入时会重新获取");
+    EXPECT_EQ(service.requestCount(path), before + 8);
 }
 
 TEST_F(QuarkBrowserTest, SearchShowsFilesByTheirFolders) {
