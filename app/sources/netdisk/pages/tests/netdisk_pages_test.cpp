@@ -101,6 +101,25 @@ TEST_F(NetdiskPagesTest, APastedMessageOpensTheDrivesOwnPage) {
     EXPECT_EQ(record.passcode, "k1v0");
 }
 
+TEST_F(NetdiskPagesTest, APassCodeIsForTheShareThatItWasOpenedWith) {
+    const auto page = create<NetdiskParsePage>();
+    const QString first = "https://115cdn.com/s/first";
+    page->setLinkText(first);
+    page->setPasscode("aaaa");
+    page->parse();
+    page->setLinkText("");
+    page->setLinkText(first + " ");
+    EXPECT_EQ(page->passcode(), "aaaa") << "the same share once more";
+    page->setLinkText("https://115cdn.com/s/second");
+    EXPECT_EQ(page->passcode(), "");
+
+    page->openRecord(0);
+    EXPECT_EQ(page->passcode(), "aaaa");
+    page->setPasscode("bbbb");
+    page->setLinkText("https://115cdn.com/s/second");
+    EXPECT_EQ(page->passcode(), "bbbb") << "typed before the link came";
+}
+
 TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {
     const QString record = R"({"title": "a.mkv", "videoUrl": "netdisk://pan115/1", "sourceType": "netdisk",
                                "provider": "pan115", "fileId": "1", "shareKey": "demo", "size": 2048})";
