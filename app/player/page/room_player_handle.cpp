@@ -24,9 +24,8 @@ RoomPlayerHandle::RoomPlayerHandle(VanteloVideoPlayerState& player)
     : QObject(&player)
     , player_(player) {}
 
-bool RoomPlayerHandle::isOpen() const {
-    return player_.opening()->isInitialized() && player_.opening()->error().isEmpty();
-}
+bool RoomPlayerHandle::isOpen() const { return hasOpened() && player_.opening()->error().isEmpty(); }
+bool RoomPlayerHandle::hasOpened() const { return player_.opening()->isInitialized(); }
 
 bool RoomPlayerHandle::isPlaying() const { return player_.core().state().playing; }
 bool RoomPlayerHandle::isBuffering() const { return player_.core().state().buffering; }
@@ -37,6 +36,7 @@ milliseconds RoomPlayerHandle::duration() const { return player_.core().state().
 bool RoomPlayerHandle::isLive() const { return player_.core().state().isLive; }
 bool RoomPlayerHandle::isRefused() const { return player_.opening()->isRefused(); }
 bool RoomPlayerHandle::isHostAway() const { return player_.opening()->isHostAway(); }
+Task<bool> RoomPlayerHandle::findWhetherHostIsAway() { return player_.opening()->findWhetherHostIsAway(); }
 
 bool RoomPlayerHandle::isSoundMissing() const {
     const QString sound = source().audioUrl;

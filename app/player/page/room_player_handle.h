@@ -16,6 +16,8 @@ public:
 
     /// Something is open and has not failed. Before that there is no place to go on from.
     bool isOpen() const;
+    /// The same, whether or not it has failed since.
+    bool hasOpened() const;
     /// Stays true while the player waits for data, also over a broken connection.
     bool isPlaying() const;
     bool isBuffering() const;
@@ -32,6 +34,8 @@ public:
     bool isRefused() const;
     /// It could not be opened since that host is in trouble, which often passes.
     bool isHostAway() const;
+    /// Asks whether it is in trouble now, also once the film has played.
+    Task<bool> findWhetherHostIsAway();
     /// The film plays, but the sound that lies at an address of its own is missing.
     bool isSoundMissing() const;
     /// The sound and the media's own subtitles that are on, as their lists call them.

@@ -23,6 +23,20 @@ void ContinuedFilm::holdPlace() {
         goOnAt(player_->position(), player_->isPlaying());
 }
 
+void ContinuedFilm::noteAddress() { givenAt_ = context().get<Clock>().elapsed(); }
+
+Task<> ContinuedFilm::breakOff() {
+    if (player_->hasOpened()) {
+        // Who has tried once more wants to see it, and no longer waits for data.
+        const bool wasPaused = player_->isBuffering() && !player_->isPlaying();
+        goOnAt(player_->position(), !wasPaused);
+    }
+    // For a host in trouble the player waits by itself. What has just been given has another reason to fail.
+    const bool isHostAway = co_await player_->findWhetherHostIsAway();
+    if (!isHostAway && context().get<Clock>().elapsed() - givenAt_ > 1min)
+        emit addressEnded();
+}
+
 void ContinuedFilm::goOnAt(milliseconds position, bool isPlaying) {
     resume_ = Resume{position, isPlaying, speed_};
     startAt(position);

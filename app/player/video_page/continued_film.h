@@ -5,13 +5,15 @@
 
 /// The film of a page whose address may change on the way: for another quality, or since the one before has
 /// run out. The player goes on at the same place and speed, and stays paused if it was. A member of the
-/// page's class, which calls `holdPlace` before it changes the address:
+/// page's class, which calls `noteAddress` when a host has given it one, and `holdPlace` before it chooses
+/// another:
 ///
 ///     VanteloVideoPlayer {
 ///         startPosition: page.film.startPosition
 ///         autoPlay: page.film.isPlayingNext
 ///         onPlayerCreated: handle => page.film.player = handle
 ///         onInitialized: page.film.noteOpened()
+///         onFailed: page.film.noteFailure()
 ///         onSpeedChanged: speed => page.film.noteSpeed(speed)
 ///     }
 class ContinuedFilm : public QObject {
@@ -38,17 +40,22 @@ public:
 
     /// The next address goes on where this one is.
     void holdPlace();
+    /// A host has just given the address.
+    void noteAddress();
 
     Q_INVOKABLE void noteSpeed(double speed);
     /// The player has opened the address: it goes on where the one before was.
     Q_INVOKABLE void noteOpened() { resumePlayback(); }
+    /// Nothing plays any more: the next address goes on where this one broke off.
+    Q_INVOKABLE void noteFailure() { breakOff(); }
 
 signals:
     void changed();
+    /// The address has run out, as they do after some hours. The page asks for another one.
+    void addressEnded();
 
 protected:
     AppContext& context() const { return page_.context(); }
-    void goOnAt(milliseconds position, bool isPlaying);
 
 private:
     struct Resume {
@@ -57,7 +64,9 @@ private:
         double speed;
     };
 
+    void goOnAt(milliseconds position, bool isPlaying);
     Task<> resumePlayback();
+    Task<> breakOff();
 
     const Screen& page_;
     QPointer<RoomPlayerHandle> player_;
@@ -65,4 +74,5 @@ private:
     /// What the next address is to go on with; none once one has.
     std::optional<Resume> resume_;
     double speed_ = 1;
+    milliseconds givenAt_{};
 };

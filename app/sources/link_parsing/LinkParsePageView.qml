@@ -39,6 +39,8 @@ AppPage {
             spacing: 4
 
             AppTextArea {
+                id: input
+
                 Layout.fillWidth: true
                 focus: true
                 minimumLines: 1
@@ -52,7 +54,10 @@ AppPage {
                 visible: page.input.trim() !== ""
                 iconName: "close"
                 text: "清空"
-                onClicked: page.clear()
+                onClicked: {
+                    page.clear()
+                    input.forceActiveFocus()
+                }
             }
         }
         Column {

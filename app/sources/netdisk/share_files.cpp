@@ -36,6 +36,12 @@ const NetdiskPlayVariant* NetdiskPlaySource::playingVariant() const {
     return found == variants.end() ? nullptr : &*found;
 }
 
+void NetdiskPlaySource::play(const NetdiskPlayVariant& variant) {
+    url = variant.url;
+    if (!variant.headers.isEmpty())
+        headers = variant.headers;
+}
+
 void sortByName(std::vector<ShareFileEntry>& files) {
     std::ranges::stable_sort(files, [](const ShareFileEntry& one, const ShareFileEntry& other) {
         return naturalCompare(one.fileName, other.fileName) < 0;

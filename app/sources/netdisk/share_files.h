@@ -62,6 +62,7 @@ class NetdiskPlaySource {
 public:
     /// Null when none of them is playing.
     const NetdiskPlayVariant* playingVariant() const;
+    void play(const NetdiskPlayVariant& variant);
 
     QString url;
     std::vector<NetdiskPlayVariant> variants;

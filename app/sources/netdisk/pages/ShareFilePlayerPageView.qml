@@ -42,6 +42,7 @@ PlayerAbovePage {
             showBackButton: false
             onPlayerCreated: handle => page.film.player = handle
             onInitialized: page.film.noteOpened()
+            onFailed: page.film.noteFailure()
             onSpeedChanged: speed => page.film.noteSpeed(speed)
         }
     }

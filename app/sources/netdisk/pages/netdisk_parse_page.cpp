@@ -21,6 +21,9 @@ void NetdiskParsePage::setLinkText(const QString& text) {
     if (text == linkText_)
         return;
     linkText_ = text;
+    const auto found = extractShareLink(text);
+    if (found && !openedLink_.isEmpty() && found->url != openedLink_)
+        setPasscode({});
     emit changed();
 }
 
@@ -28,6 +31,7 @@ void NetdiskParsePage::setPasscode(const QString& passcode) {
     if (passcode == passcode_)
         return;
     passcode_ = passcode;
+    openedLink_.clear();
     emit changed();
 }
 
@@ -54,6 +58,7 @@ Task<> NetdiskParsePage::openShare() {
             QStringLiteral("暂不支持这个链接，请确认是 123、天翼、115 或夸克的分享链接"));
     const QString typed = passcode_.trimmed();
     const QString passcode = typed.isEmpty() ? found->passcode : typed;
+    openedLink_ = found->url;
     show(store().add({found->url, passcode, drive, app<Clock>().now()}));
     co_await openDriveShare(context(), drive, found->url, passcode);
     // A film there may have asked for the account.

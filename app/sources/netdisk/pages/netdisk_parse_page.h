@@ -69,6 +69,8 @@ private:
 
     QString linkText_;
     QString passcode_;
+    /// The link that was opened with this pass code; empty once there is another code.
+    QString openedLink_;
     SteadyRows<KnownDrive> drives_;
     NetdiskParseHistoryStore::Records records_;
     SteadyRows<ParsedShare> history_;

@@ -7,6 +7,7 @@
 #include "app/room/making/source_room.h"
 #include "app/sources/netdisk/netdisk_sources.h"
 #include "app/sources/netdisk/share_drives.h"
+#include "platform/text/log.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -14,6 +15,8 @@
 void ShareFilePlayerPage::opened() {
     watched_.open(record(), QStringLiteral("netdisk:") + drive_ + ':' + file_.fileId);
     film_.startAt(watched_.savedPosition());
+    film_.noteAddress();
+    connect(&film_, &ContinuedFilm::addressEnded, this, &ShareFilePlayerPage::renewAddress);
     isReady_ = true;
     emit changed();
 }
@@ -53,9 +56,29 @@ Task<> ShareFilePlayerPage::askForQuality() {
     if (chosen.url == source_.url)
         co_return;
     film_.holdPlace();
-    source_.url = chosen.url;
-    if (!chosen.headers.isEmpty())
-        source_.headers = chosen.headers;
+    source_.play(chosen);
+    emit changed();
+}
+
+Task<> ShareFilePlayerPage::renewAddress() {
+    const ShareDrive* drive = findShareDrive(drive_);
+    if (!drive)
+        co_return;
+    NetdiskPlaySource found;
+    try {
+        found = co_await latest_(drive->findPlaySource(context(), file_));
+    } catch (const Failure& failure) {
+        // The player has said that it cannot go on, and offers another try.
+        logLine(QStringLiteral("无法更新播放地址: ") + failure.message());
+        co_return;
+    }
+    const NetdiskPlayVariant* playing = source_.playingVariant();
+    const auto same =
+        std::ranges::find(found.variants, playing ? playing->label : QString(), &NetdiskPlayVariant::label);
+    if (same != found.variants.end())
+        found.play(*same);
+    source_ = found;
+    film_.noteAddress();
     emit changed();
 }
 

@@ -3,6 +3,7 @@
 #include "app/player/video_page/continued_film.h"
 #include "app/player/video_page/watched_video.h"
 #include "app/sources/netdisk/share_files.h"
+#include "platform/async/latest_run.h"
 
 /// One file of a drive's share: its player, and rooms made of it. Owned by its view.
 class ShareFilePlayerPage : public Screen {
@@ -50,6 +51,8 @@ signals:
 
 private:
     void opened() override;
+    /// The quality stays.
+    Task<> renewAddress();
     /// What favourites and the history keep; enough to find the file again.
     Json record() const;
     /// What a room gets. None when the drive's credentials do not serve, which the person has been told.
@@ -61,4 +64,5 @@ private:
     WatchedVideo watched_{*this};
     ContinuedFilm film_{*this};
     bool isReady_ = false;
+    LatestRun latest_;
 };

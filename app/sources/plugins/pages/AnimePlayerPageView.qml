@@ -128,7 +128,8 @@ PlayerAbovePage {
             onPicked: index => page.lineIndex = index
         }
         Row {
-            // Two come and go with the video. The episodes stay where they are.
+            // Two come and go with the video. They stand last, so that nothing moves below the pointer, and the
+            // episodes stay where they are.
             width: 5 * favorite.width
 
             IconButton {
@@ -144,6 +145,26 @@ PlayerAbovePage {
                 }
             }
             IconButton {
+                iconSize: 20
+                iconName: "info"
+                isOutlined: true
+                text: "查看日志"
+                onClicked: page.openLog()
+
+                Badge {
+                    anchors { right: parent.right; top: parent.top; margins: 7 }
+                    visible: page.log.count > 0
+                    color: Theme.primary
+                }
+            }
+            IconButton {
+                visible: page.lines.length > 0 && Navigator.knows("DownloadEpisodePicker")
+                iconSize: 20
+                iconName: "download"
+                text: "下载本线路"
+                onClicked: page.download()
+            }
+            IconButton {
                 visible: page.videoUrl !== ""
                 iconSize: 20
                 iconName: "group_add"
@@ -156,26 +177,6 @@ PlayerAbovePage {
                 iconName: "playlist_add"
                 text: "导入到房间"
                 onClicked: page.importToRoom()
-            }
-            IconButton {
-                visible: page.lines.length > 0 && Navigator.knows("DownloadEpisodePicker")
-                iconSize: 20
-                iconName: "download"
-                text: "下载本线路"
-                onClicked: page.download()
-            }
-            IconButton {
-                iconSize: 20
-                iconName: "info"
-                isOutlined: true
-                text: "查看日志"
-                onClicked: page.openLog()
-
-                Badge {
-                    anchors { right: parent.right; top: parent.top; margins: 7 }
-                    visible: page.log.count > 0
-                    color: Theme.primary
-                }
             }
         }
     }

@@ -3,6 +3,11 @@
 #include "app/core/notices.h"
 #include "platform/text/log.h"
 
+QuarkFilm::QuarkFilm(const Screen& page, QObject* parent)
+    : ContinuedFilm(page, parent) {
+    connect(this, &ContinuedFilm::addressEnded, this, &QuarkFilm::renewAddress);
+}
+
 Task<> QuarkFilm::load(QString fileId) {
     fileId_ = fileId;
     const QuarkPlayInfo info = co_await ask(quality_);
@@ -18,7 +23,7 @@ Task<QuarkPlayInfo> QuarkFilm::ask(QString code, QuarkPlayWish::Original origina
 void QuarkFilm::take(const QuarkPlayInfo& info) {
     info_ = info;
     quality_ = info.quality;
-    givenAt_ = context().get<Clock>().elapsed();
+    noteAddress();
 }
 
 milliseconds QuarkFilm::placeElsewhere(const QDateTime& since) const {
@@ -77,17 +82,9 @@ Task<> QuarkFilm::readQualities() {
     emit changed();
 }
 
-void QuarkFilm::noteFailure() {
-    if (player() && player()->position() > 0ms)
-        goOnAt(player()->position(), true);
-    emit changed();
-    // What has just been given has another reason to fail.
-    constexpr milliseconds fresh = 1min;
-    if (!isBusy() && context().get<Clock>().elapsed() - givenAt_ > fresh)
-        renewAddress();
-}
-
 Task<> QuarkFilm::renewAddress() {
+    if (isBusy())
+        co_return;
     isSwitching_ = true;
     emit changed();
     try {

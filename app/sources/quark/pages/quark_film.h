@@ -20,7 +20,7 @@ class QuarkFilm : public ContinuedFilm {
     Q_PROPERTY(bool isBusy READ isBusy NOTIFY changed)
 
 public:
-    using ContinuedFilm::ContinuedFilm;
+    explicit QuarkFilm(const Screen& page, QObject* parent = nullptr);
 
     /// Fails when the film cannot be played.
     Task<> load(QString fileId);
@@ -39,10 +39,6 @@ public:
     Q_INVOKABLE void chooseQuality(const QString& code) { switchQuality(code); }
     Q_INVOKABLE void refreshQualities() { readQualities(); }
 
-    /// Nothing plays any more. Addresses run out after some hours: then a new one takes over where it broke
-    /// off.
-    Q_INVOKABLE void noteFailure();
-
 signals:
     /// The film cannot go on without.
     void signInNeeded();
@@ -56,8 +52,6 @@ private:
 
     QString fileId_;
     QuarkPlayInfo info_;
-    /// When the drive gave it.
-    milliseconds givenAt_{};
     QString quality_ = QStringLiteral("super");
     bool isSwitching_ = false;
     bool isRefreshing_ = false;

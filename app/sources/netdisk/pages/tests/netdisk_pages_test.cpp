@@ -2,6 +2,7 @@
 #include "app/library/library_openers.h"
 #include "app/library/playback_progress_store.h"
 #include "app/library/watch_history_store.h"
+#include "app/player/page/player_parameters.h"
 #include "app/room/making/room_making.h"
 #include "app/room/record/room_record.h"
 #include "app/sources/netdisk/drive_credentials.h"
@@ -13,6 +14,7 @@
 #include "app/sources/netdisk/pages/pan115_login_page.h"
 #include "app/sources/netdisk/pages/pan_search_page.h"
 #include "app/sources/netdisk/pages/share_file_player_page.h"
+#include "app/sources/netdisk/share_drives.h"
 #include "app/sources/quark/quark.h"
 #include "service/test_service.h"
 #include "tests/support/test_client.h"
@@ -99,6 +101,50 @@ TEST_F(NetdiskPagesTest, APastedMessageOpensTheDrivesOwnPage) {
     const auto record = page->history()->index(0, 0).data(Qt::UserRole).value<ParsedShare>();
     EXPECT_EQ(record.badge, "115");
     EXPECT_EQ(record.passcode, "k1v0");
+}
+
+TEST_F(NetdiskPagesTest, APassCodeIsForTheShareThatItWasOpenedWith) {
+    const auto page = create<NetdiskParsePage>();
+    const QString first = "https://115cdn.com/s/first";
+    page->setLinkText(first);
+    page->setPasscode("aaaa");
+    page->parse();
+    page->setLinkText("");
+    page->setLinkText(first + " ");
+    EXPECT_EQ(page->passcode(), "aaaa") << "the same share once more";
+    page->setLinkText("https://115cdn.com/s/second");
+    EXPECT_EQ(page->passcode(), "");
+
+    page->openRecord(0);
+    EXPECT_EQ(page->passcode(), "aaaa");
+    page->setPasscode("bbbb");
+    page->setLinkText("https://115cdn.com/s/second");
+    EXPECT_EQ(page->passcode(), "bbbb") << "typed before the link came";
+}
+
+TEST_F(NetdiskPagesTest, AFilmWhoseAddressHasRunOutGetsANewOneInItsQuality) {
+    credentials.saveAccount("pan123", {"me", "kivora-demo"});
+    ShareFileEntry file;
+    file.fileId = "101";
+    file.etag = "etag-101";
+    NetdiskPlaySource source = waitFor(findShareDrive("pan123")->findPlaySource(client.context, file));
+    source.play(source.variants.back());
+    const QVariantMap given{{"file", QVariant::fromValue(file)}, {"source", QVariant::fromValue(source)}};
+    client.engine.rootContext()->setContextProperty("given", given);
+    const auto view = client.create(R"(
+        import Kivora.NetdiskPages
+        ShareFilePlayerPageView { drive: 'pan123'; file: given.file; source: given.source })");
+    auto* player = view->property("player").value<PlayerParameters*>();
+    ASSERT_TRUE(player);
+    EXPECT_EQ(player->videoUrl, source.url);
+
+    emit player->failed("403");
+    runFor(50);
+    EXPECT_EQ(player->videoUrl, source.url) << "a new address is no cure";
+    client.clock.advance(2min);
+    emit player->failed("403");
+    EXPECT_TRUE(waitUntil([&] { return player->videoUrl != source.url; }));
+    EXPECT_TRUE(player->videoUrl.endsWith("quality=720"));
 }
 
 TEST_F(NetdiskPagesTest, AFileCanBeOpenedAgainFromTheHistoryAndInRooms) {

@@ -185,7 +185,7 @@ TEST_F(QuarkPagesTest, AFilmGoesOnAtItsPlaceWithEachNewAddress) {
     QObject::connect(&film, &QuarkFilm::changed, &player, bind);
     QObject::connect(&player, &PlayerParameters::playerCreated, page.get(), &QuarkVideoPage::setPlayer);
     QObject::connect(&player, &PlayerParameters::initialized, &film, &QuarkFilm::noteOpened);
-    QObject::connect(&player, &PlayerParameters::failed, &film, &QuarkFilm::noteFailure);
+    QObject::connect(&player, &PlayerParameters::failed, &film, &ContinuedFilm::noteFailure);
     player.start();
     const auto opens = [&](const char* quality, int seconds) {
         return waitUntil([&] {
@@ -207,17 +207,23 @@ TEST_F(QuarkPagesTest, AFilmGoesOnAtItsPlaceWithEachNewAddress) {
     EXPECT_TRUE(opens("quality=high", 700));
     EXPECT_FALSE(core->state().playing);
 
+    const auto asked = [&] { return service.requestCount("/quark/1/clouddrive/file/v2/play"); };
+    const int before = asked();
+    client.clock.advance(5h);
+    service.breakNext({.path = "/quark/file", .status = 503});
+    emit core->failed("503");
+    runFor(50);
+    EXPECT_EQ(asked(), before) << "the player waits for its host";
+
     core->setPlaying(true);
     service.send("POST", "/quark/expire?what=addresses");
-    client.clock.advance(5h);
     core->reach(800s);
     emit core->failed("403");
     EXPECT_TRUE(opens("auth_key=2", 800));
     EXPECT_TRUE(waitUntil([&] { return core->state().playing; }));
-    const int asked = service.requestCount("/quark/1/clouddrive/file/v2/play");
     emit core->failed("broken");
     runFor(50);
-    EXPECT_EQ(service.requestCount("/quark/1/clouddrive/file/v2/play"), asked) << "a new address is no cure";
+    EXPECT_EQ(asked(), before + 1) << "a new address is no cure";
 
     service.send("POST", "/quark/expire");
     client.clock.advance(5h);
