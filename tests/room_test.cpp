@@ -458,6 +458,16 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     EXPECT_TRUE(waitUntil([&] { return film.hasActiveFocus(); }));
     film.toggleFullscreen();
     EXPECT_TRUE(waitUntil([&] { return field.isVisible(); }));
+
+    // They stay there after a click on the button over it that connects anew, and then goes.
+    member.room().update([](RoomPlaybackState& view) {
+        view.showReconnect = true;
+        view.reconnectAttempts = 10;
+    });
+    runFor(100);
+    click(film, {film.width() / 2, film.height() / 2 + 40});
+    EXPECT_EQ(member.room().reconnectAttempts(), 0);
+    EXPECT_TRUE(film.hasActiveFocus());
     field.forceActiveFocus();
 
     // A new player while a sheet is open takes them from nobody.
