@@ -481,6 +481,9 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     // later.
     owner.window()->requestActivate();
     ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+    // As when another program has the keys.
+    owner.window()->hide();
+    ASSERT_TRUE(waitUntil([] { return !QGuiApplication::focusWindow(); }));
     const QVariantMap room = navigator.top()->arguments();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
@@ -490,8 +493,10 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     window.requestActivate();
     EXPECT_TRUE(waitUntil([&] {
         const QQuickItem* again = itemNamed("chat-field", window.contentItem());
-        return again && again->hasActiveFocus();
+        return window.isActive() && again && again->hasActiveFocus();
     }));
+    QTest::keyClick(&window, Qt::Key_K);
+    EXPECT_EQ(member.page()->chat()->draft()->text(), "k");
 }
 
 TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {
