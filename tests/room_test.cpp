@@ -100,6 +100,9 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     auto& membersPages = member.context().get<Navigator>();
     const QVariantMap before = membersPages.top()->arguments();
     member.page()->chat()->draft()->edit("等等我", 3, 3);
+    const auto& window = member.context().get<DesktopWindow>();
+    member.picture()->toggleMiniWindow();
+    EXPECT_TRUE(waitUntil([&] { return window.isMini(); }));
     member.page()->actions()->openMembersPage();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
@@ -109,10 +112,11 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_GE(owner.player()->position(), watched);
     EXPECT_TRUE(waitUntil([&] { return !membersPages.top(); }))
         << "to join again, a member leaves the room with what is open over it";
-    waitUntil([&] { return !member.page(); });
+    EXPECT_TRUE(waitUntil([&] { return !member.page() && !window.isMini(); }));
     membersPages.show("RoomPage", before);
     ASSERT_TRUE(waitUntil([&] { return member.page() && member.page()->isOpen(); }));
     EXPECT_EQ(member.page()->chat()->draft()->text(), "等等我");
+    EXPECT_TRUE(waitUntil([&] { return window.isMini(); }));
     EXPECT_TRUE(waitUntil([&] { return member.room().episodes().size() == 1; }))
         << "the room has changed since";
 }
