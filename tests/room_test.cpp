@@ -100,6 +100,9 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     auto& membersPages = member.context().get<Navigator>();
     const QVariantMap before = membersPages.top()->arguments();
     member.page()->chat()->draft()->edit("等等我", 3, 3);
+    const auto& window = member.context().get<DesktopWindow>();
+    member.picture()->toggleMiniWindow();
+    EXPECT_TRUE(waitUntil([&] { return window.isMini(); }));
     member.page()->actions()->openMembersPage();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
@@ -109,10 +112,11 @@ TEST_F(RoomTest, TheMemberSeesWhatTheOwnerDoes) {
     EXPECT_GE(owner.player()->position(), watched);
     EXPECT_TRUE(waitUntil([&] { return !membersPages.top(); }))
         << "to join again, a member leaves the room with what is open over it";
-    waitUntil([&] { return !member.page(); });
+    EXPECT_TRUE(waitUntil([&] { return !member.page() && !window.isMini(); }));
     membersPages.show("RoomPage", before);
     ASSERT_TRUE(waitUntil([&] { return member.page() && member.page()->isOpen(); }));
     EXPECT_EQ(member.page()->chat()->draft()->text(), "等等我");
+    EXPECT_TRUE(waitUntil([&] { return window.isMini(); }));
     EXPECT_TRUE(waitUntil([&] { return member.room().episodes().size() == 1; }))
         << "the room has changed since";
 }
@@ -499,6 +503,16 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     EXPECT_TRUE(waitUntil([&] { return film.hasActiveFocus(); }));
     film.toggleFullscreen();
     EXPECT_TRUE(waitUntil([&] { return field.isVisible(); }));
+
+    // They stay there after a click on the button over it that connects anew, and then goes.
+    member.room().update([](RoomPlaybackState& view) {
+        view.showReconnect = true;
+        view.reconnectAttempts = 10;
+    });
+    runFor(100);
+    click(film, {film.width() / 2, film.height() / 2 + 40});
+    EXPECT_EQ(member.room().reconnectAttempts(), 0);
+    EXPECT_TRUE(film.hasActiveFocus());
     field.forceActiveFocus();
 
     // A new player while a sheet is open takes them from nobody.
@@ -512,6 +526,9 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     // later.
     owner.window()->requestActivate();
     ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+    // As when another program has the keys.
+    owner.window()->hide();
+    ASSERT_TRUE(waitUntil([] { return !QGuiApplication::focusWindow(); }));
     const QVariantMap room = navigator.top()->arguments();
     owner.page()->actions()->openPlaylistEditor();
     owner.context().get<Navigator>().top()->close(owner.room().episodes().mid(1));
@@ -521,8 +538,10 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     window.requestActivate();
     EXPECT_TRUE(waitUntil([&] {
         const QQuickItem* again = itemNamed("chat-field", window.contentItem());
-        return again && again->hasActiveFocus();
+        return window.isActive() && again && again->hasActiveFocus();
     }));
+    QTest::keyClick(&window, Qt::Key_K);
+    EXPECT_EQ(member.page()->chat()->draft()->text(), "k");
 }
 
 TEST_F(RoomTest, EachSwitchOfThePanelsHoldsAtOnceAndOnlyForWhomItIsMeant) {

@@ -11,8 +11,6 @@ MouseArea {
 
     hoverEnabled: true
     preventStealing: true
-    cursorShape: player.isFullscreen && !player.overlay.isShown && !player.overlay.lockButton.isShown
-                 ? Qt.BlankCursor : Qt.ArrowCursor
 
     onPressed: mouse => {
         pressedAt = Qt.point(mouse.x, mouse.y)

@@ -222,6 +222,13 @@ VanteloVideoPlayerState {
         anchors.fill: parent
         player: player
     }
+    // Above all controls: a pointer that rests where one was would keep its shape until it moves.
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.NoButton
+        cursorShape: player.isFullscreen && !player.overlay.isShown && !player.overlay.lockButton.isShown
+                     ? Qt.BlankCursor : undefined
+    }
     SettingsPanel {
         anchors.fill: parent
         player: player

@@ -36,6 +36,8 @@ Rectangle {
         TextButton {
             visible: strip.hasFailed
             text: "重试"
+            // Whoever writes below goes on.
+            focusPolicy: Qt.TabFocus
             onClicked: strip.retried()
         }
     }

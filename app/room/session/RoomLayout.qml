@@ -79,6 +79,8 @@ FocusScope {
     }
     onActiveFocusChanged: if (activeFocus && owesKeys) returnKeys()
     Window.onActiveFocusItemChanged: noteWriting()
+    // The field may have got the focus while another program had the keys.
+    Window.onActiveChanged: noteWriting()
     onIsFilmChanged: {
         field = null
         // A field that is gone would go on taking what is typed.

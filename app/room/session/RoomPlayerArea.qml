@@ -111,6 +111,10 @@ FocusScope {
         anchors.fill: parent
         visible: area.room.showReconnect
         attempt: area.room.reconnectAttempts
-        onRetried: area.page.retryConnection()
+        onRetried: {
+            // Its button goes, and would still be pressed by the space bar.
+            film.focus = true
+            area.page.retryConnection()
+        }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "app/core/app_config_provider.h"
 #include "app/core/quiet_moments.h"
+#include "app/player/page/desktop_mini_window.h"
 #include "app/room/record/room_media_item.h"
 #include "app/room/session/room_parts.h"
 #include "app/settings/player_settings_provider.h"
@@ -111,12 +112,21 @@ void RoomPage::afterFirstFrame() {
     if (isTornDown_)
         return;
     parts_->player.initPlayerForEpisode();
+    if (!returned_.miniPlace.isEmpty())
+        becomeMiniAgain();
     parts_->refresher.letServiceCheck();
     parts_->connection.connectRoom();
     loadGlobalAnnouncement();
     parts_->bot.loadBotStatus();
     parts_->speech.initTts();
     parts_->greeting = std::make_unique<FestivalGreeting>(context());
+}
+
+Task<> RoomPage::becomeMiniAgain() {
+    co_await DesktopMiniWindow::of(context()).enter({});
+    auto& window = app<DesktopWindow>();
+    if (window.isMini())
+        window.setPlace(returned_.miniPlace);
 }
 
 void RoomPage::rebuildForQuality(bool isRetry) {
@@ -292,9 +302,11 @@ void RoomPage::closeWithAllAbove(const QVariant& answer) {
 void RoomPage::leaveRoomWithCode() {
     const QString code = parts_->state.code();
     const VoiceBarState& call = *parts_->voice.barState();
+    auto& window = app<DesktopWindow>();
     app<RoomReturn>().keep(code, {.draft = parts_->chat.draft()->text(),
                                   .isWriting = isWriting_,
                                   .isFullscreen = parts_->state.isFullscreen(),
+                                  .miniPlace = window.isMini() ? window.place() : QRect(),
                                   .isChatOpen = isChatOpen_,
                                   .isInCall = call.isInCall(),
                                   .isMuted = call.isMuted()});

@@ -106,6 +106,8 @@ private:
     void initRoomPage();
     void connectParts();
     void afterFirstFrame();
+    /// Not before there is a player, which also ends it.
+    Task<> becomeMiniAgain();
     void rebuildForQuality(bool isRetry);
     /// After a break, or when the room changed while one was on the way into it.
     Task<> catchUpWithRoom();

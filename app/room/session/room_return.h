@@ -2,6 +2,8 @@
 
 #include "platform/clock/clock.h"
 
+#include <QRect>
+
 /// What somebody had in hand in a room that he has to leave only to enter it again, as when its owner changes
 /// the list of episodes. App-wide.
 class RoomReturn : public QObject {
@@ -14,6 +16,8 @@ public:
         /// The keyboard was in the chat.
         bool isWriting = false;
         bool isFullscreen = false;
+        /// Where the small window above all others was; empty when there was none.
+        QRect miniPlace;
         /// Beside a film that takes the whole page.
         bool isChatOpen = false;
         bool isInCall = false;

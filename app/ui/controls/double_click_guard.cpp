@@ -5,10 +5,11 @@
 #include <QStyleHints>
 
 namespace {
-/// A hand is not quite still between two presses.
-constexpr double slop = 16;
+/// A hand is not quite still between two presses, and a finger even less.
+constexpr double mouseSlop = 16;
+constexpr double fingerSlop = 40;
 
-bool endsOnButton(const QMouseEvent& release) {
+bool endsOnButton(const QPointerEvent& release) {
     const QObject* pressed = release.exclusiveGrabber(release.points().first());
     return pressed && pressed->inherits("QQuickAbstractButton") &&
            !pressed->property("takesQuickClicks").toBool() &&
@@ -26,38 +27,44 @@ DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWind
     QCoreApplication::instance()->installEventFilter(this);
 }
 
-bool DoubleClickGuard::isSecond(const QMouseEvent& press) const {
+bool DoubleClickGuard::isSecond(const QPointerEvent& press) const {
     // By the times at which the hand pressed: a busy client hears of it later.
     const auto interval = quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+    const double slop = press.isSinglePointEvent() ? mouseSlop : fingerSlop;
     return pressedAt_ && press.timestamp() - *pressedAt_ < interval &&
-           (!pressedPlace_ || (press.globalPosition() - *pressedPlace_).manhattanLength() < slop);
+           (!pressedPlace_ ||
+            (press.points().first().globalPosition() - *pressedPlace_).manhattanLength() < slop);
 }
 
 bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
     const QEvent::Type type = event->type();
-    const bool isPress = type == QEvent::MouseButtonPress;
-    if (!isPress && type != QEvent::MouseButtonDblClick && type != QEvent::MouseButtonRelease)
-        return false;
+    const bool isPress = type == QEvent::MouseButtonPress || type == QEvent::TouchBegin;
+    const bool isRelease = type == QEvent::MouseButtonRelease || type == QEvent::TouchEnd;
+    const bool isBetween = type == QEvent::MouseButtonDblClick || type == QEvent::TouchUpdate;
+    if (type == QEvent::TouchCancel)
+        isSwallowing_ = false;
     // A window passes them on to its items.
-    const auto* mouse = static_cast<QMouseEvent*>(event);
-    if (!receiver->isWindowType() || mouse->button() != Qt::LeftButton)
+    if (!(isPress || isRelease || isBetween) || !receiver->isWindowType())
         return false;
-    if (type == QEvent::MouseButtonDblClick)
+    if (event->isSinglePointEvent() && static_cast<QMouseEvent*>(event)->button() != Qt::LeftButton)
+        return false;
+    const auto* pointer = static_cast<QPointerEvent*>(event);
+    if (isBetween)
         return isSwallowing_;
-    if (type == QEvent::MouseButtonRelease) {
+    if (isRelease) {
         if (!isSwallowing_)
-            isOnButton_ = endsOnButton(*mouse);
+            isOnButton_ = endsOnButton(*pointer);
         if (isOnButton_)
             swallowSecondPress();
         return std::exchange(isSwallowing_, false);
     }
-    isSwallowing_ = isSecondForNobody_ && isSecond(*mouse);
+    isSwallowing_ = isSecondForNobody_ && isSecond(*pointer);
     if (!isSwallowing_)
         isSecondForNobody_ = false;
     // Whoever clicks a button on and on goes on with the same click.
     if (!isSwallowing_ || isOnButton_) {
-        pressedAt_ = mouse->timestamp();
-        pressedPlace_ = mouse->globalPosition();
+        pressedAt_ = pointer->timestamp();
+        pressedPlace_ = pointer->points().first().globalPosition();
     }
     return isSwallowing_;
 }

@@ -14,7 +14,7 @@
 ///
 ///     onIsOpenChanged: DoubleClickGuard.swallowSecondPress()
 ///
-/// Quick hands elsewhere, later clicks, keys, wheels and fingers lose nothing. App-wide.
+/// A finger's tap is a click. Quick hands elsewhere, later clicks, keys and wheels lose nothing. App-wide.
 class DoubleClickGuard : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -28,7 +28,7 @@ public:
 
 private:
     bool eventFilter(QObject* receiver, QEvent* event) override;
-    bool isSecond(const QMouseEvent& press) const;
+    bool isSecond(const QPointerEvent& press) const;
 
     std::optional<quint64> pressedAt_;
     /// Nowhere after the window has changed, which may have moved below the pointer.

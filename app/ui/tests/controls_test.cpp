@@ -158,6 +158,10 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     EXPECT_EQ(clickOnAndOn({30, 150}), "bb") << "beside what has closed, only the second is for nobody";
     doubleClick({30, 90});
     EXPECT_EQ(opened(), "qq") << "a button for quick hands";
+    const Finger finger;
+    for (const QPoint place : {QPoint(30, 30), QPoint(60, 30)})
+        finger.tap(stage.window, place);
+    EXPECT_EQ(opened(), "1") << "a finger, which comes down a little beside the first place";
 }
 
 TEST(Controls, ADoubleClickOnAYearChoosesNoDay) {

@@ -104,6 +104,20 @@ TEST(PlayerPage, AnswersToKeysAndPointerAtOnce) {
     EXPECT_TRUE(isOnButton());
 }
 
+TEST(PlayerPage, InFullScreenThePointerGoesWithTheControlBelowIt) {
+    PlayingWindow playing;
+    playing.player->toggleFullscreen();
+    const auto isPointerShown = [&] { return playing.window->cursor().shape() != Qt::BlankCursor; };
+    for (const QPoint place : {QPoint(30, 475), QPoint(30, 250), QPoint(450, 250)}) {
+        QTest::mouseMove(playing.window, place);
+        EXPECT_TRUE(waitUntil(isPointerShown));
+        QTest::qWait(200); // until the control is there
+        QTest::mouseMove(playing.window, place + QPoint(1, 1));
+        playing.client.clock.advance(4s);
+        EXPECT_TRUE(waitUntil([&] { return !isPointerShown(); }, 1000)) << place.x() << "," << place.y();
+    }
+}
+
 TEST(PlayerPage, ATapWithAFingerShowsAndHidesTheControls) {
     PlayingWindow playing;
     QPointingDevice* const screen = QTest::createTouchDevice();
