@@ -504,15 +504,26 @@ TEST_F(RoomTest, WhoTalksKeepsTheKeysAfterASheet) {
     film.toggleFullscreen();
     EXPECT_TRUE(waitUntil([&] { return field.isVisible(); }));
 
-    // They stay there after a click on the button over it that connects anew, and then goes.
-    member.room().update([](RoomPlaybackState& view) {
-        view.showReconnect = true;
-        view.reconnectAttempts = 10;
-    });
-    runFor(100);
+    // The button over it that connects anew goes once it is pressed, and takes them from nobody.
+    const auto loseConnection = [&] {
+        member.room().update([](RoomPlaybackState& view) {
+            view.showReconnect = true;
+            view.reconnectAttempts = 10;
+        });
+        runFor(100);
+    };
+    field.forceActiveFocus();
+    loseConnection();
     click(film, {film.width() / 2, film.height() / 2 + 40});
     EXPECT_EQ(member.room().reconnectAttempts(), 0);
-    EXPECT_TRUE(film.hasActiveFocus());
+    EXPECT_TRUE(field.hasActiveFocus());
+    film.forceActiveFocus();
+    loseConnection();
+    for (int press = 0; press < 30 && window.activeFocusItem()->property("text") != "重试"; ++press)
+        QTest::keyClick(&window, Qt::Key_Tab);
+    QTest::keyClick(&window, Qt::Key_Return);
+    EXPECT_EQ(member.room().reconnectAttempts(), 0);
+    EXPECT_TRUE(window.activeFocusItem()->isVisible());
     field.forceActiveFocus();
 
     // A new player while a sheet is open takes them from nobody.

@@ -58,6 +58,8 @@ Rectangle {
             visible: banner.hasFailed
             iconName: "refresh"
             text: "重试"
+            // Whoever writes beside it goes on.
+            focusPolicy: Qt.TabFocus
             onClicked: banner.retried()
         }
     }

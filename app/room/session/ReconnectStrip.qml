@@ -38,7 +38,12 @@ Rectangle {
             text: "重试"
             // Whoever writes below goes on.
             focusPolicy: Qt.TabFocus
-            onClicked: strip.retried()
+            onClicked: {
+                // It goes, and would still be pressed by the space bar.
+                if (activeFocus)
+                    nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
+                strip.retried()
+            }
         }
     }
 }
