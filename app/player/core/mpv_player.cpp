@@ -14,6 +14,9 @@
 
 namespace {
 
+/// Few films have less than one whole picture in that time.
+constexpr int secondsToWholePicture = 5;
+
 QString seconds(milliseconds time) { return QString::number(time.count() / 1000.0, 'f', 3); }
 
 milliseconds fromSeconds(const QVariant& seconds) {
@@ -172,7 +175,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     const milliseconds length = fromSeconds(co_await knownValue("duration"));
     const bool isSeekable = (co_await knownValue("seekable")).toBool();
     const QVariantList ownTracks = (co_await knownValue("track-list")).toList();
-    const bool isHls = (co_await knownValue("file-format")).toString() == QLatin1String("hls");
+    const QString format = (co_await knownValue("file-format")).toString();
+    const bool isHls = format == QLatin1String("hls");
     if (run != run_ || started_ != entry_) {
         mpv_.resume(number);
         co_return;
@@ -202,6 +206,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     }
     isHls_ = isHls;
     isLive_ = isLive;
+    hasIndex_ = format != QLatin1String("mpegts");
+    mpv_.setProperty("hr-seek-demuxer-offset", hasIndex_ ? 0 : secondsToWholePicture);
     ownTracks_ = subtitles_.withThoseBeside(ownTracks);
     // Always both: a number that was chosen for the film before may be none of this one's.
     mpv_.setProperty("aid", choices_.findIn(ownTracks_, TrackKind::audio));
@@ -416,8 +422,10 @@ void MpvPlayer::hold(bool isHeld) {
 }
 
 Task<bool> MpvPlayer::canSeekTo(milliseconds position) {
-    if (!isSeekingForced_ || position >= position_)
-        co_return true;
+    co_return !isSeekingForced_ || position >= position_ || co_await isKept(position);
+}
+
+Task<bool> MpvPlayer::isKept(milliseconds position) {
     const QVariantMap cache = (co_await knownValue("demuxer-cache-state")).toMap();
     for (const QVariant& range : cache["seekable-ranges"].toList())
         if (position >= fromSeconds(range.toMap()["start"]) && position <= fromSeconds(range.toMap()["end"]))
@@ -430,6 +438,14 @@ Task<> MpvPlayer::seek(milliseconds position) {
         co_return;
     bringSoundBack();
     const Task<> arrived = arrival_.task();
+    if (!hasIndex_) {
+        // What is kept has one.
+        const int run = run_;
+        const int lead = co_await isKept(position) ? 0 : secondsToWholePicture;
+        if (run != run_)
+            co_return;
+        mpv_.setProperty("hr-seek-demuxer-offset", lead);
+    }
     mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
         seekBegan_ = false;
         seekLimit_.once(1s);

@@ -12,7 +12,7 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
         {"Cookie", "id=1, 2; token=x"},     {"authorization", "Basic Zm9v"},
         {"Origin", "https://site.example"}, {"X-Empty", ""}};
     for (const PlayerCore kind : allCores) {
-        for (const char* file : {"film.mp4", "film.m3u8", "song.m4a"}) {
+        for (const char* file : {"film.mp4", "film.m3u8", "film.ts", "song.m4a"}) {
             SCOPED_TRACE(QStringLiteral("core %1, %2").arg(int(kind)).arg(file).toStdString());
             MediaHost host;
             for (auto header = headers.begin(); header != headers.end(); ++header)
@@ -26,6 +26,7 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             EXPECT_EQ(player.state().videoHeight.value_or(0), QString(file) == "song.m4a" ? 0 : 180);
             waitFor(player.core->seek(12s));
             EXPECT_GE(player.state().position, 12s);
+            EXPECT_LT(player.state().position, 12500ms);
             EXPECT_FALSE(player.state().buffering);
             EXPECT_TRUE(player.reaches(12200ms));
 

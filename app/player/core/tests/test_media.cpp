@@ -60,6 +60,8 @@ QString testMediaFolder() {
                          single + QStringList{name});
             }
         }
+        make("film.ts", {"-i", "film.mp4", "-c:v", "libx264", "-preset", "ultrafast", "-g", "40", "-c:a",
+                         "copy", "film.ts"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("long.mp4",
              {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});
