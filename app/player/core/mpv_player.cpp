@@ -14,6 +14,9 @@
 
 namespace {
 
+/// So much later than its sound the first picture of a film in segments may come. Before that the reader finds
+/// nothing, and would go on where it is.
+constexpr milliseconds firstPlaceInSegments = 400ms;
 /// Few films have less than one whole picture in that time.
 constexpr int secondsToWholePicture = 5;
 
@@ -199,7 +202,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
+    const bool isBeginning = isHls && source_.start < firstPlaceInSegments;
+    if (source_.start && (isLive || isBeginning || (isFilm && source_.start >= length))) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
@@ -225,10 +229,9 @@ Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
     choices_.remember(tracks_, kind, id);
     const QString track = id == "auto" ? choices_.findIn(ownTracks_, kind) : id;
     const Task<> chosen = kind == TrackKind::audio ? mpv_.setProperty("aid", track) : subtitles_.show(track);
-    // For another track the player reads the last second anew. Before the first segment of a list it finds
-    // nothing, and would go on where its reading has come to: 20 s further, or at the end.
+    // For another track the player reads the last second anew, which may lie before the first place.
     if (isHls_ && !isLive_ && !idle_ && position_ < 2s)
-        mpv_.command({"seek", 0, "relative+exact"});
+        mpv_.command({"seek", seconds(std::max(firstPlaceInSegments - position_, 0ms)), "relative+exact"});
     return chosen;
 }
 
@@ -446,7 +449,10 @@ Task<> MpvPlayer::seek(milliseconds position) {
             co_return;
         mpv_.setProperty("hr-seek-demuxer-offset", lead);
     }
-    mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
+    const bool isBeginning = isHls_ && position < firstPlaceInSegments;
+    const QVariantList command{"seek", seconds(isBeginning ? firstPlaceInSegments : position),
+                               isBeginning ? "absolute+keyframes" : "absolute+exact"};
+    mpv_.command(command, [this](const QVariant&) {
         seekBegan_ = false;
         seekLimit_.once(1s);
     });

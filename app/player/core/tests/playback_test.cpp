@@ -29,11 +29,15 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             EXPECT_LT(player.state().position, 12500ms);
             EXPECT_FALSE(player.state().buffering);
             EXPECT_TRUE(player.reaches(12200ms));
+            // What was never read.
+            waitFor(player.core->seek(0s));
+            EXPECT_TRUE(player.reaches(200ms));
 
             // The next host, whose address comes from a phone, hears nothing of all this.
             MediaHost next;
-            player.open("HTTP" + next.address(file).mid(4));
+            player.open("HTTP" + next.address(file).mid(4), 0s);
             EXPECT_TRUE(player.reaches(200ms));
+            EXPECT_LT(player.state().position, 1s);
             for (const MediaHost::Request& request : next.requests)
                 for (const char* secret : {"cookie", "authorization", "origin", "referer"})
                     EXPECT_FALSE(request.headers.contains(secret)) << secret;
