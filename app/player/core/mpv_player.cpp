@@ -14,6 +14,12 @@
 
 namespace {
 
+/// So much later than its sound the first picture of a film in segments may come. Before that the reader finds
+/// nothing, and would go on where it is.
+constexpr milliseconds firstPlaceInSegments = 400ms;
+/// Few films have less than one whole picture in that time.
+constexpr int secondsToWholePicture = 5;
+
 QString seconds(milliseconds time) { return QString::number(time.count() / 1000.0, 'f', 3); }
 
 milliseconds fromSeconds(const QVariant& seconds) {
@@ -172,7 +178,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     const milliseconds length = fromSeconds(co_await knownValue("duration"));
     const bool isSeekable = (co_await knownValue("seekable")).toBool();
     const QVariantList ownTracks = (co_await knownValue("track-list")).toList();
-    const bool isHls = (co_await knownValue("file-format")).toString() == QLatin1String("hls");
+    const QString format = (co_await knownValue("file-format")).toString();
+    const bool isHls = format == QLatin1String("hls");
     if (run != run_ || started_ != entry_) {
         mpv_.resume(number);
         co_return;
@@ -195,13 +202,16 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
         mpv_.resume(number);
         co_return;
     }
-    if (isLive ? source_.start.has_value() : isFilm && source_.start >= length) {
+    const bool isBeginning = isHls && source_.start < firstPlaceInSegments;
+    if (source_.start && (isLive || isBeginning || (isFilm && source_.start >= length))) {
         source_.start.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
     }
     isHls_ = isHls;
     isLive_ = isLive;
+    hasIndex_ = format != QLatin1String("mpegts");
+    mpv_.setProperty("hr-seek-demuxer-offset", hasIndex_ ? 0 : secondsToWholePicture);
     ownTracks_ = subtitles_.withThoseBeside(ownTracks);
     // Always both: a number that was chosen for the film before may be none of this one's.
     mpv_.setProperty("aid", choices_.findIn(ownTracks_, TrackKind::audio));
@@ -219,10 +229,9 @@ Task<> MpvPlayer::selectTrack(TrackKind kind, QString id) {
     choices_.remember(tracks_, kind, id);
     const QString track = id == "auto" ? choices_.findIn(ownTracks_, kind) : id;
     const Task<> chosen = kind == TrackKind::audio ? mpv_.setProperty("aid", track) : subtitles_.show(track);
-    // For another track the player reads the last second anew. Before the first segment of a list it finds
-    // nothing, and would go on where its reading has come to: 20 s further, or at the end.
+    // For another track the player reads the last second anew, which may lie before the first place.
     if (isHls_ && !isLive_ && !idle_ && position_ < 2s)
-        mpv_.command({"seek", 0, "relative+exact"});
+        mpv_.command({"seek", seconds(std::max(firstPlaceInSegments - position_, 0ms)), "relative+exact"});
     return chosen;
 }
 
@@ -416,8 +425,10 @@ void MpvPlayer::hold(bool isHeld) {
 }
 
 Task<bool> MpvPlayer::canSeekTo(milliseconds position) {
-    if (!isSeekingForced_ || position >= position_)
-        co_return true;
+    co_return !isSeekingForced_ || position >= position_ || co_await isKept(position);
+}
+
+Task<bool> MpvPlayer::isKept(milliseconds position) {
     const QVariantMap cache = (co_await knownValue("demuxer-cache-state")).toMap();
     for (const QVariant& range : cache["seekable-ranges"].toList())
         if (position >= fromSeconds(range.toMap()["start"]) && position <= fromSeconds(range.toMap()["end"]))
@@ -430,7 +441,18 @@ Task<> MpvPlayer::seek(milliseconds position) {
         co_return;
     bringSoundBack();
     const Task<> arrived = arrival_.task();
-    mpv_.command({"seek", seconds(position), "absolute+exact"}, [this](const QVariant&) {
+    if (!hasIndex_) {
+        // What is kept has one.
+        const int run = run_;
+        const int lead = co_await isKept(position) ? 0 : secondsToWholePicture;
+        if (run != run_)
+            co_return;
+        mpv_.setProperty("hr-seek-demuxer-offset", lead);
+    }
+    const bool isBeginning = isHls_ && position < firstPlaceInSegments;
+    const QVariantList command{"seek", seconds(isBeginning ? firstPlaceInSegments : position),
+                               isBeginning ? "absolute+keyframes" : "absolute+exact"};
+    mpv_.command(command, [this](const QVariant&) {
         seekBegan_ = false;
         seekLimit_.once(1s);
     });

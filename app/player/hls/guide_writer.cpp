@@ -98,7 +98,10 @@ QString GuideWriter::save(const char* ending, const QByteArray& bytes) {
 }
 
 QString shortMaster(const HlsVariant& variant, const Film& film) {
-    QString list = "#EXTM3U\n";
+    // The picture first: the player finds nothing that lies before the first thing it reads.
+    QString list = QStringLiteral("#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=%1,AUDIO=\"a\"\n%2\n")
+                       .arg(variant.bandwidth)
+                       .arg(variant.uri);
     const auto add = [&list](const HlsRendition& sound, const QString& place) {
         // The player hears of the language alone, and a person reads the name.
         list += QStringLiteral(
@@ -109,9 +112,6 @@ QString shortMaster(const HlsVariant& variant, const Film& film) {
         add(*film.ownSound, {});
     for (const FilmSound& sound : film.sounds)
         add(sound.about, ",URI=\"" + sound.about.uri + '"');
-    list += QStringLiteral("#EXT-X-STREAM-INF:BANDWIDTH=%1,AUDIO=\"a\"\n%2\n")
-                .arg(variant.bandwidth)
-                .arg(variant.uri);
     // Not in a file: the player would then open files for the lists that this one names, too.
     return "lavf://data:application/vnd.apple.mpegurl;base64," +
            QString::fromLatin1(list.toUtf8().toBase64());

@@ -12,7 +12,7 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
         {"Cookie", "id=1, 2; token=x"},     {"authorization", "Basic Zm9v"},
         {"Origin", "https://site.example"}, {"X-Empty", ""}};
     for (const PlayerCore kind : allCores) {
-        for (const char* file : {"film.mp4", "film.m3u8", "song.m4a"}) {
+        for (const char* file : {"film.mp4", "film.m3u8", "film.ts", "song.m4a"}) {
             SCOPED_TRACE(QStringLiteral("core %1, %2").arg(int(kind)).arg(file).toStdString());
             MediaHost host;
             for (auto header = headers.begin(); header != headers.end(); ++header)
@@ -26,13 +26,18 @@ TEST(Playback, PlaysAndSeeksFromAHostThatChecksHeaders) {
             EXPECT_EQ(player.state().videoHeight.value_or(0), QString(file) == "song.m4a" ? 0 : 180);
             waitFor(player.core->seek(12s));
             EXPECT_GE(player.state().position, 12s);
+            EXPECT_LT(player.state().position, 12500ms);
             EXPECT_FALSE(player.state().buffering);
             EXPECT_TRUE(player.reaches(12200ms));
+            // What was never read.
+            waitFor(player.core->seek(0s));
+            EXPECT_TRUE(player.reaches(200ms));
 
             // The next host, whose address comes from a phone, hears nothing of all this.
             MediaHost next;
-            player.open("HTTP" + next.address(file).mid(4));
+            player.open("HTTP" + next.address(file).mid(4), 0s);
             EXPECT_TRUE(player.reaches(200ms));
+            EXPECT_LT(player.state().position, 1s);
             for (const MediaHost::Request& request : next.requests)
                 for (const char* secret : {"cookie", "authorization", "origin", "referer"})
                     EXPECT_FALSE(request.headers.contains(secret)) << secret;

@@ -60,6 +60,15 @@ QString testMediaFolder() {
                          single + QStringList{name});
             }
         }
+        make("film.ts", {"-i", "film.mp4", "-c:v", "libx264", "-preset", "ultrafast", "-g", "40", "-c:a",
+                         "copy", "film.ts"});
+        make("beside.m3u8",
+             QStringLiteral(
+                 "-i film.ts -itsoffset 0.1 -i film.mp4 -map 0:v -map 1:a -c copy -f hls -hls_time 4 "
+                 "-hls_list_size 0 -master_pl_name beside.m3u8 -hls_segment_filename "
+                 "beside%v_%d.ts -var_stream_map")
+                     .split(' ') +
+                 QStringList{"v:0,agroup:a a:0,agroup:a,default:yes", "beside%v.m3u8"});
         make("late.mp4", {"-i", "film.mp4", "-c", "copy", "late.mp4"});
         make("long.mp4",
              {"-stream_loop", "29", "-i", "film.mp4", "-c", "copy", "-movflags", "+faststart", "long.mp4"});
