@@ -17,8 +17,6 @@ namespace {
 /// So much later than its sound the first picture of a film in segments may come. Before that the reader finds
 /// nothing, and would go on where it is.
 constexpr milliseconds firstPlaceInSegments = 400ms;
-/// Few films have less than one whole picture in that time.
-constexpr int secondsToWholePicture = 5;
 
 QString seconds(milliseconds time) { return QString::number(time.count() / 1000.0, 'f', 3); }
 
@@ -210,8 +208,8 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     }
     isHls_ = isHls;
     isLive_ = isLive;
-    hasIndex_ = format != QLatin1String("mpegts");
-    mpv_.setProperty("hr-seek-demuxer-offset", hasIndex_ ? 0 : secondsToWholePicture);
+    // Such a file has no index: its reader lands between two whole pictures, and would show only the next one.
+    mpv_.setProperty("hr-seek-demuxer-offset", format == QLatin1String("mpegts") ? 5 : 0);
     ownTracks_ = subtitles_.withThoseBeside(ownTracks);
     // Always both: a number that was chosen for the film before may be none of this one's.
     mpv_.setProperty("aid", choices_.findIn(ownTracks_, TrackKind::audio));
@@ -425,10 +423,8 @@ void MpvPlayer::hold(bool isHeld) {
 }
 
 Task<bool> MpvPlayer::canSeekTo(milliseconds position) {
-    co_return !isSeekingForced_ || position >= position_ || co_await isKept(position);
-}
-
-Task<bool> MpvPlayer::isKept(milliseconds position) {
+    if (!isSeekingForced_ || position >= position_)
+        co_return true;
     const QVariantMap cache = (co_await knownValue("demuxer-cache-state")).toMap();
     for (const QVariant& range : cache["seekable-ranges"].toList())
         if (position >= fromSeconds(range.toMap()["start"]) && position <= fromSeconds(range.toMap()["end"]))
@@ -441,14 +437,6 @@ Task<> MpvPlayer::seek(milliseconds position) {
         co_return;
     bringSoundBack();
     const Task<> arrived = arrival_.task();
-    if (!hasIndex_) {
-        // What is kept has one.
-        const int run = run_;
-        const int lead = co_await isKept(position) ? 0 : secondsToWholePicture;
-        if (run != run_)
-            co_return;
-        mpv_.setProperty("hr-seek-demuxer-offset", lead);
-    }
     const bool isBeginning = isHls_ && position < firstPlaceInSegments;
     const QVariantList command{"seek", seconds(isBeginning ? firstPlaceInSegments : position),
                                isBeginning ? "absolute+keyframes" : "absolute+exact"};

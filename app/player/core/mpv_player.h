@@ -67,7 +67,6 @@ private:
     Task<> onPreloaded(quint64 number);
     /// Invalid when there is none.
     Task<QVariant> knownValue(QByteArray property);
-    Task<bool> isKept(milliseconds position);
     void goOnLoading();
     void load();
     void loadForPicture();
@@ -103,8 +102,6 @@ private:
     /// The media comes as a list of segments.
     bool isHls_ = false;
     bool isLive_ = false;
-    /// Otherwise the reader finds any picture, and has to begin some seconds earlier to meet a whole one.
-    bool hasIndex_ = true;
     /// The media began without a surface.
     bool isPictureMissing_ = false;
     Timer seekLimit_;
