@@ -18,6 +18,8 @@ public:
     explicit DesktopMiniWindow(DesktopWindow& desktop);
 
     bool isActive() const { return isActive_; }
+    /// That of its video, as small numbers.
+    QSize shape() const { return shape_; }
     /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what
     /// it was.
     Task<> enter(QSize video);
