@@ -38,6 +38,8 @@ private:
     QSize shape_;
     QRect before_;
     bool wasMaximized_ = false;
+    /// Back to its size, but not maximised yet.
+    bool isRestoring_ = false;
     bool isEntering_ = false;
     bool isActive_ = false;
 };
