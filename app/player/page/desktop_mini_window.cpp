@@ -35,7 +35,8 @@ Task<> DesktopMiniWindow::enter(QSize video) {
         co_return;
     isEntering_ = true;
     shape_ = miniWindowAspect(video);
-    if (!isActive_) {
+    // Whoever comes back at once, as when a room is entered anew, comes from the same window.
+    if (!isActive_ && !std::exchange(isRestoring_, false)) {
         wasMaximized_ = desktop_.isMaximized();
         co_await desktop_.becomeFree();
         before_ = desktop_.place();
@@ -71,12 +72,13 @@ void DesktopMiniWindow::exit() {
 }
 
 Task<> DesktopMiniWindow::restore() {
+    isRestoring_ = true;
     desktop_.endMini();
     const bool isFree = desktop_.setOnTop(false);
     const bool isBack = desktop_.setPlace(before_);
     if (!isFree || !isBack)
         logLine(QStringLiteral("[PiP] 退出桌面小窗失败: 系统不允许"));
     co_await desktop_.keepSize();
-    if (wasMaximized_)
+    if (std::exchange(isRestoring_, false) && wasMaximized_)
         desktop_.toggleMaximized();
 }

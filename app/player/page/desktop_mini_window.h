@@ -18,6 +18,8 @@ public:
     explicit DesktopMiniWindow(DesktopWindow& desktop);
 
     bool isActive() const { return isActive_; }
+    /// That of its video, as small numbers.
+    QSize shape() const { return shape_; }
     /// The video's size in pixels; none while it is unknown. When the system refuses, the window stays what
     /// it was.
     Task<> enter(QSize video);
@@ -36,6 +38,8 @@ private:
     QSize shape_;
     QRect before_;
     bool wasMaximized_ = false;
+    /// Back to its size, but not maximised yet.
+    bool isRestoring_ = false;
     bool isEntering_ = false;
     bool isActive_ = false;
 };

@@ -123,7 +123,7 @@ void RoomPage::afterFirstFrame() {
 }
 
 Task<> RoomPage::becomeMiniAgain() {
-    co_await DesktopMiniWindow::of(context()).enter({});
+    co_await DesktopMiniWindow::of(context()).enter(returned_.miniShape);
     auto& window = app<DesktopWindow>();
     if (window.isMini())
         window.setPlace(returned_.miniPlace);
@@ -307,6 +307,7 @@ void RoomPage::leaveRoomWithCode() {
                                   .isWriting = isWriting_,
                                   .isFullscreen = parts_->state.isFullscreen(),
                                   .miniPlace = window.isMini() ? window.place() : QRect(),
+                                  .miniShape = DesktopMiniWindow::of(context()).shape(),
                                   .isChatOpen = isChatOpen_,
                                   .isInCall = call.isInCall(),
                                   .isMuted = call.isMuted()});

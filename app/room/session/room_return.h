@@ -18,6 +18,7 @@ public:
         bool isFullscreen = false;
         /// Where the small window above all others was; empty when there was none.
         QRect miniPlace;
+        QSize miniShape;
         /// Beside a film that takes the whole page.
         bool isChatOpen = false;
         bool isInCall = false;

@@ -2,6 +2,7 @@
 
 #include <QGuiApplication>
 #include <QMouseEvent>
+#include <QQuickItem>
 #include <QStyleHints>
 
 namespace {
@@ -9,12 +10,14 @@ namespace {
 constexpr double mouseSlop = 16;
 constexpr double fingerSlop = 40;
 
-bool endsOnButton(const QPointerEvent& release) {
-    const QObject* pressed = release.exclusiveGrabber(release.points().first());
-    return pressed && pressed->inherits("QQuickAbstractButton") &&
-           !pressed->property("takesQuickClicks").toBool() &&
-           // In Qt's own dialog a double click opens a folder or file.
-           !pressed->inherits("QQuickFileDialogDelegate");
+QRectF buttonBelow(const QPointerEvent& release) {
+    const auto* pressed = qobject_cast<QQuickItem*>(release.exclusiveGrabber(release.points().first()));
+    if (!pressed || !pressed->inherits("QQuickAbstractButton") ||
+        pressed->property("takesQuickClicks").toBool() ||
+        // In Qt's own dialog a double click opens a folder or file.
+        pressed->inherits("QQuickFileDialogDelegate"))
+        return {};
+    return {pressed->mapToGlobal(QPointF()), pressed->size()};
 }
 } // namespace
 
@@ -30,10 +33,15 @@ DoubleClickGuard::DoubleClickGuard(const Navigator& navigator, const DesktopWind
 bool DoubleClickGuard::isSecond(const QPointerEvent& press) const {
     // By the times at which the hand pressed: a busy client hears of it later.
     const auto interval = quint64(QGuiApplication::styleHints()->mouseDoubleClickInterval());
-    const double slop = press.isSinglePointEvent() ? mouseSlop : fingerSlop;
-    return pressedAt_ && press.timestamp() - *pressedAt_ < interval &&
-           (!pressedPlace_ ||
-            (press.points().first().globalPosition() - *pressedPlace_).manhattanLength() < slop);
+    if (!pressedAt_ || press.timestamp() - *pressedAt_ >= interval)
+        return false;
+    if (!pressedPlace_)
+        return true;
+    const QPointF place = press.points().first().globalPosition();
+    // A finger that far away may mean the next button.
+    const bool isSameTarget = button_.isEmpty() || button_.contains(place);
+    const double slop = !press.isSinglePointEvent() && isSameTarget ? fingerSlop : mouseSlop;
+    return (place - *pressedPlace_).manhattanLength() < slop;
 }
 
 bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
@@ -53,8 +61,8 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
         return isSwallowing_;
     if (isRelease) {
         if (!isSwallowing_)
-            isOnButton_ = endsOnButton(*pointer);
-        if (isOnButton_)
+            button_ = buttonBelow(*pointer);
+        if (!button_.isEmpty())
             swallowSecondPress();
         return std::exchange(isSwallowing_, false);
     }
@@ -62,7 +70,7 @@ bool DoubleClickGuard::eventFilter(QObject* receiver, QEvent* event) {
     if (!isSwallowing_)
         isSecondForNobody_ = false;
     // Whoever clicks a button on and on goes on with the same click.
-    if (!isSwallowing_ || isOnButton_) {
+    if (!isSwallowing_ || !button_.isEmpty()) {
         pressedAt_ = pointer->timestamp();
         pressedPlace_ = pointer->points().first().globalPosition();
     }

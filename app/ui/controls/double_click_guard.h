@@ -34,7 +34,7 @@ private:
     /// Nowhere after the window has changed, which may have moved below the pointer.
     std::optional<QPointF> pressedPlace_;
     bool isSecondForNobody_ = false;
-    /// The last click that counted was on a button.
-    bool isOnButton_ = false;
+    /// Where on the screen the button is that the last click that counted was on; empty when it was on none.
+    QRectF button_;
     bool isSwallowing_ = false;
 };

@@ -162,6 +162,10 @@ TEST(Controls, ADoubleClickOnAButtonIsOneClick) {
     for (const QPoint place : {QPoint(30, 30), QPoint(60, 30)})
         finger.tap(stage.window, place);
     EXPECT_EQ(opened(), "1") << "a finger, which comes down a little beside the first place";
+    QTest::qWait(400);
+    for (const QPoint place : {QPoint(30, 45), QPoint(30, 75)})
+        finger.tap(stage.window, place);
+    EXPECT_EQ(opened(), "1q") << "a finger that goes on to the next button";
 }
 
 TEST(Controls, ADoubleClickOnAYearChoosesNoDay) {
