@@ -32,25 +32,17 @@ void UnsentText::bringBack(const QStringList& kept) {
     const qsizetype count = texts_.size();
     if (kept.size() != count && kept.size() != 2 * count)
         return;
-    QStringList texts = kept.first(count);
+    const QStringList texts = kept.first(count);
     // What had stood there: nothing of that comes with something new, nor from older versions.
     const QStringList before = kept.sliced(count);
-    bool isAnyNewer = false;
-    for (qsizetype i = 0; i < before.size(); ++i) {
-        const QString& now = texts_.at(i);
-        if (now == before[i])
-            continue;
-        isAnyNewer = isAnyNewer || (texts[i] != before[i] && texts[i] != now);
-        texts[i] = now;
-    }
-    const bool isAnyBack = texts != texts_;
-    if (isAnyBack) {
+    if (before.isEmpty() || before == texts_) {
         for (qsizetype i = 0; i < qsizetype(entries_.size()); ++i)
             entries_[size_t(i)].value.write(entries_[size_t(i)].holder, texts[i]);
         emit found(texts);
+    } else if (texts != texts_) {
+        // One half of each would make something that nobody wanted.
+        tellOfNewer(app<Notices>(), false);
     }
-    if (isAnyNewer)
-        tellOfNewer(app<Notices>(), isAnyBack);
     // What is not back by now never comes, neither next time nor over the next edit.
     save();
 }

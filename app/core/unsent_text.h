@@ -48,7 +48,7 @@ public:
 
 signals:
     void textsChanged();
-    /// Once the page is filled in: what the person had written there, but for what is newer.
+    /// Once the page is filled in: what the person had written there.
     void found(const QStringList& texts);
 
 private:

@@ -132,8 +132,7 @@ TEST_F(AdminAnnouncementsTest, AnInterruptedEditNeverReplacesWhatWasSavedSince) 
         client.clock.advance(1s);
         EXPECT_TRUE(waitUntil([&] { return !findIn<AnnouncementEditorDialog>(host.get()); }));
     };
-    const QString none = "这里已有新的改动，上次没有保存的修改未恢复";
-    const QString some = "这里已有新的改动，上次没有保存的修改只恢复了一部分";
+    const QString newer = "这里已有新的改动，上次没有保存的修改未恢复";
     const Texts first("湖", "八点");
     const struct {
         /// Says what was saved since.
@@ -142,9 +141,8 @@ TEST_F(AdminAnnouncementsTest, AnInterruptedEditNeverReplacesWhatWasSavedSince) 
         QString said;
     } cases[] = {
         {"by nobody", {"湖", "九点"}, first, {"湖", "九点"}, ""},
-        {"another text", {"湖", "九点"}, {"山", "八点"}, {"山", "九点"}, ""},
-        {"the same text", {"湖", "九点"}, {"湖", "十点"}, {"湖", "十点"}, none},
-        {"one of two", {"海", "九点"}, {"湖", "十点"}, {"海", "十点"}, some},
+        {"the same text", {"湖", "九点"}, {"湖", "十点"}, {"湖", "十点"}, newer},
+        {"another text", {"湖", "九点"}, {"山", "八点"}, {"山", "八点"}, newer},
         {"what was written", {"湖", "九点"}, {"湖", "九点"}, {"湖", "九点"}, ""},
         // A new one has none, and may begin otherwise.
         {"", {"湖", "九点"}, {"山", "十点"}, {"湖", "九点"}, ""},
