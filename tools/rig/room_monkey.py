@@ -8,6 +8,8 @@ sits at two. The rest of SEED by 4 is how slow the lines are: 0 to 0.3 s for eac
 After each handful of actions all lines are whole again. Within 45 s everybody must have the same film, which runs for
 all or for nobody, less than 1.5 s apart. Else it says so, and everybody begins anew. The same seed does the same, but
 not at the same milliseconds.
+
+This runs within the rig: friend(), film() and whatever else is not defined here stand there. `words` is what was given.
 """
 import contextlib
 import json

@@ -3,6 +3,8 @@
     ./dev rig seek_monkey [SEED] [NAME,…]     all films, or those with such a name
 
 In between it closes the client and comes back to the same place: what lies before that was never read.
+
+This runs within the rig: friend(), call() and whatever else is not defined here stand there. `words` is what was given.
 """
 import os
 import random
