@@ -93,4 +93,4 @@ for name in films:
         viewer = friend("demo", link)
     wait_for_film()
     faults = list(filter(None, (jump() for _ in range(14))))
-    print(f"{name:14} {len(faults)} faults  {'; '.join(faults)}", flush=True)
+    print(f"{name:14} {len(faults)} faults  {'; '.join(faults)}")

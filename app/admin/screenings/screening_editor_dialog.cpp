@@ -19,22 +19,13 @@ void ScreeningEditorDialog::initFromScreening(const Json& record) {
     times_ = ScreeningTimes(record, app<Clock>().now().date());
     isFromRoom_ = !sourceRoomCode_.text().isEmpty();
     isDaily_ = isNew() || flagAt(record, "daily_repeat");
-    if (isDaily_ && !isNew())
-        daysMovedOn_ = QDate(2000, 1, 1).daysTo(times_.day());
     if (const Json& bot = valueAt(record, "bot_user_id"); bot.is_number_integer())
         botUserId_ = bot.get<int>();
     emit changed();
 }
 
-QString ScreeningEditorDialog::times() const {
-    ScreeningTimes times = times_;
-    times.setDay(times.day().addDays(-daysMovedOn_));
-    return jsonText(times.record());
-}
-
 void ScreeningEditorDialog::setTimes(const QString& times) {
     times_ = ScreeningTimes(parseJson(times).value_or(Json()), app<Clock>().now().date());
-    times_.setDay(times_.day().addDays(daysMovedOn_));
     emit changed();
 }
 

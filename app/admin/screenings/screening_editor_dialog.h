@@ -19,7 +19,7 @@ class ScreeningEditorDialog : public AdminEditor {
     /// It shows what a room plays, in place of a video's address.
     Q_PROPERTY(bool isFromRoom MEMBER isFromRoom_ NOTIFY changed)
     Q_PROPERTY(bool isDaily MEMBER isDaily_ NOTIFY changed)
-    /// All of them, in one text, which stays the same while a daily one moves on by itself.
+    /// All of them, in one text.
     Q_PROPERTY(QString times READ times WRITE setTimes NOTIFY changed)
     Q_PROPERTY(QString day READ day NOTIFY changed)
     Q_PROPERTY(QString openTime READ openTime NOTIFY changed)
@@ -37,7 +37,7 @@ public:
     FormField* videoUrl() { return &videoUrl_; }
     FormField* coverUrl() { return &coverUrl_; }
     FormField* description() { return &description_; }
-    QString times() const;
+    QString times() const { return jsonText(times_.record()); }
     void setTimes(const QString& times);
     QString day() const { return times_.day().toString(QStringLiteral("yyyy年M月d日")); }
     QString openTime() const { return times_.text(ScreeningTimes::Opens); }
@@ -66,8 +66,6 @@ private:
     QVariantMap screening_;
     FormField sourceRoomCode_, title_, videoUrl_, coverUrl_, description_;
     ScreeningTimes times_;
-    /// Since the first day of 2000; none where it doesn't move by itself.
-    qint64 daysMovedOn_ = 0;
     bool isFromRoom_ = false;
     bool isDaily_ = true;
     QVariantList bots_;

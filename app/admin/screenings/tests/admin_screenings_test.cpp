@@ -115,37 +115,3 @@ TEST_F(AdminScreeningsTest, AScreeningGetsItsRoomWhenItOpens) {
     EXPECT_EQ(changed["base_url"].toArray().first(), "https://www.bilibili.com/video/BV1Lake00001");
     EXPECT_EQ(plannedAs("正在放映")["start_at"], body["start_at"]) << "local on screen, UTC in the record";
 }
-
-TEST_F(AdminScreeningsTest, AnInterruptedEditOutlivesTheNightButNoOtherChange) {
-    QVariantMap record{{"id", 3},
-                       {"title", "湖"},
-                       {"video_url", "https://example.com/lake.mp4"},
-                       {"open_at", "2026-03-06T11:45:00Z"},
-                       {"start_at", "2026-03-06T12:00:00Z"},
-                       {"end_at", "2026-03-06T14:00:00Z"},
-                       {"daily_repeat", true}};
-    const auto open = [&] {
-        client.navigator.closeAll();
-        client.clock.advance(1s);
-        EXPECT_TRUE(waitUntil([&] { return !findIn<ScreeningEditorDialog>(host.get()); }));
-        page->openEditor(record);
-        ScreeningEditorDialog* sheet = editor();
-        // What is found comes a moment after the sheet.
-        QCoreApplication::processEvents();
-        return sheet;
-    };
-    ScreeningEditorDialog* sheet = open();
-    sheet->setProperty("isFromRoom", true);
-    sheet->sourceRoomCode()->setText("520520");
-
-    for (const char* key : {"open_at", "start_at", "end_at"})
-        record[key] = record[key].toString().replace("03-06", "03-07");
-    sheet = open();
-    EXPECT_EQ(sheet->sourceRoomCode()->text(), "520520");
-    EXPECT_EQ(sheet->day(), "2026年3月7日");
-
-    record["video_url"] = "https://example.com/hill.mp4";
-    sheet = open();
-    EXPECT_EQ(client.notices.text(), "这里已有新的改动，上次没有保存的修改未恢复");
-    EXPECT_FALSE(sheet->property("isFromRoom").toBool()) << "what it shows by now would be gone";
-}
