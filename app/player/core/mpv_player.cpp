@@ -203,6 +203,7 @@ Task<> MpvPlayer::onPreloaded(quint64 number) {
     const bool isBeginning = isHls && source_.start < firstPlaceInSegments;
     if (source_.start && (isLive || isBeginning || (isFilm && source_.start >= length))) {
         source_.start.reset();
+        target_.reset();
         mpv_.setProperty("start", "none");
         emit position(position_ = 0ms);
     }
@@ -245,7 +246,14 @@ void MpvPlayer::followSeeks() {
 Task<> MpvPlayer::arriveAtPosition() {
     // Whoever waited for the seek asks where playback is now.
     try {
-        emit position(fromSeconds(co_await mpv_.property("time-pos")));
+        const milliseconds here = fromSeconds(co_await mpv_.property("time-pos"));
+        const std::optional<milliseconds> target = seekBegan_ ? std::exchange(target_, {}) : std::nullopt;
+        // Where the lengths in a list are rounded, its reader may pass over the whole picture before the place.
+        if (isHls_ && target > firstPlaceInSegments && here > *target + 1s) {
+            goTo(*target, std::min<milliseconds>(*target - firstPlaceInSegments, 10s));
+            co_return;
+        }
+        emit position(here);
     } catch (const MpvError&) {
         // There is none at the end.
     }
@@ -255,6 +263,7 @@ Task<> MpvPlayer::arriveAtPosition() {
 
 void MpvPlayer::arrive() {
     seekLimit_.stop();
+    target_.reset();
     std::exchange(arrival_, Completer<>()).complete();
 }
 
@@ -374,6 +383,7 @@ void MpvPlayer::load() {
     const int run = ++run_;
     entry_ = 0;
     starting_ = true;
+    target_ = source_.start;
     setReading(true);
     updateBuffering();
     setEnded(false);
@@ -437,14 +447,21 @@ Task<> MpvPlayer::seek(milliseconds position) {
         co_return;
     bringSoundBack();
     const Task<> arrived = arrival_.task();
+    target_ = position;
+    goTo(position, 0ms);
+    co_await arrived;
+}
+
+void MpvPlayer::goTo(milliseconds position, milliseconds lead) {
     const bool isBeginning = isHls_ && position < firstPlaceInSegments;
+    if (isHls_)
+        mpv_.setProperty("hr-seek-demuxer-offset", seconds(lead));
     const QVariantList command{"seek", seconds(isBeginning ? firstPlaceInSegments : position),
                                isBeginning ? "absolute+keyframes" : "absolute+exact"};
     mpv_.command(command, [this](const QVariant&) {
         seekBegan_ = false;
         seekLimit_.once(1s);
     });
-    co_await arrived;
 }
 
 Task<> MpvPlayer::setRate(double rate) { return mpv_.setProperty("speed", rate); }

@@ -71,6 +71,8 @@ private:
     void load();
     void loadForPicture();
     void followSeeks();
+    /// Begins to read so much earlier.
+    void goTo(milliseconds position, milliseconds lead);
     Task<> arriveAtPosition();
     void arrive();
     /// Gives the address to open.
@@ -108,6 +110,8 @@ private:
     std::optional<quint64> held_;
     Completer<> opening_;
     Completer<> arrival_;
+    /// Where the newest seek goes, until the player has been there once.
+    std::optional<milliseconds> target_;
     /// The player went for the place of the newest seek.
     bool seekBegan_ = false;
     int run_ = 0;

@@ -62,6 +62,11 @@ QString testMediaFolder() {
         }
         make("film.ts", {"-i", "film.mp4", "-c:v", "libx264", "-preset", "ultrafast", "-g", "40", "-c:a",
                          "copy", "film.ts"});
+        make("exact.m3u8", {"-i", "film.ts", "-c", "copy", "-f", "hls", "-hls_time", "4", "-hls_list_size",
+                            "0", "exact.m3u8"});
+        QFile exact(dir.filePath("exact.m3u8")), rounded(dir.filePath("rounded.m3u8"));
+        if (!rounded.exists() && exact.open(QIODevice::ReadOnly) && rounded.open(QIODevice::WriteOnly))
+            rounded.write(exact.readAll().replace("4.000000", "4.001"));
         make("beside.m3u8",
              QStringLiteral(
                  "-i film.ts -itsoffset 0.1 -i film.mp4 -map 0:v -map 1:a -c copy -f hls -hls_time 4 "

@@ -6,7 +6,8 @@
 #include <QTcpServer>
 
 /// A folder with short videos, made once per build: film.mp4 (20 s, 320×180, upper half red, lower half blue,
-/// with sound), film.m3u8 (the same in segments), film.ts (with a whole picture every 4 s), fragments.m3u8 (in
+/// with sound), film.m3u8 (the same in segments), film.ts (with a whole picture every 4 s), rounded.m3u8 (the
+/// same in segments, which the list calls a millisecond longer than they are), fragments.m3u8 (in
 /// segments of MP4, whose times begin at 100 s), apart.m3u8 (in such segments, the sound in others),
 /// beside.m3u8 (the same with the pictures of film.ts, in segments of TS, and the sound begins 0.1 s later),
 /// mpegts_v.m3u8 and fmp4_v.m3u8 (without sound, which lies in mpegts_a.m3u8 and fmp4_a.m3u8), late.mp4 (the

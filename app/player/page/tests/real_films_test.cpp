@@ -364,7 +364,7 @@ TEST(PlayerPage, FilmsInSegmentsOfAnyKindBeginAtTheirPlaceSeekAndEnd) {
     testMediaFolder();
     for (const QString& list :
          {writeTurnedList("turned.m3u8", {}, "part%1.ts"), QStringLiteral("fragments.m3u8"),
-          QStringLiteral("apart.m3u8"), QStringLiteral("beside.m3u8"),
+          QStringLiteral("apart.m3u8"), QStringLiteral("beside.m3u8"), QStringLiteral("rounded.m3u8"),
           writeTurnedList("turned_fragments.m3u8", "#EXT-X-MAP:URI=\"fragments.mp4\"\n", "fragment%1.m4s")}) {
         SCOPED_TRACE(list.toStdString());
         PlayerClient client;
