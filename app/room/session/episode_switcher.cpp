@@ -10,15 +10,17 @@ const QString failure = QStringLiteral("error");
 
 } // namespace
 
-EpisodeSwitcher::EpisodeSwitcher(ApiClient& api, RoomChannel& channel, RoomState& state, RoomPlayer& player,
-                                 RemoteSeeks& seeks, OwnerOperations& owner)
-    : api_(api)
+EpisodeSwitcher::EpisodeSwitcher(Clock& clock, ApiClient& api, RoomChannel& channel, RoomState& state,
+                                 RoomPlayer& player, RemoteSeeks& seeks, OwnerOperations& owner)
+    : clock_(clock)
+    , api_(api)
     , channel_(channel)
     , state_(state)
     , player_(player)
     , seeks_(seeks)
     , owner_(owner) {
     connect(&player_, &RoomPlayer::episodeWanted, this, &EpisodeSwitcher::switchEpisodeByUser);
+    connect(&player_, &RoomPlayer::keyChanged, this, [this] { elsewhereSince_.reset(); });
 }
 
 bool EpisodeSwitcher::isInList(int index) const {
@@ -70,6 +72,8 @@ void EpisodeSwitcher::tellUntoldEpisode() {
 }
 
 Task<> EpisodeSwitcher::syncEpisodeToServer(int index) {
+    ++unanswered_;
+    const Finally done(this, [this] { --unanswered_; });
     // On a slow line the request before could arrive after this one, and take everybody back.
     const CancelSource nobody;
     const Turns::Turn turn = co_await requests_.take(nobody.token());
@@ -105,6 +109,22 @@ void EpisodeSwitcher::onSwitchEpisodeMessage(const Json& message) {
     followRoomTo(index);
     state_.showRoomNotice(QStringLiteral("已切换到 ") + episodeName(state_.view().episodes, index),
                           QStringLiteral("movie"), QStringLiteral("success"));
+}
+
+void EpisodeSwitcher::joinRoom(const Json& snapshot) {
+    const Json& episode = valueAt(valueAt(snapshot, "state"), "episode");
+    // Until the service has answered, it may name the one before, for long on a slow line.
+    const bool isElsewhere = state_.isOwner() && unanswered_ == 0 && episode.is_number_integer() &&
+                             episode != state_.episodeIndex() && isInList(episode.get<int>());
+    if (!isElsewhere) {
+        elsewhereSince_.reset();
+        return;
+    }
+    const milliseconds now = clock_.elapsed();
+    elsewhereSince_ = elsewhereSince_.value_or(now);
+    // From its beginning: the place that the service knows is that of the film here.
+    if (now - *elsewhereSince_ > 3s)
+        followRoomTo(episode.get<int>());
 }
 
 void EpisodeSwitcher::onOwnersEpisodeLine(int number) {

@@ -25,7 +25,6 @@ OwnerOperations::OwnerOperations(Clock& clock, RoomChannel& channel, RoomState& 
     connect(&player_, &RoomPlayer::keyChanged, this, [this] {
         isSeeking_ = false;
         chosenSeek_.reset();
-        elsewhereSince_.reset();
     });
 }
 
@@ -39,23 +38,15 @@ void OwnerOperations::tellState() {
 }
 
 bool OwnerOperations::follow(const Json& snapshot) {
-    const Json& film = valueAt(snapshot, "state");
-    const bool isPlaying = valueAt(film, "playing") == true;
-    const milliseconds now = clock_.elapsed();
-    heard_ = {isPlaying, now};
-    const Json& episode = valueAt(film, "episode");
-    const bool isElsewhere = episode.is_number() && episode != state_.view().currentEpisode;
-    elsewhereSince_ = isElsewhere ? std::optional(elsewhereSince_.value_or(now)) : std::nullopt;
+    const bool isPlaying = valueAt(valueAt(snapshot, "state"), "playing") == true;
+    heard_ = {isPlaying, clock_.elapsed()};
     const QString operation = textAt(snapshot, "op");
     const bool isProgress = operation == QLatin1String("progress");
-    // Two changes at one moment, as of the list and of the episode, may leave this machine alone with a film.
-    // The service hears of a change here sooner than that.
-    const bool isLeftBehind = elsewhereSince_ && now - *elsewhereSince_ > 3s;
     // Over a slow line, what another one did before comes after this one has steered.
     if (valueAt(snapshot, "from_other_device") != true)
-        return isLeftBehind || (hasFollowed_ && !isProgress && operation != QLatin1String("sync"));
+        return hasFollowed_ && !isProgress && operation != QLatin1String("sync");
     // The other one may have said where its film is before it heard of this one.
-    if (isProgress && steeredAt_ && now - *steeredAt_ <= 1s)
+    if (isProgress && steeredAt_ && clock_.elapsed() - *steeredAt_ <= 1s)
         return false;
     if (!isProgress && operation != QLatin1String("seek"))
         lastSentPlaying_ = isPlaying;

@@ -17,8 +17,8 @@ public:
     void tellState();
     /// A line in the chat about what the owner did.
     void say(const QString& line);
-    /// True when this machine goes along with news of the film: those of another one of the owner's, its own
-    /// word when that comes back after older ones, or another episode that the room has been at for a while.
+    /// True when this machine goes along with news of the film: those of another one of the owner's, or its own
+    /// word when that comes back after older ones.
     bool follow(const Json& snapshot);
 
 signals:
@@ -55,8 +55,6 @@ private:
     std::optional<milliseconds> chosenSeek_;
     /// The others may have been quicker at the place of the last jump, and wait for who is late.
     bool isArrivalNews_ = false;
-    /// Since when the service has named another episode than this machine's.
-    std::optional<milliseconds> elsewhereSince_;
     /// When the person did something here.
     std::optional<milliseconds> steeredAt_;
     struct Heard {

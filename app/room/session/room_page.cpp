@@ -167,6 +167,7 @@ void RoomPage::dispatch(RoomMessageKind kind, const Json& message) {
     RoomParts& parts = *parts_;
     switch (kind) {
     case RoomMessageKind::playbackState:
+        parts.episodes.joinRoom(message);
         return parts.sync.applyPlaybackSnapshot(message, parts.owner.follow(message));
     case RoomMessageKind::videoControl:
         return parts.sync.onVideoControl(message);

@@ -57,7 +57,7 @@ RoomParts::RoomParts(AppContext& context, Json room)
     , seeks(context.get<Clock>(), state, tracker, player)
     , sync(context.get<ApiClient>(), socket, state, tracker, player, seeks)
     , owner(context.get<Clock>(), socket, state, tracker, player, seeks)
-    , episodes(context.get<ApiClient>(), socket, state, player, seeks, owner)
+    , episodes(context.get<Clock>(), context.get<ApiClient>(), socket, state, player, seeks, owner)
     , refresher(
           context.get<Clock>(), state, player, quality, context.get<VideoSources>(),
           {.renew =

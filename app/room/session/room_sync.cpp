@@ -74,7 +74,7 @@ void RoomSync::requestSnapshotIfNeeded() {
     channel_.send({{"type", "playback"}, {"op", "get"}, {"request_id", id}});
 }
 
-void RoomSync::applyPlaybackSnapshot(const Json& message, bool isOwnerToFollow) {
+void RoomSync::applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice) {
     const Json& state = valueAt(message, "state");
     if (!state.is_object())
         return;
@@ -82,7 +82,7 @@ void RoomSync::applyPlaybackSnapshot(const Json& message, bool isOwnerToFollow) 
     const bool isOwn = tracker_.isOwnRequest(id);
     const auto version = qint64(numberIn(state, "version").value_or(0));
     // The answer to an owner's machine that joins another of his is as old as what everybody has just heard.
-    if (isOwnerToFollow && textAt(message, "op") == QLatin1String("sync"))
+    if (isFromOtherDevice && textAt(message, "op") == QLatin1String("sync"))
         appliedSnapshotVersion_ = 0;
     if (!tracker_.acceptsSnapshot(appliedSnapshotVersion_, id, version)) {
         logLine(
@@ -92,7 +92,7 @@ void RoomSync::applyPlaybackSnapshot(const Json& message, bool isOwnerToFollow) 
     if (version != 0)
         appliedSnapshotVersion_ = version;
     hasSeenSnapshot_ = true;
-    if (state_.isOwner() && !isOwn && !isOwnerToFollow) {
+    if (state_.isOwner() && !isOwn && !isFromOtherDevice) {
         // The room has heard this machine since it heard the other one.
         if (!tracker_.isActive())
             seeks_.clearPending();
@@ -110,7 +110,7 @@ void RoomSync::applyPlaybackSnapshot(const Json& message, bool isOwnerToFollow) 
     const auto episode = numberIn(state, "episode");
     if (isOwn && episode && int(*episode) != state_.view().currentEpisode) {
         tracker_.clearRequest();
-        if (!state_.isOwner() || isOwnerToFollow)
+        if (!state_.isOwner())
             alignEpisodeToSnapshot(valueAt(state, "episode"), snapshot.position);
         return;
     }

@@ -12,8 +12,8 @@ public:
     RoomSync(ApiClient& api, RoomChannel& channel, RoomState& state, SnapshotRequestTracker& tracker,
              RoomPlayer& player, RemoteSeeks& seeks);
 
-    /// An owner's machine follows only where OwnerOperations says so.
-    void applyPlaybackSnapshot(const Json& message, bool isOwnerToFollow);
+    /// An owner follows only the one of his machines where something was done last.
+    void applyPlaybackSnapshot(const Json& message, bool isFromOtherDevice);
     /// What older services send in place of snapshots.
     void onVideoControl(const Json& message);
     void onSpeedSync(const Json& message);

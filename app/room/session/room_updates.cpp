@@ -51,10 +51,12 @@ void RoomUpdates::takeFilms(const Json& room, bool isMessage) {
     }
     if (!hasNewVideo && !hasNewResources && state_.episodeIndex() == before)
         return;
-    // The same film goes on, also at a new address; another film begins.
+    // The same film goes on, also at a new address; another film begins. One that is found after a break began long
+    // ago, and somebody may have paused it since.
     const bool isStillOn = isRefresh || isSameFilm(state_.film(), playing);
+    const bool hasJustBegun = !isStillOn && isMessage;
     player_.initPlayerForEpisode({.start = isStillOn ? player_.place() : 0ms,
-                                  .playing = !isStillOn || !player_.hasPlayer() || player_.isToPlay(),
+                                  .playing = hasJustBegun || !player_.hasPlayer() || player_.isToPlay(),
                                   .isSameFilm = isStillOn});
 }
 

@@ -26,6 +26,7 @@ struct EpisodeSwitching : testing::Test {
     TestService service;
     QTemporaryDir folder;
     CoreClient client{service.origin(), folder.path()};
+    TestClock clock;
     QString path;
     DeadChannel channel;
     SnapshotRequestTracker tracker{client.clock};
@@ -50,7 +51,8 @@ struct EpisodeSwitching : testing::Test {
         player = std::make_unique<RoomPlayer>(client.clock, *state, tracker, quality);
         seeks = std::make_unique<RemoteSeeks>(client.clock, *state, tracker, *player);
         owner = std::make_unique<OwnerOperations>(client.clock, channel, *state, tracker, *player, *seeks);
-        episodes = std::make_unique<EpisodeSwitcher>(client.api, channel, *state, *player, *seeks, *owner);
+        episodes =
+            std::make_unique<EpisodeSwitcher>(clock, client.api, channel, *state, *player, *seeks, *owner);
     }
     int episodeOfRoom() {
         return service.get(path, client.api.accessToken()).json()["current_episode"].toInt();
@@ -75,6 +77,21 @@ TEST_F(EpisodeSwitching, TheLastOfTwoQuickChangesHolds) {
     episodes->switchEpisodeByUser(1);
     runFor(1000);
     EXPECT_EQ(episodeOfRoom(), 1);
+}
+
+TEST_F(EpisodeSwitching, AnOwnerGoesWhereTheRoomIsOnceItKnowsWhereHeIs) {
+    const auto hearForLong = [&](int episode) {
+        const Json snapshot{{"state", {{"episode", episode}}}};
+        episodes->joinRoom(snapshot);
+        clock.advance(4s);
+        episodes->joinRoom(snapshot);
+        return state->episodeIndex();
+    };
+    service.breakNext({.path = path, .method = "PUT", .delayMs = 300});
+    episodes->switchEpisodeByUser(1);
+    EXPECT_EQ(hearForLong(0), 1) << "said before the service knew";
+    ASSERT_TRUE(waitUntil([&] { return state->view().savedEpisode == 1; }));
+    EXPECT_EQ(hearForLong(2), 2);
 }
 
 } // namespace
