@@ -92,6 +92,16 @@ struct RoomRenewalTest : testing::Test {
             [&] { return wereTogether = wereTogether || std::ranges::all_of(people, isWithOwner); }, 60'000);
     }
 
+    /// In a new room.
+    bool areAllWatching(const QString& path) {
+        const QJsonObject film{{"name", "湖上的夜晚"}, {"url", service.origin() + path}};
+        const QJsonObject room{{"name", "周五放映室"}, {"video_urls", QJsonArray{film}}};
+        const QString code = service.send("POST", "/rooms/", room, token).json()["room_code"].toString();
+        for (const auto& person : people)
+            person->enter(code);
+        return areAllWithOwner(0ms);
+    }
+
     /// The owner looks for another place, and nobody's address leads there any more.
     void watchWhileAddressesRunOut(const QString& code, const QString& expire) {
         for (const auto& person : people)
@@ -137,14 +147,7 @@ TEST_F(RoomRenewalTest, EveryoneGoesOnAtTheOwnersPlace) {
 
 TEST_F(RoomRenewalTest, AFilmGoesOnByItselfOnceItsHostIsBack) {
     const QString path = "/media/lake-long.mp4";
-    const QJsonObject film{{"name", "湖上的夜晚"}, {"url", service.origin() + path}};
-    const QString code =
-        service.send("POST", "/rooms/", {{"name", "周五放映室"}, {"video_urls", QJsonArray{film}}}, token)
-            .json()["room_code"]
-            .toString();
-    for (const auto& person : people)
-        person->enter(code);
-    ASSERT_TRUE(areAllWithOwner(0ms));
+    ASSERT_TRUE(areAllWatching(path));
     service.breakNext({.path = path, .times = 10'000, .status = 503});
     owner->picture()->seeking()->onProgressSeek(300'000);
     runFor(15'000);
@@ -179,14 +182,7 @@ TEST_F(RoomRenewalTest, WhoComesLateToALiveStreamSeesItAsTheOwnerDoes) {
 
 TEST_F(RoomRenewalTest, AFilmInSegmentsIsNotOverForAPlaceBehindItsEnd) {
     makeSegments("film.m3u8");
-    const QJsonObject film{{"name", "湖上的夜晚"}, {"url", service.origin() + "/media/film.m3u8"}};
-    const QString code =
-        service.send("POST", "/rooms/", {{"name", "周五放映室"}, {"video_urls", QJsonArray{film}}}, token)
-            .json()["room_code"]
-            .toString();
-    for (const auto& person : people)
-        person->enter(code);
-    ASSERT_TRUE(areAllWithOwner(0ms));
+    ASSERT_TRUE(areAllWatching("/media/film.m3u8"));
     // What the owner said of the film before.
     const Json state{{"playing", true}, {"position", 900'000}, {"episode", 0}};
     emit static_cast<RoomSocket*>(people.back()->page()->channel())
